@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react'
+import { type ZVLayer, type ZVLayerOptions, zvNavigator } from '../kit/zv_navigator'
+import type { RouteArguments, RouteName } from './route_names'
+
+type JumpOptions<N extends RouteName> = N extends keyof RouteArguments
+  ? [options: { arguments: RouteArguments[N]; replacement?: boolean }]
+  : [options?: { arguments?: unknown; replacement?: boolean }]
+
+const slideTime = 300
+
+/** Opens, replaces and closes screens by their names. */
+export class QorRouter {
+  /** Filled by the entry routine. A screen gets its arguments here and nowhere else. */
+  static readonly pageRouters = new Map<RouteName, (routeArguments: unknown) => ReactNode>()
+
+  /** Completes with the value that the opened screen closes with. */
+  static jumpToPageWithNavigator<N extends RouteName>(
+    name: N,
+    ...[options]: JumpOptions<N>
+  ): Promise<unknown> {
+    const route = QorRouter.route(name, options?.arguments)
+    const below = options?.replacement === true ? zvNavigator.live.at(-2) : undefined
+    const layer = below ? zvNavigator.replaceAbove(below, route) : zvNavigator.push(route)
+    return layer.result
+  }
+
+  /** Opens a screen with nothing but the home page below it. */
+  static jumpAboveHome<N extends RouteName>(
+    name: N,
+    ...[options]: JumpOptions<N>
+  ): Promise<unknown> {
+    const route = QorRouter.route(name, options?.arguments)
+    const [home] = zvNavigator.live
+    const layer = home ? zvNavigator.replaceAbove(home, route) : zvNavigator.push(route)
+    return layer.result
+  }
+
+  /** Closes all that lies above the named screen, or above the home page when there is no such. */
+  static popToPage(name: RouteName): void {
+    const target = QorRouter.find(name) ?? zvNavigator.live[0]
+    if (target) zvNavigator.closeAbove(target)
+  }
+
+  /** Closes the topmost layer, unless it is the only one. */
+  static pop(result?: unknown): void {
+    if (zvNavigator.live.length > 1) zvNavigator.top?.close(result)
+  }
+
+  /** Opens a ready-made view that fades in: full-screen previews. */
+  static fadeJump(build: () => ReactNode): Promise<unknown> {
+    return zvNavigator.push({ kind: 'page', transition: 'fade', duration: slideTime, build }).result
+  }
+
+  static find(name: RouteName): ZVLayer | undefined {
+    return zvNavigator.live.findLast((layer) => layer.options.name === name)
+  }
+
+  private static route(name: RouteName, routeArguments: unknown): ZVLayerOptions {
+    const build = QorRouter.pageRouters.get(name)
+    if (!build) throw new Error(`There is no screen named ${name}.`)
+    return {
+      kind: 'page',
+      name,
+      transition: 'slide',
+      duration: slideTime,
+      build: () => build(routeArguments),
+    }
+  }
+}

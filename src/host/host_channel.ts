@@ -1,0 +1,36 @@
+import type { Calls, IncomingCalls, MethodChannel } from './host'
+
+/**
+ * A method channel over any way of reaching the host. Incoming calls go by their method's name to
+ * the handlers that live at that moment; a screen removes only its own.
+ */
+export class HostChannel<Out extends Calls, In extends IncomingCalls> implements MethodChannel<
+  Out,
+  In
+> {
+  private readonly handlers = new Map<string, Set<(argument: unknown) => void>>()
+  private readonly send: (method: string, argument: unknown) => Promise<unknown>
+
+  constructor(send: (method: string, argument: unknown) => Promise<unknown>) {
+    this.send = send
+  }
+
+  invoke<M extends keyof Out & string>(
+    method: M,
+    ...argument: undefined extends Out[M]['argument'] ? [] : [Out[M]['argument']]
+  ): Promise<Out[M]['answer']> {
+    return this.send(method, argument[0])
+  }
+
+  on<M extends keyof In & string>(method: M, handler: (argument: In[M]) => void): () => void {
+    const own = (argument: unknown) => handler(argument as In[M])
+    const handlers = this.handlers.get(method) ?? new Set()
+    this.handlers.set(method, handlers.add(own))
+    return () => void handlers.delete(own)
+  }
+
+  /** A call from the host. A method without a handler is ignored. */
+  receive(method: string, argument?: unknown): void {
+    for (const handler of this.handlers.get(method) ?? []) handler(argument)
+  }
+}

@@ -1,0 +1,58 @@
+import type { CommonCalls, CommonIncomingCalls, Host, PreferenceValue, RouteCalls } from './host'
+import { HostChannel } from './host_channel'
+
+/** A host that keeps everything in memory, for tests. Change its fields to play a device. */
+export class MemoryHost implements Host {
+  readonly kind = 'browser'
+  readonly calls: { method: string; argument: unknown }[] = []
+  readonly answers = new Map<string, unknown>([['deviceID', 'device-1']])
+  readonly preferences = new MemoryStore<PreferenceValue>()
+  readonly secureStorage = new MemoryStore<string>()
+  app = { version: '2.3.1' }
+  device = { model: 'ABC-100', release: '13', supported64BitAbis: ['arm64-v8a'] }
+  permission: 'granted' | 'denied' = 'granted'
+  left = false
+  backKey: () => void = () => {}
+
+  readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.record.bind(this))
+  readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.record.bind(this))
+
+  readonly permissions = {
+    status: async () => this.permission,
+    request: async () => this.permission,
+    openSettings: () => void this.record('openSettings'),
+  }
+  readonly display = {
+    setOrientation: async (orientation: string) => void this.record('setOrientation', orientation),
+    setSystemBars: (visible: boolean) => void this.record('setSystemBars', visible),
+    setStatusBarIcons: (colour: string) => void this.record('setStatusBarIcons', colour),
+  }
+  readonly packages = {
+    download: async (url: string, fileName: string) => {
+      await this.record('download', url)
+      return `/tmp/${fileName}`
+    },
+    install: async (path: string) => void this.record('install', path),
+    remove: async (path: string) => void this.record('remove', path),
+  }
+
+  appInfo = async () => this.app
+  deviceInfo = async () => this.device
+  setReferer = (address: string) => void this.record('setReferer', address)
+  onBackKey = (listener: () => void) => void (this.backKey = listener)
+  leaveApp = () => void (this.left = true)
+
+  private async record(method: string, argument?: unknown): Promise<unknown> {
+    this.calls.push({ method, argument })
+    const answer = this.answers.get(method)
+    if (answer instanceof Error) throw answer
+    return answer
+  }
+}
+
+class MemoryStore<T> {
+  readonly values = new Map<string, T>()
+  get = async (key: string) => this.values.get(key)
+  set = async (key: string, value: T) => void this.values.set(key, value)
+  remove = async (key: string) => void this.values.delete(key)
+}

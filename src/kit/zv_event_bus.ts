@@ -1,0 +1,52 @@
+/** The base of everything that goes over the bus. */
+export class ZVEvent {}
+
+type EventClass<T extends ZVEvent> = abstract new (...values: never[]) => T
+
+export interface ZVSubscription {
+  readonly type: EventClass<ZVEvent>
+  readonly listener: (event: ZVEvent) => void
+  live: boolean
+}
+
+/**
+ * The app-wide broadcast of typed events. Delivery is asynchronous: `fire` only queues the event,
+ * so the firing code always runs on to its end before any listener.
+ */
+export class ZVEventBus {
+  private static subscriptions: ZVSubscription[] = []
+
+  static fire(event: ZVEvent): void {
+    // those who subscribe after this call do not hear the event; those who cancel before it
+    // is delivered do not either
+    const hearers = ZVEventBus.subscriptions.filter((one) => event instanceof one.type)
+    queueMicrotask(() => {
+      for (const one of hearers) ZVEventBus.deliver(one, event)
+    })
+  }
+
+  static on<T extends ZVEvent>(type: EventClass<T>, listener: (event: T) => void): ZVSubscription {
+    const subscription: ZVSubscription = {
+      type,
+      listener: listener as (event: ZVEvent) => void,
+      live: true,
+    }
+    ZVEventBus.subscriptions.push(subscription)
+    return subscription
+  }
+
+  static off(subscription: ZVSubscription): void {
+    subscription.live = false
+    ZVEventBus.subscriptions = ZVEventBus.subscriptions.filter((one) => one !== subscription)
+  }
+
+  /** One listener's error must not keep the event from the others. */
+  private static deliver(subscription: ZVSubscription, event: ZVEvent): void {
+    if (!subscription.live) return
+    try {
+      subscription.listener(event)
+    } catch (error) {
+      reportError(error)
+    }
+  }
+}

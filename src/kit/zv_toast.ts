@@ -1,0 +1,25 @@
+import { makeAutoObservable } from 'mobx'
+
+const shownFor = 2000
+
+/** The short messages in the middle of the screen. Each stays two seconds. */
+class ZVToastLayer {
+  messages: { id: number; text: string }[] = []
+  private lastId = 0
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  show(text: string): void {
+    const id = ++this.lastId
+    this.messages.push({ id, text })
+    setTimeout(() => this.remove(id), shownFor)
+  }
+
+  private remove(id: number): void {
+    this.messages = this.messages.filter((message) => message.id !== id)
+  }
+}
+
+export const ZVToast = new ZVToastLayer()

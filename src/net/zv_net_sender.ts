@@ -1,0 +1,37 @@
+import type { QorJsonMap, QorJsonValue } from '../common/qor_json'
+
+export const ZVNRequestType = { get: 'GET', post: 'POST', put: 'PUT', delete: 'DELETE' } as const
+export type ZVNRequestType = (typeof ZVNRequestType)[keyof typeof ZVNRequestType]
+
+/** Whether the parameters travel in the address or as a JSON body. */
+export type ZVNParamType = 'query' | 'body'
+
+/** A member that is `undefined` is left out; `null` travels as null (in a query: the bare key). */
+export type ZVNetParams = { [key: string]: QorJsonValue | undefined }
+
+/** One request to the server, built by an endpoint method of an API class. */
+export interface ZVNetSender {
+  /** Relative to the API's base address. */
+  path: string
+  requestType: ZVNRequestType
+  paramType: ZVNParamType
+  params?: ZVNetParams | QorJsonValue[]
+  header?: Record<string, string>
+  /** It takes part in holding and re-sending around a token refresh. */
+  needAuth: boolean
+  /** Show the server's message when it refuses. */
+  showToast: boolean
+}
+
+/** How one request ended. */
+export interface ZVNetReply {
+  success: boolean
+  /** The reply's payload. */
+  data?: QorJsonValue
+  code?: string
+  msg?: string
+  /** The whole reply, for members such as "subCode". */
+  response?: QorJsonMap
+}
+
+export type ZVNetCallback = (reply: ZVNetReply) => void
