@@ -9,6 +9,6 @@ export default defineConfig({
     target: 'es2022',
     rolldownOptions: { input: ['index.html', 'app.html'] },
   },
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes'] },
   worker: { format: 'es' },
 })

@@ -55,6 +55,11 @@ export class QorRouter {
     return zvNavigator.live.findLast((layer) => layer.options.name === name)
   }
 
+  /** Whether only the home page lies below, which a user has no reason to go back to. */
+  static isAboveHome(layer: ZVLayer): boolean {
+    return zvNavigator.live.indexOf(layer) === 1
+  }
+
   private static route(name: RouteName, routeArguments: unknown): ZVLayerOptions {
     const build = QorRouter.pageRouters.get(name)
     if (!build) throw new Error(`There is no screen named ${name}.`)

@@ -1,3 +1,6 @@
+import type { QorId } from '../common/qor_json'
+import type { QorAppType } from '../global/qor_environment'
+
 /**
  * The names of all screens. A screen that takes arguments has its line in `RouteArguments`.
  */
@@ -120,5 +123,40 @@ export type RouteName = (typeof routeNames)[number]
 
 /** What each screen expects from whoever opens it. */
 export interface RouteArguments {
+  '/AccountLoginPage': {
+    loginBtnClick: (account: string, password: string) => void
+    appType: QorAppType
+    /** Offers the choice of the server environment. */
+    isDebugEnv: boolean
+  }
+  /** Called with the new password. */
+  '/ForceChangepwdPage': (newPassword: string) => void
+  '/CAInfoPage': { type?: CAInfoType; userVerToken?: string }
+  '/LDSmsPage': DeviceToVerify & { phone: string }
+  '/LDScanPage': DeviceToVerify & { has_mobile?: boolean }
+  /** The screen that a password reset returns to. */
+  '/QorRPAccountPage': RouteName
   '/QorCommonWeb': { title: string; url: string }
+  '/BindPhonePage': { isExchange?: boolean; callBack: () => void }
+  /** Called once the number is gone. */
+  '/UnbindPhonePage': () => void
+  /** Called once the password is changed. */
+  '/ChangePwdPage': () => void
+  /** `nextPageCallBack` is called when the login that was scanned is over. */
+  '/QorScanPage': { sacnType?: QorScanType; nextPageCallBack?: () => void }
+  /** The title. */
+  '/VideoexplainListPage': string
+}
+
+/** What a code is scanned for. */
+export type QorScanType = 'login'
+
+/** The state of an account's cancellation: just applied for, or to be taken back. */
+export type CAInfoType = 'result' | 'recover'
+
+interface DeviceToVerify {
+  user_name: string
+  user_id: QorId
+  /** Called once the user holds a session. */
+  callback: () => void
 }

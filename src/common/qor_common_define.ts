@@ -1,3 +1,6 @@
+import { createAtom } from 'mobx'
+import { DictionaryUtils } from '../global/dictionary_utils'
+
 /**
  * The palette. Style sheets use the same colours as variables named after them:
  * `mainColor` is `var(--main-color)`.
@@ -14,9 +17,28 @@ const palette = {
   warningColor: '#ff7189',
 } as const
 
-/** Colours and fixed tables that screens everywhere share. */
+// observers that read the width are drawn again when the window changes its size
+const windowSize = createAtom(
+  'window size',
+  () => window.addEventListener('resize', reportResize),
+  () => window.removeEventListener('resize', reportResize),
+)
+const reportResize = () => windowSize.reportChanged()
+
+/** Colours, fixed tables and the size of the screen, which screens everywhere share. */
 export class QorCommonDefine {
   static readonly palette = palette
+
+  static readonly userTypeCodeValueMap: ReadonlyMap<string, string> = new Map([
+    ['ADMIN', '管理员'],
+    ['TEACHER', '教师'],
+    ['STUDENT', '学生'],
+    ['PARENT', '家长'],
+    ['OPERATION_SPECIALIST', '运营专员'],
+    ['MANAGEMENT_SPECIALIST', '运营管理'],
+    ['SCANNER', '扫描员'],
+    ['EDUCATION_BUREAU', '教育局'],
+  ])
 
   /** Gives the style sheets the palette. */
   static installPalette(root: HTMLElement): void {
@@ -26,8 +48,19 @@ export class QorCommonDefine {
     }
   }
 
+  /** The present width. Observers follow it. */
+  static screenWidth(): number {
+    windowSize.reportObserved()
+    return window.innerWidth
+  }
+
   /** Whether there is room for the tablet's layout. A phone held in landscape counts too. */
   static isIpad(): boolean {
-    return window.innerWidth > 600
+    return QorCommonDefine.screenWidth() > 600
+  }
+
+  /** The name of a grade, empty for the classes that have not begun their first year. */
+  static getNameByGradeCode(code: string): string {
+    return code === 'J00' || code === 'S00' ? '' : DictionaryUtils.getNameByGradeCode(code)
   }
 }

@@ -43,6 +43,15 @@ export function qorNoNullValue<K extends keyof Kinds>(
   return value as Kinds[K]
 }
 
+/** The same for what must be there: an absent value is an error, too. */
+export function qorRequiredValue<K extends keyof Kinds>(
+  value: QorJsonValue | undefined,
+  kind: K,
+): Kinds[K] {
+  if (value === undefined || value === null) throw new TypeError(`expected ${kind}, got nothing`)
+  return qorNoNullValue(value, kind)
+}
+
 export function qorNoNullList(value: QorJsonValue | undefined): QorJsonValue[] {
   return qorNoNullValue(value, 'list')
 }

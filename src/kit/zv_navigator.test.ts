@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ZVLoading } from './zv_loading'
 import { ZVNavigator, type ZVLayerOptions } from './zv_navigator'
 
 const page = (name: string): ZVLayerOptions => ({
@@ -44,11 +45,18 @@ test('a covered screen stays on the stack and shows again as soon as the upper o
 test('the back key asks the topmost layer and never closes the lowest', () => {
   const list = navigator.push(page('list'))
   const open = navigator.push(alert)
-  open.backHandler = () => {}
+  const release = open.onBack(() => {})
   navigator.back()
   vi.runAllTimers()
   expect(names()).toEqual(['home', 'list', 'alert'])
-  open.close()
+  release()
+  ZVLoading.show()
+  navigator.back()
+  expect(open.isLive).toBe(true)
+  ZVLoading.hide()
+  navigator.back()
+  expect(open.isLive).toBe(false)
+  expect(list.isLive).toBe(true)
   navigator.back()
   expect(list.isLive).toBe(false)
   navigator.back()

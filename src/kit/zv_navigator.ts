@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, observableShallow } from 'mobx'
 import type { ReactNode } from 'react'
+import { ZVLoading } from './zv_loading'
 
 /**
  * - `opening`: on its way in; what lies below still shows
@@ -13,7 +14,8 @@ export interface ZVLayerOptions {
   /** A page fills the screen and covers what lies below it; an overlay lies above its page. */
   kind: 'page' | 'overlay'
   name?: string
-  transition: 'slide' | 'fade' | 'sheet' | 'none'
+  /** `own`: the view moves its parts itself, by the classes that tell the layer's status. */
+  transition: 'slide' | 'fade' | 'own'
   /** Milliseconds of the way in and of the way out. */
   duration: number
   build: () => ReactNode
@@ -22,25 +24,24 @@ export interface ZVLayerOptions {
 /** One screen, alert, sheet or popup on the navigator's stack. */
 export class ZVLayer {
   status: ZVLayerStatus = 'opening'
-  /** What the back key does while this layer is on top. Unset, it closes the layer. */
-  backHandler: (() => void) | undefined
   readonly id: number
   readonly options: ZVLayerOptions
   /** Completes when the layer is closed, by whomever, with the value it closed with. */
   readonly result: Promise<unknown>
   settle: (result: unknown) => void = () => {}
   private readonly navigator: ZVNavigator
+  private backHandlers: (() => void)[] = []
 
   constructor(id: number, options: ZVLayerOptions, navigator: ZVNavigator) {
     this.id = id
     this.options = options
     this.navigator = navigator
     this.result = new Promise((resolve) => (this.settle = resolve))
-    makeAutoObservable<ZVLayer, 'navigator'>(
+    makeAutoObservable<ZVLayer, 'navigator' | 'backHandlers'>(
       this,
       {
         options: observableRef,
-        backHandler: false,
+        backHandlers: false,
         result: false,
         settle: false,
         navigator: false,
@@ -56,6 +57,23 @@ export class ZVLayer {
   /** Closes the layer, wherever it lies on the stack. A second call does nothing. */
   close(result?: unknown): void {
     this.navigator.leave(this, 'closing', this.options.duration, result)
+  }
+
+  /**
+   * Decides what the back key does while this layer is on top, until the returned function is
+   * called. The latest handler counts; without one the key closes the layer.
+   */
+  onBack(handler: () => void): () => void {
+    this.backHandlers.push(handler)
+    return () => {
+      this.backHandlers = this.backHandlers.filter((one) => one !== handler)
+    }
+  }
+
+  back(): void {
+    const handler = this.backHandlers.at(-1)
+    if (handler) handler()
+    else if (!this.navigator.isLowest(this)) this.close()
   }
 }
 
@@ -82,6 +100,15 @@ export class ZVNavigator {
 
   get top(): ZVLayer | undefined {
     return this.live.at(-1)
+  }
+
+  /** The page that fills the screen, whatever alerts and sheets lie above it. */
+  get topPage(): ZVLayer | undefined {
+    return this.live.findLast((layer) => layer.options.kind === 'page')
+  }
+
+  isLowest(layer: ZVLayer): boolean {
+    return this.live[0] === layer
   }
 
   /** Whether a screen that has arrived hides this layer. */
@@ -116,12 +143,9 @@ export class ZVNavigator {
     }
   }
 
-  /** The back key: the topmost layer decides; the lowest one never closes. */
+  /** The back key: the topmost layer decides; the lowest one never closes by itself. */
   back(): void {
-    const top = this.top
-    if (!top) return
-    if (top.backHandler) top.backHandler()
-    else if (this.live.length > 1) top.close()
+    if (!ZVLoading.visible) this.top?.back()
   }
 
   leave(layer: ZVLayer, status: 'replaced' | 'closing', seenFor: number, result?: unknown): void {

@@ -1,5 +1,14 @@
 import { observer } from 'mobx-react-lite'
-import { createContext, use, useLayoutEffect } from 'react'
+import {
+  createContext,
+  type CSSProperties,
+  type RefObject,
+  use,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { type ZVLayer, zvNavigator } from './zv_navigator'
 import './zv_navigator_view.css'
 
@@ -15,12 +24,8 @@ export function useLayer(): ZVLayer {
 /** Decides what the back key does while this view's layer is on top. */
 export function useBackHandler(handler: () => void): void {
   const layer = useLayer()
-  useLayoutEffect(() => {
-    layer.backHandler = handler
-    return () => {
-      if (layer.backHandler === handler) layer.backHandler = undefined
-    }
-  }, [layer, handler])
+  const answer = useEffectEvent(handler)
+  useLayoutEffect(() => layer.onBack(() => answer()), [layer])
 }
 
 export const ZVNavigatorView = observer(function ZVNavigatorView() {
@@ -29,13 +34,17 @@ export const ZVNavigatorView = observer(function ZVNavigatorView() {
 
 const LayerView = observer(function LayerView({ layer }: { layer: ZVLayer }) {
   const { kind, transition, duration, name } = layer.options
+  const view = useRef<HTMLDivElement>(null)
+  useBorrowedFocus(layer, view)
   return (
     <div
+      ref={view}
       className={`zv-layer zv-layer--${kind} zv-layer--${transition} zv-layer--${layer.status}`}
       data-route={name}
-      style={{ animationDuration: `${duration}ms` }}
+      style={{ '--layer-time': `${duration}ms` } as CSSProperties}
       hidden={zvNavigator.isCovered(layer)}
       inert={layer !== zvNavigator.top}
+      tabIndex={kind === 'overlay' ? -1 : undefined}
     >
       <LayerContext value={layer}>
         <LayerContent layer={layer} />
@@ -48,3 +57,16 @@ const LayerView = observer(function LayerView({ layer }: { layer: ZVLayer }) {
 const LayerContent = observer(function LayerContent({ layer }: { layer: ZVLayer }) {
   return layer.options.build()
 })
+
+/** An alert, sheet or popup takes the focus when it opens and gives it back when it closes. */
+function useBorrowedFocus(layer: ZVLayer, view: RefObject<HTMLDivElement | null>): void {
+  const [lender] = useState(() => document.activeElement)
+  const { isLive } = layer
+  const isOverlay = layer.options.kind === 'overlay'
+  useLayoutEffect(() => {
+    if (!isOverlay) return
+    if (!isLive && lender instanceof HTMLElement) lender.focus({ preventScroll: true })
+    // a view of the layer may have taken it already
+    if (isLive && !view.current?.contains(document.activeElement)) view.current?.focus()
+  }, [isOverlay, isLive, lender, view])
+}

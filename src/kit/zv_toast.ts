@@ -12,6 +12,7 @@ class ZVToastLayer {
   }
 
   show(text: string): void {
+    if (text === '') return
     const id = ++this.lastId
     this.messages.push({ id, text })
     setTimeout(() => this.remove(id), shownFor)

@@ -1,7 +1,6 @@
 import type { QorJsonMap, QorJsonValue } from '../common/qor_json'
 
-export const ZVNRequestType = { get: 'GET', post: 'POST', put: 'PUT', delete: 'DELETE' } as const
-export type ZVNRequestType = (typeof ZVNRequestType)[keyof typeof ZVNRequestType]
+export type ZVNRequestType = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
 /** Whether the parameters travel in the address or as a JSON body. */
 export type ZVNParamType = 'query' | 'body'
@@ -15,9 +14,9 @@ export interface ZVNetSender {
   path: string
   requestType: ZVNRequestType
   paramType: ZVNParamType
-  params?: ZVNetParams | QorJsonValue[]
+  params?: ZVNetParams | QorJsonValue[] | undefined
   header?: Record<string, string>
-  /** It takes part in holding and re-sending around a token refresh. */
+  /** It carries the user's token, and waits and is sent again when that token expires. */
   needAuth: boolean
   /** Show the server's message when it refuses. */
   showToast: boolean
@@ -27,11 +26,11 @@ export interface ZVNetSender {
 export interface ZVNetReply {
   success: boolean
   /** The reply's payload. */
-  data?: QorJsonValue
+  data?: QorJsonValue | undefined
   code?: string
   msg?: string
   /** The whole reply, for members such as "subCode". */
-  response?: QorJsonMap
+  response?: QorJsonMap | undefined
 }
 
 export type ZVNetCallback = (reply: ZVNetReply) => void

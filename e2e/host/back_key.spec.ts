@@ -1,0 +1,39 @@
+import { expect, test } from '../fixtures'
+import type { App } from '../pages/app'
+import { hostOf } from './host_of'
+
+test.use({ mode: 'dev' })
+
+async function countPresses(app: App): Promise<() => Promise<number>> {
+  const host = await hostOf(app)
+  const presses = await host.evaluateHandle((device) => {
+    const count = { presses: 0 }
+    device.onBackKey(() => count.presses++)
+    return count
+  })
+  return () => presses.evaluate((count) => count.presses)
+}
+
+test('every press of the back key reaches the app, touched in between or not', async ({ app }) => {
+  await app.open()
+  let presses = await countPresses(app)
+  const touch = () => app.text('Lumora网用户协议与隐私政策').tap()
+
+  for (let press = 0; press < 4; press++) await app.page.goBack()
+  await expect.poll(presses).toBe(4)
+  for (let press = 0; press < 12; press++) {
+    await touch()
+    await app.page.goBack()
+  }
+  await expect.poll(presses).toBe(16)
+  await app.page.goForward()
+  await app.page.keyboard.press('Escape')
+  await expect.poll(presses).toBe(17)
+
+  await app.reload()
+  presses = await countPresses(app)
+  for (let press = 0; press < 3; press++) await app.page.goBack()
+  await touch()
+  for (let press = 0; press < 10; press++) await app.page.goBack()
+  await expect.poll(presses).toBe(13)
+})

@@ -1,0 +1,59 @@
+import type { JSHandle } from '@playwright/test'
+import type { Host } from '../../src/host/host'
+import { expect, phone, tablet, test } from '../fixtures'
+import { hostOf } from './host_of'
+
+test.use({ mode: 'dev' })
+
+/** Turns the screen and tells what the app sees once the host says that it is done. */
+function turn(host: JSHandle<Host>, orientation: 'any' | 'portrait' | 'landscape') {
+  return host.evaluate(async (device, orientation) => {
+    let resized = 'not resized'
+    const seeResize = () => (resized = `resized to ${innerWidth} × ${innerHeight}`)
+    addEventListener('resize', seeResize)
+    await device.display.setOrientation(orientation)
+    removeEventListener('resize', seeResize)
+    const isLandscape = matchMedia('(orientation: landscape)').matches
+    return `${resized}, ${isLandscape ? 'landscape' : 'portrait'}`
+  }, orientation)
+}
+
+test('a phone turns its screen', async ({ app }) => {
+  await app.open()
+  const host = await hostOf(app)
+  expect(await turn(host, 'landscape')).toBe('resized to 844 × 390, landscape')
+  expect(await turn(host, 'landscape')).toBe('not resized, landscape')
+
+  const seen = await host.evaluateHandle(() => {
+    const corner = document.createElement('button')
+    corner.textContent = 'corner'
+    corner.style.cssText = 'position: fixed; right: 0; bottom: 0; width: 44px; height: 44px'
+    const seen: string[] = []
+    addEventListener('pointerdown', ({ clientX, clientY }) => seen.push(`${clientX}, ${clientY}`))
+    // the navigator makes all but its top layer inert; this lies beside it
+    document.body.append(corner)
+    return seen
+  })
+  // the right bottom corner of the turned screen is the left bottom one of the window
+  await app.page.mouse.click(10, 834)
+  await app.button('corner').click()
+  expect(await seen.jsonValue()).toEqual(['834, 380', '822, 368'])
+
+  await app.page.setViewportSize({ width: 360, height: 640 })
+  await expect.poll(() => host.evaluate(() => [innerWidth, innerHeight])).toEqual([640, 360])
+  await app.page.setViewportSize(phone)
+  expect(await turn(host, 'portrait')).toBe('resized to 390 × 844, portrait')
+})
+
+test('a wide window stays as it is, and an upright one with room shows a wide screen', async ({
+  app,
+}) => {
+  await app.page.setViewportSize(tablet)
+  await app.open()
+  const host = await hostOf(app)
+  expect(await turn(host, 'landscape')).toBe('not resized, landscape')
+  expect(await turn(host, 'portrait')).toBe('not resized, landscape')
+  await app.page.setViewportSize({ width: 800, height: 1280 })
+  expect(await turn(host, 'landscape')).toBe('resized to 800 × 500, landscape')
+  expect(await turn(host, 'any')).toBe('resized to 800 × 1280, portrait')
+})

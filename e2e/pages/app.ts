@@ -1,0 +1,77 @@
+import { expect, type FrameLocator, type Locator, type Page } from '@playwright/test'
+
+/** The app on its device, as a teacher holds it. */
+export class App {
+  readonly errors: string[] = []
+  readonly page: Page
+  /** What the device shows. */
+  readonly screen: FrameLocator
+  private readonly address: string
+
+  constructor(page: Page, address: string) {
+    this.page = page
+    this.address = address
+    this.screen = page.frameLocator('iframe').first()
+    page.on('pageerror', (error) => this.errors.push(String(error)))
+    page.on('console', (message) => {
+      // the browser itself reports every request that a test lets fail
+      const isOurs = !message.text().startsWith('Failed to load resource')
+      if (isOurs && ['error', 'warning'].includes(message.type())) this.errors.push(message.text())
+    })
+  }
+
+  async open(): Promise<void> {
+    await this.page.goto(this.address)
+  }
+
+  async reload(): Promise<void> {
+    await this.page.reload()
+  }
+
+  /** The device's back key. */
+  async back(): Promise<void> {
+    await this.page.evaluate(() => history.back())
+  }
+
+  text(text: string): Locator {
+    return this.screen.getByText(text, { exact: true })
+  }
+
+  button(name: string): Locator {
+    return this.screen.getByRole('button', { name, exact: true })
+  }
+
+  /** An alert with this text; its buttons are found in it. */
+  alert(text: string): Locator {
+    return this.screen.getByRole('dialog').filter({ hasText: text })
+  }
+
+  async shows(...texts: string[]): Promise<void> {
+    for (const text of texts) await expect(this.text(text).first()).toBeVisible()
+  }
+
+  /** First start on a device: the policy alert comes before everything else. */
+  async acceptPolicy(): Promise<void> {
+    await this.alert('Lumora网用户协议与隐私政策').getByRole('button', { name: '同意', exact: true }).click()
+  }
+
+  async logIn(account: string, password = 'Lumora.2026'): Promise<void> {
+    await this.screen.getByLabel('账号').fill(account)
+    await this.screen.getByLabel('密码', { exact: true }).fill(password)
+    const agreement = this.screen.getByRole('checkbox')
+    if (!(await agreement.isChecked())) await agreement.click()
+    await this.button('登录').click()
+  }
+
+  /** A first start on this device, up to the home view. */
+  async start(account = 'teacher'): Promise<void> {
+    await this.open()
+    await this.acceptPolicy()
+    await this.logIn(account)
+    await expect(this.tab('个人中心')).toBeVisible()
+  }
+
+  tab(name: string): Locator {
+    return this.screen.getByRole('tab', { name })
+  }
+}

@@ -1,0 +1,128 @@
+import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/common/qor_json'
+import type { ControlCommands } from './server/control_commands'
+import type { RequestRecord } from './server/traffic'
+
+type Input<N extends keyof ControlCommands> = Parameters<ControlCommands[N]>[0]
+
+interface Times {
+  /** Every request to the path from now on, not only the next one. */
+  every?: boolean
+}
+
+/**
+ * Plays the server's part in a test. A path may be named by its last members, and with its verb:
+ * "loginuserinfo/myinfo", "POST loginuserinfo/suggestion". Unless told otherwise, a fate meets the
+ * next request to the path only.
+ */
+export class SandboxControl {
+  private readonly url: string
+
+  /** `url`: the sandbox's `controlUrl`. */
+  constructor(url: string) {
+    this.url = url
+  }
+
+  async delay(path: string, ms: number, { every = false }: Times = {}): Promise<void> {
+    await this.ask('delay', { path, ms, every })
+  }
+
+  /** The connection breaks; the server has not heard of the request. */
+  async drop(path: string, { every = false }: Times = {}): Promise<void> {
+    await this.ask('drop', { path, done: false, every })
+  }
+
+  /** The server does what it is asked, but the connection breaks before the reply. */
+  async dropReply(path: string, { every = false }: Times = {}): Promise<void> {
+    await this.ask('drop', { path, done: true, every })
+  }
+
+  async refuse(
+    path: string,
+    reply: { code: string; msg: string; data?: QorJsonValue },
+    { every = false }: Times = {},
+  ): Promise<void> {
+    await this.ask('refuse', { path, reply, every })
+  }
+
+  /**
+   * Holds the reply to the next request until it is released. Two holds released in the other
+   * order reorder two replies.
+   */
+  async hold(path: string): Promise<HeldReply> {
+    const hold = (await this.ask('hold', { path })) as string
+    return {
+      reached: async () => {
+        await this.ask('reached', { hold })
+      },
+      release: async () => {
+        await this.ask('release', { hold })
+      },
+    }
+  }
+
+  /** The requests that came in, oldest first; passwords, codes and tokens are masked. */
+  async requests(path = ''): Promise<RequestRecord[]> {
+    return (await this.ask('requests', { path })) as unknown as RequestRecord[]
+  }
+
+  /** The user's token lapses; the app has to refresh it. */
+  async expire(username: string): Promise<void> {
+    await this.ask('expire', { username })
+  }
+
+  /** Logs the user in on another device, which ends the app's login. Answers the new token. */
+  async login(username: string): Promise<string> {
+    return (await this.ask('login', { username })) as string
+  }
+
+  /** Acts as a user, without a login that would end the app's. Answers the reply's data. */
+  async call(
+    username: string,
+    verb: string,
+    path: string,
+    params: QorJsonValue = {},
+  ): Promise<QorJsonValue> {
+    const reply = (await this.ask('call', { username, verb, path, params })) as QorJsonMap
+    if (reply['code'] !== 'SUCCESS') throw new Error(QorJson.stringify(reply))
+    return reply['data'] ?? null
+  }
+
+  /** `circuit`: the API refuses everything. `flag`: the flag file confirms the maintenance. */
+  async maintenance(parts: { circuit?: boolean; flag?: boolean }): Promise<void> {
+    await this.ask('maintenance', parts)
+  }
+
+  /** Whether a login from a device that is new to the account is refused. */
+  async refuseNewDevices(refuse: boolean): Promise<void> {
+    await this.ask('newDevices', { refuse })
+  }
+
+  async newestVersion(version: Input<'newestVersion'>): Promise<void> {
+    await this.ask('newestVersion', version)
+  }
+
+  /** The code in the newest short message to this number. */
+  async smsCode(phoneNumber: string): Promise<string> {
+    return (await this.ask('smsCode', { phoneNumber })) as string
+  }
+
+  private async ask<N extends keyof ControlCommands>(
+    command: N,
+    parameters: Input<N>,
+  ): Promise<QorJsonValue> {
+    const response = await fetch(`${this.url}/${command}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: QorJson.stringify(parameters),
+    })
+    const text = await response.text()
+    if (!response.ok) throw new Error(`${command}: ${text}`)
+    return QorJson.parse(text)
+  }
+}
+
+export interface HeldReply {
+  /** Completes when a request has come and its reply waits. */
+  reached: () => Promise<void>
+  release: () => Promise<void>
+}

@@ -1,0 +1,81 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { setHost } from '../../src/host/current_host'
+import { MemoryHost } from '../../src/host/memory_host'
+import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
+import { QorHolidayvideoNet } from '../../src/net/qor_holidayvideo_net'
+import { QorUsercenterNet as Usercenter } from '../../src/net/qor_usercenter_net'
+import { ZVNetConfig } from '../../src/net/zv_net_config'
+import { ZVNetRequest } from '../../src/net/zv_net_request'
+import type { ZVNetSender } from '../../src/net/zv_net_sender'
+import { startSandbox, type Sandbox } from '../start_sandbox'
+
+let sandbox: Sandbox
+beforeAll(async () => {
+  setHost(new MemoryHost())
+  sandbox = await startSandbox({ port: 0, mode: 'built' })
+  ZVNetConfig.instance.hostList = [`${sandbox.url}/api/`]
+})
+afterAll(() => sandbox.close())
+
+/** One call of each endpoint method, with every optional argument. */
+const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
+  () => Usercenter.post_usercenter_nnauth_user_login('teacher', 'x', 'tablet'),
+  () => Usercenter.get_usercenter_nnauth_user_token_refresh(),
+  () =>
+    Usercenter.get_usercenter_nnauth_user_sms_login('12900010001', '123456', 'tablet', 'teacher'),
+  () =>
+    Usercenter.get_usercenter_nnauth_user_sendsms('12900010001', {
+      validAccount: false,
+      smscodeType: 'NEW_DEVICE_LOGIN',
+    }),
+  () => Usercenter.get_usercenter_nnauth_user_loginqrcode(1846302517740510610n),
+  () => Usercenter.get_usercenter_nnauth_user_getlogininfo('TCH_APP_1', 'tablet'),
+  () => Usercenter.get_usercenter_nnauth_user_listUserByParam('teacher'),
+  () =>
+    Usercenter.post_usercenter_nnauth_user_resetpwdbysmscode('x', '12900010001', '1', 'teacher'),
+  () => Usercenter.get_usercenter_nnauth_user_smscode_verify('123456', '12900010001'),
+  () => Usercenter.get_usercenter_nnauth_user_logoff_recover('x'),
+  () => Usercenter.get_usercenter_common_loginuserinfo_terminfo(),
+  () => Usercenter.get_usercenter_common_loginuserinfo_myinfo(),
+  () => Usercenter.get_usercenter_tch_my_school(),
+  () => Usercenter.get_usercenter_common_loginuserinfo_modulepermission(),
+  () => Usercenter.get_usercenter_common_loginuserinfo_modulepermission_detail_list(),
+  () => Usercenter.get_usercenter_common_loginuserinfo_confirmpolicy(),
+  () => Usercenter.get_usercenter_switch_school('1.0.0', '3107'),
+  () => Usercenter.get_usercenter_get_user_by_param('teacher'),
+  () => Usercenter.get_usercenter_common_loginuserinfo_listUserByParam('12900010001'),
+  () => Usercenter.get_usercenter_common_loginuserinfo_loginbykey('BROWSER_1'),
+  () => Usercenter.post_usercenter_common_loginuserinfo_resetpwd('new', 'old'),
+  () => Usercenter.post_usercenter_common_loginuserinfo_resetpwdwithname('new', '林晓岚'),
+  () => Usercenter.post_usercenter_common_loginuserinfo_resetpwdbysmscode('new', '123456'),
+  () => Usercenter.post_usercenter_common_loginuserinfo_suggestion('', ['a.jpg'], null),
+  () => Usercenter.get_usercenter_common_loginuserinfo_suggestion(1),
+  () => Usercenter.get_usercenter_common_loginuserinfo_bindmobile_exchange('1', '12900010001'),
+  () => Usercenter.get_usercenter_common_loginuserinfo_bindmobile_change_sendsms(),
+  () => Usercenter.get_usercenter_common_loginuserinfo_bindmobile_change_versmscode('1'),
+  () => Usercenter.get_usercenter_common_loginuserinfo_bindmobile_unbind(),
+  () => Usercenter.delete_usercenter_common_loginuserinfo_logoff(),
+  () =>
+    Usercenter.get_usercenter_common_school_course_list(3107, { semester: 'FIRST', year: '2026' }),
+  () => Usercenter.get_usercenter_tch_userinfo_classorgtchinfo(),
+  () => Usercenter.get_usercenter_common_schoolteacher_querySubjectTeacher(3107, '', 'MATH'),
+  () => Usercenter.get_usercenter_teacher_classorg_listbygrade('J02'),
+  () => Usercenter.get_teacher_classorg_positions(31077),
+  () => Usercenter.post_teacher_classorg_positions(31077, [1], 'MATH', 'SUBJECT_MONITOR'),
+  () => Usercenter.getGradeAndSubjectByRoles('FIRST', '2026', ['LESSONLEADER', 'COURSETEACHER']),
+  () => Usercenter.get_usercenter_teacher_permission_userpermission(),
+  () => Usercenter.get_usercenter_tch_userrole(),
+  () => Usercenter.post_usercenter_teacher_permission_changerole('1.0.0', 'TEACHER'),
+  () => QorBasicdataNet.get_basicdata_common_dictionary_listbytypes(['GRADE', 'TCHROLE']),
+  () => QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER'),
+  () => QorBasicdataNet.get_basicdata_web_file_view_generateToken('/files/a b.docx'),
+  () => QorHolidayvideoNet.get_holidayvideo_common_holidayvideo_isAuditor(),
+]
+
+test('the app and the school mean the same requests', async () => {
+  for (const build of senders) {
+    const sender = await build()
+    const reply = await ZVNetRequest.send({ ...sender, needAuth: false, showToast: false })
+    expect(['WRONG_REQUEST', '-9999'], `${sender.path}: ${reply.msg}`).not.toContain(reply.code)
+  }
+})

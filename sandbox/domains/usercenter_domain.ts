@@ -1,0 +1,6 @@
+import type { Endpoint } from '../server/endpoint'
+import { loginEndpoints } from './usercenter/login_endpoints'
+import { ownEndpoints } from './usercenter/own_endpoints'
+import { schoolEndpoints } from './usercenter/school_endpoints'
+
+export const usercenter: Endpoint[] = [...loginEndpoints, ...ownEndpoints, ...schoolEndpoints]

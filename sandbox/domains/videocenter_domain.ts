@@ -1,0 +1,57 @@
+import { randomUUID } from 'node:crypto'
+import { bodyEndpoint, endpoint, type Endpoint } from '../server/endpoint'
+import { flag, int, list, map, oneOf, text } from '../server/kinds'
+import { Refusal } from '../server/refusal'
+
+const files = map({
+  count: int,
+  ossPrefixType: oneOf(
+    'EXAM_CENTER',
+    'HOMEWORK_CENTER',
+    'CLASSWORK_CENTER',
+    'HOLIDAY_TASK',
+    'Q_N_A',
+    'SUGGESTION_AND_REPLY',
+  ),
+  resourceType: oneOf('AUDIO', 'IMAGE', 'JSON', 'VIDEO'),
+  suffix: oneOf('json', 'jpg', 'png', 'mp3', 'mp4'),
+})
+
+export const videocenter: Endpoint[] = [
+  endpoint(
+    'GET',
+    'videocenter/web/file/view/generateToken',
+    { query: { url: text } },
+    ({ origin }, { url }) => ({
+      accessToken: randomUUID(),
+      webofficeURL: `${origin}/h5/office?file=${encodeURIComponent(url)}`,
+    }),
+  ),
+  bodyEndpoint(
+    'POST',
+    'videocenter/green/resource/url/generate',
+    { body: files },
+    ({ state: { storage }, user, origin }, request) => {
+      // schools have folders with blanks and Chinese letters in their names
+      const folder = `${user.job.school.name} ${new Date().getFullYear()}`
+      const { expiration, ...grant } = storage.grant({ ...request, folder })
+      const place = {
+        bucket: storage.bucket,
+        endpoint: 'storage.invalid',
+        customDomain: storage.root(origin),
+      }
+      return { token: { ...grant, ...place, expiration: expiration.toISOString() } }
+    },
+  ),
+  bodyEndpoint(
+    'POST',
+    'videocenter/green/resource/url/mark',
+    { body: map({ inUse: flag, upload: flag, urls: list(text) }) },
+    ({ state: { storage } }, { inUse, upload, urls }) => {
+      const objects = urls.map((path) => storage.find(path))
+      const missing = urls.find((_path, at) => !objects[at])
+      if (missing !== undefined) throw new Refusal('RESOURCE_NOT_FOUND', `文件不存在：${missing}`)
+      for (const object of objects) if (object) Object.assign(object, { inUse, upload })
+    },
+  ),
+]

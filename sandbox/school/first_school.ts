@@ -1,0 +1,214 @@
+import { randomUUID } from 'node:crypto'
+import type { Account, Duty, Job } from './account'
+import { studentName, teacherName } from './names'
+import { hashPassword } from './password'
+import { courseCode, subjectNames, type Classorg, type Course, type School } from './school'
+
+export const demoPassword = 'Lumora.2026'
+
+/** In which grades a subject is taught, in the order of the timetable. */
+const lessons: { subject: string; grades: string; inactive?: boolean }[] = [
+  { subject: 'CHINESE', grades: 'P05 P06 J01 J02 J03' },
+  { subject: 'MATH', grades: 'P05 P06 J01 J02 J03' },
+  { subject: 'ENGLISH', grades: 'P05 P06 J01 J02 J03' },
+  { subject: 'PHYSICS', grades: 'J02 J03' },
+  { subject: 'CHEMISTRY', grades: 'J03' },
+  { subject: 'POLITICS', grades: 'P05 P06 J01 J02 J03' },
+  { subject: 'HISTORY', grades: 'J01 J02 J03' },
+  { subject: 'GEOGRAPHY', grades: 'J01 J02' },
+  { subject: 'BIOLOGY', grades: 'J01 J02' },
+  { subject: 'SCIENCE', grades: 'P05 P06' },
+  { subject: 'CALLIGRAPHY', grades: 'P06 J01', inactive: true },
+]
+
+/** The people and classes with which every start begins. */
+export class FirstSchool {
+  private readonly mingde: School = {
+    id: 3107,
+    name: '云澜市明德中学',
+    typeCode: 'JUNIOR',
+    district: { id: '990102', name: '青禾区' },
+    zoneId: 12,
+  }
+  private readonly qinghe: School = {
+    id: 1846302517740503041n,
+    name: '云澜市青禾实验学校',
+    typeCode: 'NINE_YEAR',
+    district: { id: '990102', name: '青禾区' },
+  }
+  readonly schools = [this.mingde, this.qinghe]
+  readonly classorgs: Classorg[] = []
+  readonly courses: Course[] = []
+  readonly accounts: Account[] = []
+
+  // neighbouring ids above 2^53: rounded to a double they would all be the same person
+  private nextPerson = 1846302517740510001n
+  private readonly password = hashPassword(demoPassword)
+
+  constructor() {
+    for (const grade of ['J01', 'J02', 'J03']) this.addGrade(this.mingde, grade, 4, 38)
+    for (const grade of ['P05', 'P06', 'J01']) this.addGrade(this.qinghe, grade, 2, 32)
+    this.addNamedAccounts()
+    for (const classorg of this.classorgs) this.addColleagues(classorg)
+  }
+
+  private addGrade(school: School, gradeCode: string, classes: number, size: number): void {
+    for (let number = 1; number <= classes; number++) {
+      const place = BigInt(this.classorgs.length + 1)
+      const id = school === this.mingde ? 31070 + Number(place) : 1846302517740504000n + place
+      this.classorgs.push({
+        id,
+        school,
+        gradeCode,
+        name: `(${number})班`,
+        students: Array.from({ length: size - number }, (_, at) => this.student(at + 1)),
+        monitors: new Map(),
+      })
+    }
+    for (const [at, { subject, grades, inactive }] of lessons.entries()) {
+      if (!grades.includes(gradeCode)) continue
+      this.courses.push({
+        school,
+        code: courseCode(gradeCode, subject),
+        gradeCode,
+        subjectCode: subject,
+        name: subjectNames[subject] ?? '',
+        seq: at + 1,
+        active: inactive !== true,
+      })
+    }
+  }
+
+  private student(number: number): Classorg['students'][number] {
+    const id = this.nextPerson++
+    const place = Number(id % 10000n)
+    return {
+      id,
+      username: `stu${place}`,
+      name: studentName(place),
+      stuNo: String(number).padStart(2, '0'),
+      phoneNumber: place % 3 === 0 ? `1290002${place}` : '',
+    }
+  }
+
+  private addNamedAccounts(): void {
+    const teaching = (subjectCode: string, ...classes: Classorg[]): Duty[] =>
+      classes.map((classorg) => duty('COURSETEACHER', subjectCode, classorg))
+    const second = this.classorg(this.mingde, 'J02', 3)
+    this.add('teacher', '林晓岚', [
+      {
+        school: this.mingde,
+        roles: ['TEACHER', 'GRADELEADER'],
+        duties: [
+          ...teaching(
+            'MATH',
+            second,
+            this.classorg(this.mingde, 'J02', 4),
+            this.classorg(this.mingde, 'J03', 1),
+          ),
+          duty('HEADTEACHER', 'MATH', second),
+          duty('LESSONLEADER', 'MATH', second),
+        ],
+      },
+      {
+        school: this.qinghe,
+        roles: ['TEACHER'],
+        duties: teaching(
+          'MATH',
+          this.classorg(this.qinghe, 'P06', 1),
+          this.classorg(this.qinghe, 'J01', 2),
+        ),
+      },
+    ])
+    const teacher = (username: string, name: string, subjectCode: string, grade: string) =>
+      this.add(username, name, [
+        {
+          school: this.mingde,
+          roles: ['TEACHER'],
+          duties: teaching(subjectCode, this.classorg(this.mingde, grade, 1)),
+        },
+      ])
+    const withoutPhone = teacher('nophone', '周文静', 'CHINESE', 'J01')
+    withoutPhone.phoneNumber = ''
+    withoutPhone.job.duties.push(
+      duty('HEADTEACHER', 'CHINESE', this.classorg(this.mingde, 'J01', 1)),
+    )
+    teacher('newpassword', '吴桐', 'ENGLISH', 'J02').mustChangePassword = true
+    teacher('policy', '郑海燕', 'PHYSICS', 'J03').mustAcceptPolicy = true
+    teacher('leaving', '许建国', 'HISTORY', 'J03').cancellation = { token: randomUUID() }
+    const staff = this.schools.map((school): Job => ({ school, roles: [], duties: [] }))
+    this.add('operator', '何俊峰', staff, 'OPERATION_SPECIALIST').videoAuditor = true
+    this.add('manager', '沈若岚', staff, 'MANAGEMENT_SPECIALIST')
+  }
+
+  /** Gives every lesson of the class a teacher, and the class a head teacher. */
+  private addColleagues(classorg: Classorg): void {
+    const { school, gradeCode, name } = classorg
+    const lessons = this.courses.filter(
+      (course) => course.school === school && course.gradeCode === gradeCode && course.active,
+    )
+    // two neighbouring classes share their teachers, but not their head teacher
+    const headSubject = name === '(1)班' || name === '(3)班' ? 'CHINESE' : 'ENGLISH'
+    for (const { subjectCode } of lessons) {
+      if (this.someone(classorg, (one) => one.subjectCode === subjectCode)) continue
+      const { duties } = this.colleague(classorg, subjectCode).job
+      duties.push(duty('COURSETEACHER', subjectCode, classorg))
+      if (subjectCode !== headSubject) continue
+      if (this.someone(classorg, ({ position }) => position === 'HEADTEACHER')) continue
+      duties.push(duty('HEADTEACHER', subjectCode, classorg))
+    }
+  }
+
+  private colleague({ school, gradeCode, name }: Classorg, subjectCode: string): Account {
+    const prefix = school === this.mingde ? 'md' : 'qh'
+    const pair = Math.ceil(Number(name.charAt(1)) / 2)
+    const username = `${prefix}_${gradeCode}_${subjectCode}_${pair}`.toLowerCase()
+    const job: Job = { school, roles: ['TEACHER'], duties: [] }
+    return (
+      this.accounts.find((account) => account.username === username) ??
+      this.add(username, teacherName(this.accounts.length), [job])
+    )
+  }
+
+  /** Whether somebody has such a duty in the class. */
+  private someone(classorg: Classorg, isMeant: (duty: Duty) => boolean): boolean {
+    return this.accounts.some(({ jobs }) =>
+      jobs.some(({ duties }) => duties.some((one) => one.classorg === classorg && isMeant(one))),
+    )
+  }
+
+  private add(username: string, name: string, jobs: Job[], usertypeCode = 'TEACHER'): Account {
+    const [job] = jobs
+    if (!job) throw new Error(`${username} works nowhere`)
+    const account: Account = {
+      id: this.nextPerson++,
+      username,
+      password: this.password,
+      name,
+      usertypeCode,
+      // no mobile network has numbers that begin with 129
+      phoneNumber: `1290001${String(this.accounts.length + 1).padStart(4, '0')}`,
+      jobs,
+      job,
+      role: job.roles[0] ?? '',
+      mustChangePassword: false,
+      mustAcceptPolicy: false,
+      cancellation: undefined,
+      videoAuditor: false,
+    }
+    this.accounts.push(account)
+    return account
+  }
+
+  private classorg(school: School, gradeCode: string, number: number): Classorg {
+    const found = this.classorgs.find(
+      (one) => one.school === school && one.gradeCode === gradeCode && one.name === `(${number})班`,
+    )
+    if (!found) throw new Error(`no class ${gradeCode} ${number}`)
+    return found
+  }
+}
+
+function duty(position: Duty['position'], subjectCode: string, classorg: Classorg): Duty {
+  return { position, subjectCode, classorg, gradeCode: classorg.gradeCode }
+}

@@ -1,0 +1,48 @@
+import { Refusal } from '../server/refusal'
+import { Sessions } from '../server/sessions'
+import { Sheets } from '../sheets/sheets'
+import { ObjectStorage } from '../storage/object_storage'
+import type { Account } from './account'
+import { FirstSchool } from './first_school'
+import { ScanLogins } from './scan_logins'
+import { SmsCodes } from './sms_codes'
+import { firstSuggestions, type Suggestion } from './suggestions'
+
+/** Everything that the platform knows. Every answer is computed from it. */
+export class SandboxState {
+  private readonly first = new FirstSchool()
+  readonly schools = this.first.schools
+  readonly classorgs = this.first.classorgs
+  readonly courses = this.first.courses
+  readonly accounts = this.first.accounts
+  readonly sessions = new Sessions()
+  readonly scanLogins = new ScanLogins(this.sessions)
+  readonly storage = new ObjectStorage()
+  readonly sheets = new Sheets(this.classorgs, this.storage)
+  readonly smsCodes: SmsCodes
+  readonly suggestions: Suggestion[]
+
+  /** While set, the API refuses everything. The flag file that confirms it is separate. */
+  circuitBroken = false
+  maintenanceFlag = false
+  /** Refuse a login from a device that the account has not used before. */
+  refuseNewDevices = false
+  /** The newest installation package of the app. */
+  readonly newestVersion = { version: '1.0.0', isrelease: 'YES', forceupdate: false, comm: '' }
+
+  /** `notice` is told what would reach a person outside the app, such as a short message. */
+  constructor(notice: (text: string) => void) {
+    this.smsCodes = new SmsCodes(notice)
+    this.suggestions = firstSuggestions(this.account('teacher'))
+  }
+
+  account(username: string): Account {
+    const found = this.accounts.find((account) => account.username === username)
+    if (!found) throw new Refusal('USER_NOT_FOUND', '用户不存在')
+    return found
+  }
+
+  suggestionsOf(user: Account): Suggestion[] {
+    return this.suggestions.filter(({ submitter }) => submitter === user)
+  }
+}

@@ -1,0 +1,133 @@
+import type { QorJsonMap, QorJsonValue } from '../../src/common/qor_json'
+import { QorJson } from '../../src/common/qor_json'
+import type { Account } from '../school/account'
+import type { SandboxState } from '../school/sandbox_state'
+import type { Call, Endpoint } from './endpoint'
+import type { Kinds } from './kinds'
+import { Refusal, WrongRequest } from './refusal'
+
+export interface ApiRequest {
+  verb: string
+  /** Relative to the API's base address, without the query. */
+  path: string
+  /** The query without its "?". */
+  query: string
+  body: string
+  token: string
+  /** The platform's address as the client knows it. */
+  origin: string
+}
+
+/** A request that a test makes in a user's name. */
+export interface ActedRequest {
+  verb: string
+  path: string
+  params: QorJsonValue
+  origin: string
+}
+
+/** Finds the endpoint of a request, checks what was sent and answers from the state. */
+export class Api {
+  private readonly state: SandboxState
+  private readonly endpoints: Endpoint[]
+
+  constructor(state: SandboxState, endpoints: Endpoint[]) {
+    this.state = state
+    this.endpoints = endpoints
+  }
+
+  /** The whole reply. Each request is answered in one step, so no two see half a change. */
+  answer(request: ApiRequest): QorJsonMap {
+    return replyOf((reply) => {
+      if (this.state.circuitBroken) throw new Refusal('CIRCUIT_BREAK', '系统维护中，请稍后再试')
+      const endpoint = this.find(request.verb, request.path)
+      const params = endpoint.params.read(readParams(endpoint, request), '')
+      const { token, origin } = request
+      const call = { state: this.state, token, origin, reply }
+      // an open endpoint is typed to know no user
+      const user = endpoint.open ? undefined : this.state.sessions.check(request.token).account
+      return endpoint.answer({ ...call, user } as Call, params)
+    })
+  }
+
+  /** Answers as if the user had sent the request from a device of their own. */
+  answerAs(user: Account, { verb, path, params, origin }: ActedRequest): QorJsonMap {
+    return replyOf((reply) => {
+      const endpoint = this.find(verb, path)
+      const call = { state: this.state, token: '', origin, reply, user }
+      return endpoint.answer(call, endpoint.params.read(params, ''))
+    })
+  }
+
+  /** Whose token the request carries; empty without one. */
+  userOf({ token }: ApiRequest): string {
+    return this.state.sessions.owner(token)?.username ?? ''
+  }
+
+  /** The parameters of a request as its log shows them. */
+  show(request: ApiRequest): QorJsonValue {
+    try {
+      const endpoint = this.find(request.verb, request.path)
+      return endpoint.params.show(readParams(endpoint, request))
+    } catch {
+      return '***'
+    }
+  }
+
+  private find(verb: string, path: string): Endpoint {
+    const atPath = this.endpoints.filter((endpoint) => endpoint.path === path)
+    const found = atPath.find((endpoint) => endpoint.verb === verb)
+    if (found) return found
+    if (atPath.length === 0) throw new WrongRequest(`没有接口 ${path}`)
+    const verbs = atPath.map((endpoint) => endpoint.verb).join('、')
+    throw new WrongRequest(`接口 ${path} 应使用 ${verbs}，不是 ${verb}`)
+  }
+}
+
+function replyOf(answer: (reply: QorJsonMap) => QorJsonValue | void): QorJsonMap {
+  const reply: QorJsonMap = {}
+  try {
+    const data = answer(reply) ?? null
+    return { code: 'SUCCESS', msg: '', data, ...reply }
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return { code: error.code, msg: error.message, data: error.data ?? null }
+  }
+}
+
+function readParams({ place, query }: Endpoint, request: ApiRequest): QorJsonValue {
+  const inQuery = readQuery(request.query, query)
+  if (place === 'query') {
+    if (request.body !== '') throw new WrongRequest('参数应在地址中，不在正文中')
+    return inQuery
+  }
+  if (request.query !== '') throw new WrongRequest('参数应在正文中，不在地址中')
+  try {
+    return QorJson.parse(request.body)
+  } catch {
+    throw new WrongRequest('正文不是 JSON')
+  }
+}
+
+/** A bare key stands for null. A key may come again only where a list is expected. */
+function readQuery(query: string, kinds: Kinds): QorJsonMap {
+  const found: QorJsonMap = {}
+  for (const pair of query === '' ? [] : query.split('&')) {
+    const at = pair.indexOf('=')
+    const key = decode(at < 0 ? pair : pair.slice(0, at))
+    const kind = Object.hasOwn(kinds, key) ? kinds[key] : undefined
+    const value = at < 0 ? null : (kind?.fromText(decode(pair.slice(at + 1))) ?? null)
+    if (kind?.repeats) found[key] = [...((found[key] as QorJsonValue[]) ?? []), value]
+    else if (Object.hasOwn(found, key)) throw new WrongRequest(`参数 ${key} 重复`)
+    else found[key] = value
+  }
+  return found
+}
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text.replaceAll('+', ' '))
+  } catch {
+    throw new WrongRequest('地址编码有误')
+  }
+}

@@ -1,0 +1,70 @@
+import type { HttpBindings } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import { Hono, type Context } from 'hono'
+import { QorJson, type QorJsonMap } from '../../src/common/qor_json'
+import { qorNoNullValue } from '../../src/common/qor_no_null_value'
+import type { SandboxState } from '../school/sandbox_state'
+import type { Api, ApiRequest } from './api'
+import { documentPage, webPage } from './documents'
+import type { Traffic } from './traffic'
+
+type Env = { Bindings: HttpBindings }
+
+/** What the platform serves besides the app itself: its API, web pages and files. */
+export function platformApp(state: SandboxState, api: Api, traffic: Traffic): Hono<Env> {
+  const app = new Hono<Env>()
+  // the app's settings name one address for each environment; the school behind them is the same
+  for (const base of ['/api/', '/test1/api/', '/test2/api/']) {
+    app.get(`${base}basicdata/common/appclient/doc`, (c) => {
+      const html = documentPage(c.req.query('docType') ?? '')
+      return html === undefined ? c.text('没有这个文档', 404) : c.html(html)
+    })
+    app.all(`${base}*`, async (c) => answer(c, await readRequest(c, base), api, traffic))
+  }
+  app.get('/files/web/update.json', (c) => c.json({ update: state.maintenanceFlag }))
+  app.get('/files/app/:package{.+\\.apk}', (c) => c.body(new ArrayBuffer(2_000_000)))
+  app.get('/h5/*', (c) => c.html(webPage('Lumora网', '<p>这个网页还没有开放。</p>')))
+  app.notFound((c) => c.text('没有这个地址', 404))
+  return app
+}
+
+async function readRequest(c: Context<Env>, base: string): Promise<ApiRequest> {
+  const { pathname, search, origin } = new URL(c.req.url)
+  return {
+    verb: c.req.method,
+    path: pathname.slice(base.length),
+    query: search.slice(1),
+    body: await c.req.text(),
+    token: c.req.header('AuthToken') ?? '',
+    origin,
+  }
+}
+
+async function answer(
+  c: Context<Env>,
+  request: ApiRequest,
+  api: Api,
+  traffic: Traffic,
+): Promise<Response> {
+  const { verb, path } = request
+  const record = { verb, path, params: api.show(request), username: api.userOf(request), code: '' }
+  traffic.record(record)
+  const fate = traffic.fateOf(verb, path)
+  if (fate?.kind === 'drop') return breakOff(c)
+  const reply: QorJsonMap = fate?.kind === 'refuse' ? fate.reply : api.answer(request)
+  record.code = qorNoNullValue(reply['code'], 'text')
+  await traffic.wait(fate)
+  if (fate?.kind === 'dropReply') return breakOff(c)
+  return c.body(QorJson.stringify(reply), 200, { 'Content-Type': 'application/json' })
+}
+
+/**
+ * Breaks the connection inside the reply. Before the reply has begun, a browser would send the
+ * request again by itself.
+ */
+export function breakOff(c: Context<Env>): Response {
+  const { outgoing } = c.env
+  outgoing.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': 1000 })
+  outgoing.write('{', () => outgoing.destroy())
+  return RESPONSE_ALREADY_SENT
+}

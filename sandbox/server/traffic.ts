@@ -1,0 +1,120 @@
+import { randomUUID } from 'node:crypto'
+import type { QorJsonMap, QorJsonValue } from '../../src/common/qor_json'
+import type { Endpoint } from './endpoint'
+import { WrongRequest } from './refusal'
+
+/** What happens to a request that a test has chosen. */
+export type Fate =
+  | { kind: 'delay'; ms: number }
+  /** The connection breaks before the school has heard of the request. */
+  | { kind: 'drop' }
+  /** The school has done what it was asked, but the connection breaks before the reply. */
+  | { kind: 'dropReply' }
+  | { kind: 'refuse'; reply: QorJsonMap }
+  /** The reply waits until the test releases it. */
+  | { kind: 'hold'; hold: string }
+
+/** One request as the log keeps it. */
+export interface RequestRecord {
+  verb: string
+  path: string
+  /** Passwords, codes and unknown members are masked. */
+  params: QorJsonValue
+  /** Whose token it carried; empty without one. */
+  username: string
+  /** The code of the reply; empty while there is none. */
+  code: string
+}
+
+interface Plan {
+  path: string
+  every: boolean
+  fate: Fate
+}
+
+type Known = Pick<Endpoint, 'verb' | 'path'>
+
+class Gate {
+  open: () => void = () => {}
+  readonly opened = new Promise<void>((resolve) => {
+    this.open = resolve
+  })
+}
+
+const logLength = 2000
+
+/** Keeps the log of requests and lets a test play the network. */
+export class Traffic {
+  private readonly log: RequestRecord[] = []
+  private readonly plans: Plan[] = []
+  private readonly holds = new Map<string, { reached: Gate; released: Gate }>()
+  private readonly endpoints: Known[]
+
+  constructor(endpoints: Known[]) {
+    this.endpoints = endpoints
+  }
+
+  /** The next request to this path, or every one, meets this fate. */
+  plan(path: string, fate: Fate, every = false): void {
+    this.refuseUnknown(path)
+    this.plans.push({ path, fate, every })
+  }
+
+  hold(path: string): string {
+    const hold = randomUUID()
+    this.holds.set(hold, { reached: new Gate(), released: new Gate() })
+    this.plan(path, { kind: 'hold', hold })
+    return hold
+  }
+
+  /** Completes when a request has come and its reply waits. */
+  async reached(hold: string): Promise<void> {
+    await this.holds.get(hold)?.reached.opened
+  }
+
+  /** Lets the reply go. A hold that no request has reached ends without one. */
+  release(hold: string): void {
+    this.holds.get(hold)?.released.open()
+    const at = this.plans.findIndex(({ fate }) => fate.kind === 'hold' && fate.hold === hold)
+    if (at >= 0) this.plans.splice(at, 1)
+  }
+
+  fateOf(verb: string, path: string): Fate | undefined {
+    const at = this.plans.findIndex((plan) => isAt(plan.path, verb, path))
+    const plan = this.plans[at]
+    if (plan && !plan.every) this.plans.splice(at, 1)
+    return plan?.fate
+  }
+
+  /** Completes when the reply may leave. */
+  async wait(fate: Fate | undefined): Promise<void> {
+    if (fate?.kind === 'delay') await new Promise((resolve) => setTimeout(resolve, fate.ms))
+    if (fate?.kind !== 'hold') return
+    const gates = this.holds.get(fate.hold)
+    gates?.reached.open()
+    await gates?.released.opened
+  }
+
+  record(entry: RequestRecord): void {
+    this.log.push(entry)
+    if (this.log.length > logLength) this.log.shift()
+  }
+
+  requests(path: string): RequestRecord[] {
+    this.refuseUnknown(path)
+    return this.log.filter((entry) => isAt(path, entry.verb, entry.path))
+  }
+
+  /** A misspelt path would let a test pass that tests nothing. */
+  private refuseUnknown(path: string): void {
+    if (this.endpoints.some((endpoint) => isAt(path, endpoint.verb, endpoint.path))) return
+    throw new WrongRequest(`没有接口 ${path}`)
+  }
+}
+
+/** A path may be named by its last members, and with its verb: "POST loginuserinfo/suggestion". */
+function isAt(name: string, verb: string, path: string): boolean {
+  const [first = '', second] = name.split(' ')
+  const end = second ?? first
+  return (second === undefined || first === verb) && (end === '' || `/${path}`.endsWith(`/${end}`))
+}

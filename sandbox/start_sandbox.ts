@@ -1,0 +1,123 @@
+import { createServer, type RequestListener, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { getRequestListener } from '@hono/node-server'
+import { Hono } from 'hono'
+import { endpoints } from './domains/domains'
+import { SandboxState } from './school/sandbox_state'
+import { Api } from './server/api'
+import { ControlCommands } from './server/control_commands'
+import { controlServer } from './server/control_server'
+import { platformApp } from './server/platform_app'
+import { Traffic } from './server/traffic'
+import { WebFiles } from './server/web_files'
+import { storageApp, storageRequests } from './storage/storage_app'
+
+export interface SandboxOptions {
+  /** 0 picks a free port. */
+  port: number
+  /** The app as it is built in dist/, or its sources through Vite. */
+  mode: 'built' | 'dev'
+  controlPort?: number
+  /** Of the object storage, which has an origin of its own. */
+  storagePort?: number
+  /** "0.0.0.0" lets other devices in. */
+  host?: string
+  /** Told what would reach a person outside the app, such as a short message. */
+  notice?: (text: string) => void
+}
+
+export interface Sandbox {
+  url: string
+  /** For `SandboxControl`. */
+  controlUrl: string
+  /** The object storage. */
+  storageUrl: string
+  close: () => Promise<void>
+}
+
+type FetchCallback = Parameters<typeof getRequestListener>[0]
+
+interface AppServer {
+  serve: RequestListener
+  close: () => Promise<void>
+}
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const localHost = '127.0.0.1'
+const ownAddress = /^\/((test[12]\/)?api|files|h5)(\/|\?|$)/
+
+// read-only and the same for every sandbox, so that each file is compressed once
+const builtApp = new WebFiles(join(root, 'dist'))
+
+/** Starts a school of its own: several run side by side. */
+export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
+  const {
+    port,
+    mode,
+    controlPort = 0,
+    storagePort = 0,
+    host = localHost,
+    notice = () => {},
+  } = options
+  const state = new SandboxState(notice)
+  const api = new Api(state, endpoints)
+  const traffic = new Traffic([...endpoints, ...storageRequests])
+  const platform = listenerOf(platformApp(state, api, traffic).fetch)
+  const server = createServer()
+  const app = mode === 'dev' ? await sourceServer(server) : builtServer()
+  server.on('request', (request, response) => {
+    const serve = ownAddress.test(request.url ?? '') ? platform : app.serve
+    serve(request, response)
+  })
+  const url = await listen(server, port, host)
+  const commands = new ControlCommands(state, api, traffic, url)
+  const control = createServer(listenerOf(controlServer(commands).fetch))
+  const controlUrl = await listen(control, controlPort, localHost)
+  const storage = createServer(listenerOf(storageApp(state, traffic).fetch))
+  const storageUrl = await listen(storage, storagePort, host)
+  state.storage.openAt(storageUrl)
+  const close = async () => {
+    await app.close()
+    await Promise.all([server, control, storage].map(shut))
+  }
+  return { url, controlUrl, storageUrl, close }
+}
+
+function builtServer(): AppServer {
+  const app = new Hono()
+  app.get('*', (c) => builtApp.serve(c))
+  return { serve: listenerOf(app.fetch), close: async () => {} }
+}
+
+async function sourceServer(server: Server): Promise<AppServer> {
+  const vite = await import('vite')
+  const sources = await vite.createServer({
+    root,
+    server: { middlewareMode: true, hmr: { server } },
+    logLevel: 'warn',
+  })
+  return { serve: sources.middlewares, close: () => sources.close() }
+}
+
+function listenerOf(fetch: FetchCallback): RequestListener {
+  const handle = getRequestListener(fetch)
+  return (request, response) => void handle(request, response)
+}
+
+function listen(server: Server, port: number, host: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    server.once('error', reject)
+    server.listen(port, host, () => {
+      resolve(`http://${localHost}:${(server.address() as AddressInfo).port}`)
+    })
+  })
+}
+
+function shut(server: Server): Promise<void> {
+  return new Promise((resolve) => {
+    server.close(() => resolve())
+    server.closeAllConnections()
+  })
+}

@@ -1,0 +1,91 @@
+import { randomBytes, randomUUID } from 'node:crypto'
+import type { OssPrefixType, ResourceType } from '../../src/net/qor_videocenter_net'
+
+/** A file, and what the platform knows of its use. */
+export interface StoredObject {
+  bytes: Buffer<ArrayBuffer>
+  type: string
+  /** The client has reported it. */
+  upload: boolean
+  /** A saved record uses it. */
+  inUse: boolean
+}
+
+/** Temporary credentials, good for writing these objects. */
+export interface Grant {
+  accessKeyId: string
+  accessKeySecret: string
+  securityToken: string
+  expiration: Date
+  objectPaths: string[]
+}
+
+interface FileRequest {
+  count: number
+  ossPrefixType: OssPrefixType
+  resourceType: ResourceType
+  suffix: string
+  /** Where the files of this school go. */
+  folder: string
+}
+
+const hour = 3600_000
+
+/** The files that belong to the school's records. */
+export class ObjectStorage {
+  readonly bucket = 'lumora'
+  private readonly objects = new Map<string, StoredObject>()
+  private readonly grants = new Map<string, Grant>()
+  private readonly failing = new Set<string>()
+  private port = ''
+
+  /** Told once the storage listens. */
+  openAt(url: string): void {
+    this.port = new URL(url).port
+  }
+
+  /** The storage's address for a client that knows the platform by `origin`. */
+  root(origin: string): string {
+    const url = new URL(origin)
+    url.port = this.port
+    return url.origin
+  }
+
+  address(origin: string, path: string): string {
+    return `${this.root(origin)}/${path.split('/').map(encodeURIComponent).join('/')}`
+  }
+
+  grant({ count, ossPrefixType, resourceType, suffix, folder }: FileRequest): Grant {
+    const place = `${ossPrefixType}/${resourceType}/${folder}`
+    const grant = {
+      accessKeyId: `STS.${randomBytes(9).toString('hex')}`,
+      accessKeySecret: randomBytes(24).toString('base64'),
+      securityToken: randomBytes(48).toString('base64'),
+      expiration: new Date(Date.now() + hour),
+      objectPaths: Array.from({ length: count }, () => `${place}/${randomUUID()}.${suffix}`),
+    }
+    this.grants.set(grant.accessKeyId, grant)
+    return grant
+  }
+
+  grantOf(accessKeyId: string): Grant | undefined {
+    return this.grants.get(accessKeyId)
+  }
+
+  put(path: string, bytes: Buffer<ArrayBuffer>, type: string): void {
+    this.objects.set(path, { bytes, type, upload: false, inUse: false })
+  }
+
+  find(path: string): StoredObject | undefined {
+    return this.objects.get(path)
+  }
+
+  /** The first request for this object will fail, as on a bad connection. */
+  failFirst(path: string): void {
+    this.failing.add(path)
+  }
+
+  failsNow(path: string): boolean {
+    return this.failing.delete(path)
+  }
+}

@@ -1,0 +1,87 @@
+import type { HttpBindings } from '@hono/node-server'
+import { Hono, type Context } from 'hono'
+import { getMimeType } from 'hono/utils/mime'
+import type { SandboxState } from '../school/sandbox_state'
+import { breakOff } from '../server/platform_app'
+import type { Traffic } from '../server/traffic'
+import { byteRange } from './byte_range'
+import { PictureWorkshop } from './picture_workshop'
+import { findFault } from './storage_signature'
+
+type Env = { Bindings: HttpBindings }
+
+/** How tests name all reading and all writing: "GET storage", "PUT storage". */
+export const storageRequests = [
+  { verb: 'GET', path: 'storage' },
+  { verb: 'PUT', path: 'storage' },
+] as const
+
+/** The object storage, on an origin of its own. Tests play its network like the API's. */
+export function storageApp(state: SandboxState, traffic: Traffic): Hono<Env> {
+  const app = new Hono<Env>()
+  app.all('*', async (c) => {
+    allowOtherOrigins(c)
+    const verb = c.req.method
+    if (verb === 'OPTIONS') return c.body(null, 204)
+    const { pathname, searchParams } = new URL(c.req.url)
+    const path = decodeURIComponent(pathname.slice(1))
+    const params = { path, ...Object.fromEntries(searchParams) }
+    const record = { verb, path: 'storage', params, username: '', code: '' }
+    traffic.record(record)
+    const fate = traffic.fateOf(verb, 'storage')
+    if (fate?.kind === 'drop') return breakOff(c)
+    const isRefused = fate?.kind === 'refuse' || state.storage.failsNow(path)
+    const response = isRefused
+      ? c.text('ServiceUnavailable', 503)
+      : await (verb === 'PUT' ? write(c, state, path) : read(c, state, path))
+    record.code = String(response.status)
+    await traffic.wait(fate)
+    return fate?.kind === 'dropReply' ? breakOff(c) : response
+  })
+  return app
+}
+
+/** Lets the app's pages write here, and draw the pictures on a canvas. */
+function allowOtherOrigins(c: Context<Env>): void {
+  c.header('Access-Control-Allow-Origin', '*')
+  c.header('Access-Control-Allow-Methods', 'GET, HEAD, PUT')
+  c.header('Access-Control-Allow-Headers', c.req.header('Access-Control-Request-Headers') ?? '')
+  c.header('Access-Control-Max-Age', '600')
+  c.header('Cross-Origin-Resource-Policy', 'cross-origin')
+}
+
+async function write(c: Context<Env>, { storage }: SandboxState, path: string): Promise<Response> {
+  const bytes = Buffer.from(await c.req.arrayBuffer())
+  const fault = findFault(storage, path, c.req.raw.headers)
+  if (fault !== undefined) return c.text(fault, 403)
+  storage.put(path, bytes, c.req.header('Content-Type') ?? '')
+  return c.body(null, 200)
+}
+
+async function read(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {
+  const instruction = c.req.query('x-oss-process') ?? ''
+  const object = state.storage.find(path)
+  const sheet = object ? undefined : state.sheets.page(path)
+  const source = object ?? (sheet && { sheet })
+  if (!source) return c.text('NoSuchKey', 404)
+  if (object && instruction === '') return send(c, object.bytes, object.type)
+  try {
+    const picture = await PictureWorkshop.instance.make(source, instruction)
+    return send(c, picture, getMimeType(path) ?? '')
+  } catch (error) {
+    return c.text(`InvalidArgument: ${String(error)}`, 400)
+  }
+}
+
+/** A key is never written twice, so a browser may keep what it has. */
+function send(c: Context<Env>, bytes: Buffer<ArrayBuffer>, type: string): Response {
+  const headers = { 'Content-Type': type, 'Accept-Ranges': 'bytes', 'Cache-Control': 'max-age=600' }
+  const range = byteRange(c.req.header('Range') ?? '', bytes.length)
+  if (range === undefined) return c.body(bytes, 200, headers)
+  if (range === 'outside') return c.body(null, 416, { 'Content-Range': `bytes */${bytes.length}` })
+  const [first, last] = range
+  return c.body(bytes.subarray(first, last + 1), 206, {
+    ...headers,
+    'Content-Range': `bytes ${first}-${last}/${bytes.length}`,
+  })
+}

@@ -1,0 +1,56 @@
+import { type ComponentType, useEffect, useState } from 'react'
+import { EmptyView } from '../common/empty_view'
+import { QorSafeStack } from '../common/qor_safe_stack'
+import { ZVBarBtn } from '../kit/zv_bar_btn'
+import { useLayer } from '../kit/zv_navigator_view'
+import { QorRouter } from './qor_router'
+import './lazy_page.css'
+
+/**
+ * A screen whose code is fetched when it is first opened, or ahead of time with `fetchCode`. Code
+ * that is there already shows at once.
+ */
+export function lazyPage<P extends object>(load: () => Promise<ComponentType<P>>) {
+  let Page: ComponentType<P> | undefined
+  const fetchCode = async () => {
+    Page ??= await load()
+  }
+
+  function LazyPage(props: P) {
+    const [status, setStatus] = useState<'fetching' | 'ready' | 'failed'>('fetching')
+    useEffect(() => {
+      if (status !== 'fetching') return
+      fetchCode().then(
+        () => setStatus('ready'),
+        () => setStatus('failed'),
+      )
+    }, [status])
+    if (Page) return <Page {...props} />
+    return <WaitingPage retry={status === 'failed' ? () => setStatus('fetching') : undefined} />
+  }
+
+  return Object.assign(LazyPage, { fetchCode })
+}
+
+/** Stands where the screen will be. With `retry`, its code could not be fetched. */
+function WaitingPage({ retry }: { retry: (() => void) | undefined }) {
+  const isFirst = QorRouter.isAboveHome(useLayer())
+  return (
+    <QorSafeStack
+      title=""
+      leading={isFirst ? <></> : undefined}
+      onWillPop={isFirst ? () => {} : undefined}
+    >
+      {retry ? (
+        <div className="lazy-page__failure">
+          <EmptyView tip="页面加载失败，请检查网络后重试" height={200} />
+          <div className="lazy-page__retry">
+            <ZVBarBtn title="重新加载" callBack={retry} bgColor="var(--main-color)" />
+          </div>
+        </div>
+      ) : (
+        <div className="lazy-page__ring" role="status" aria-label="加载中" />
+      )}
+    </QorSafeStack>
+  )
+}

@@ -1,0 +1,18 @@
+import { useScreenState } from '../kit/use_screen_state'
+import { MyHomePageState } from './my_home_page_state'
+import './my_home_page.css'
+
+/** The launch image, until the first screen covers it. */
+export function MyHomePage() {
+  useScreenState(() => new MyHomePageState())
+  return (
+    <picture>
+      <source
+        media="(min-width: 601px) and (orientation: landscape)"
+        srcSet="images/launch_image_horizontal.svg"
+      />
+      <source media="(min-width: 601px)" srcSet="images/launch_img_ipad.svg" />
+      <img className="my-home-page__image" src="images/launch_img.svg" alt="" />
+    </picture>
+  )
+}

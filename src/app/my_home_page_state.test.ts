@@ -1,0 +1,207 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ZVEventBus } from '../kit/zv_event_bus'
+import {
+  LogoutEvent,
+  ZVNAuthTokenUpdateFailedEvent,
+  ZVNAuthTokenUpdateSuccessEvent,
+  ZVNSystemUnusableEvent,
+  ZVNUserDidKickedOutEvent,
+} from '../kit/zv_events'
+import { ZVLoading } from '../kit/zv_loading'
+import { ZVToast } from '../kit/zv_toast'
+import { QorUser } from '../model/qor_user'
+import { alertProps, FakeSchool, pressRight, stack } from '../modules/login/fake_school'
+import { LoginManager } from '../modules/login/login_manager'
+import { setSqliteEngine } from '../sql/sqlite_database'
+import { MyHomePageState } from './my_home_page_state'
+
+const policy = 'Lumora网用户协议与隐私政策'
+const onLogin = ['/MyHomePage', '/AccountLoginPage']
+const onTabs = ['/MyHomePage', '/TabPage']
+const user = QorUser.instance
+const settle = (milliseconds = 400) => vi.advanceTimersByTimeAsync(milliseconds)
+
+let school: FakeSchool
+let home: MyHomePageState
+
+vi.useFakeTimers()
+
+beforeEach(async () => {
+  school = new FakeSchool()
+  home = new MyHomePageState()
+  await settle(3000)
+  user.initData()
+  school.device.preferences.values.set('QorPolicyFlag', true)
+})
+
+afterEach(() => home.close())
+
+/** The device remembers a user of an earlier run. */
+async function remember(data = {}): Promise<void> {
+  user.updateUserFromLogin({ authtoken: 'old', user: { id: 7 }, ...data })
+  await user.saveCacheUser()
+  user.initData()
+}
+
+async function start(): Promise<void> {
+  home.open()
+  await settle()
+}
+
+/** Two requests find the server closed. */
+async function closeServer(): Promise<void> {
+  ZVEventBus.fire(new ZVNSystemUnusableEvent())
+  ZVEventBus.fire(new ZVNSystemUnusableEvent())
+  await settle()
+}
+
+test('a remembered session is renewed once and leads to the tab view', async () => {
+  await remember()
+  school.device.preferences.values.delete('QorPolicyFlag')
+  await start()
+  expect(stack()).toEqual(['/MyHomePage', policy])
+  expect(school.asked).toEqual(['refresh', 'terminfo', 'myinfo'])
+  pressRight()
+  await settle()
+  expect(stack()).toEqual(onTabs)
+  expect(school.asked.filter((name) => name === 'refresh' || name === 'confirmpolicy')).toEqual([
+    'refresh',
+    'confirmpolicy',
+  ])
+  expect(school.device.preferences.values.get('QorPolicyFlag')).toBe(true)
+})
+
+test.each<[string, () => unknown, string[]]>([
+  ['there is no session', () => {}, []],
+  ['a new password is demanded', () => remember({ showModifyPwd: true }), []],
+  [
+    'the device does not answer',
+    () => (school.device.preferences.get = () => new Promise(() => {})),
+    [],
+  ],
+  [
+    'the school years are refused',
+    async () => {
+      await remember()
+      school.replies.set('terminfo', { code: 'X', msg: '' })
+    },
+    ['refresh', 'terminfo'],
+  ],
+  [
+    'the renewal has the wrong shape',
+    async () => {
+      await remember()
+      school.replies.set('refresh', { code: 'SUCCESS', data: [] })
+    },
+    ['refresh'],
+  ],
+])('when %s, the login screen follows', async (_, arrange, asked) => {
+  await arrange()
+  await start()
+  await settle(10_000)
+  if (stack().at(-1) === policy) pressRight()
+  await settle()
+  expect(stack()).toEqual(onLogin)
+  expect(school.asked).toEqual(asked)
+})
+
+test('local data that can not be used is told, and the session waits for the next start', async () => {
+  await remember()
+  setSqliteEngine({ run: () => Promise.reject(new Error('已在另一个窗口中打开')) })
+  await start()
+  expect(ZVToast.messages.map(({ text }) => text)).toEqual(['已在另一个窗口中打开'])
+  expect(stack()).toEqual(onLogin)
+  expect(school.device.preferences.values.has('QorUserModelKey')).toBe(true)
+})
+
+test('a policy that the server asks for again is shown; who refuses leaves the app', async () => {
+  await remember()
+  school.replies.set('refresh', {
+    code: 'SUCCESS',
+    data: { authtoken: 't', showPolicy: true, user: { id: 7 } },
+  })
+  await start()
+  alertProps().leftCallback?.()
+  await settle()
+  expect(school.device.left).toBe(true)
+  expect(stack()).toEqual(['/MyHomePage', policy])
+})
+
+test('the end of a session is told once, and logs out by the button or after five seconds', async () => {
+  for (const end of [async () => pressRight(), () => settle(5000)]) {
+    user.updateUserFromLogin({ authtoken: 't', user: { id: 7 } })
+    await start()
+    ZVLoading.show()
+    school.device.commonChannel.receive('nativeKickedOut')
+    ZVEventBus.fire(new ZVNUserDidKickedOutEvent())
+    await settle(2000)
+    ZVEventBus.fire(new ZVNAuthTokenUpdateFailedEvent())
+    await settle(0)
+    expect(stack().slice(-2)).toEqual(['/TabPage', '提示'])
+    expect(alertProps().message).toBe('同一账号已在其他设备登录')
+    expect(ZVLoading.visible).toBe(false)
+    await end()
+    await settle()
+    expect(user.authtoken).toBe('')
+    expect(stack()).toEqual(onLogin)
+    // neither the timer nor a late refusal has anything left to say
+    ZVEventBus.fire(new ZVNUserDidKickedOutEvent())
+    await settle(6000)
+    expect(stack()).toEqual(onLogin)
+    home.close()
+  }
+})
+
+test('what still arrives for a start after a logout or a login changes nothing', async () => {
+  await remember()
+  const answer = school.hold('terminfo', { code: 'X', msg: '' })
+  await start()
+  ZVEventBus.fire(new LogoutEvent())
+  await settle()
+  expect(stack()).toEqual(onLogin)
+  school.replies.set('terminfo', { code: 'SUCCESS', data: [] })
+  void LoginManager.loginBtnClick('li', 'typed')
+  await settle()
+  answer()
+  await settle()
+  expect(stack()).toEqual(onTabs)
+  expect(user.authtoken).toBe('token-1')
+})
+
+test('the maintenance page opens once, and only when the flag file says so', async () => {
+  await start()
+  for (const reply of [{ update: 'true' }, [], {}]) {
+    school.replies.set('update.json', reply)
+    await closeServer()
+  }
+  expect(school.asked).toEqual(['update.json', 'update.json', 'update.json'])
+  expect(stack()).toEqual(onLogin)
+  school.replies.set('update.json', { update: true })
+  await closeServer()
+  await closeServer()
+  expect(stack()).toEqual([...onLogin, '/QorSystemUnusablePage'])
+})
+
+test('a landscape screen that is logged out of turns upright before the login shows', async () => {
+  await remember()
+  await start()
+  vi.stubGlobal('window', { innerWidth: 1280, innerHeight: 800 })
+  const turned: unknown[] = []
+  school.device.display.setOrientation = async (to) => void turned.push(to, stack().at(-1))
+  ZVEventBus.fire(new LogoutEvent())
+  await settle()
+  expect(turned).toEqual(['portrait', '/TabPage'])
+  expect(school.device.calls).toContainEqual({ method: 'setSystemBars', argument: true })
+  expect(stack()).toEqual(onLogin)
+})
+
+test('the host learns of a renewed token', async () => {
+  await start()
+  ZVEventBus.fire(new ZVNAuthTokenUpdateSuccessEvent('new'))
+  await settle()
+  expect(school.device.calls).toContainEqual({
+    method: 'updateUserInfo',
+    argument: user.toCacheMap(),
+  })
+  expect(user.authtoken).toBe('new')
+})

@@ -1,0 +1,155 @@
+import { QorEnvironment } from '../global/qor_environment'
+import { host } from '../host/current_host'
+import type { ScreenState } from '../kit/use_screen_state'
+import { ZVEventBus, type ZVSubscription } from '../kit/zv_event_bus'
+import {
+  LogoutEvent,
+  ZVNAuthTokenUpdateFailedEvent,
+  ZVNAuthTokenUpdateSuccessEvent,
+  ZVNSystemUnusableEvent,
+  ZVNUserDidKickedOutEvent,
+} from '../kit/zv_events'
+import { ZVLoading } from '../kit/zv_loading'
+import { ZVToast } from '../kit/zv_toast'
+import { QorUser } from '../model/qor_user'
+import { answerInTime } from '../modules/login/answer_in_time'
+import { LoginManager } from '../modules/login/login_manager'
+import { LoginRun } from '../modules/login/login_run'
+import { QorLoginPolicyAlert } from '../modules/login/qor_login_policy_alert'
+import { QorUsercenterNet } from '../net/qor_usercenter_net'
+import { ZVNetRequest } from '../net/zv_net_request'
+import { QorSQL } from '../sql/qor_sql'
+import { QorRouter } from './qor_router'
+import { showSessionAlert } from './session_alert'
+import { getUpdateJson } from './update_json'
+
+const logoutAfter = 5000
+
+/**
+ * The start of the app, and whatever ends a session: the lowest screen stays for the whole run and
+ * is the one place that reacts to the session events.
+ */
+export class MyHomePageState implements ScreenState {
+  private checkingUnusable = false
+  /** Runs while the alert about the session's end is open. */
+  private sessionTimer: ReturnType<typeof setTimeout> | undefined
+  private subscriptions: ZVSubscription[] = []
+  private ignoreHost = () => {}
+
+  open(): void {
+    QorEnvironment.instance.init()
+    this.subscriptions = [
+      ZVEventBus.on(ZVNSystemUnusableEvent, () => void this.jumpToUnusable()),
+      ZVEventBus.on(ZVNAuthTokenUpdateSuccessEvent, ({ newToken }) => this.updateToken(newToken)),
+      ZVEventBus.on(LogoutEvent, () => this.logoutFunc()),
+      ZVEventBus.on(ZVNAuthTokenUpdateFailedEvent, () => this.endSession('登录信息已失效')),
+      ZVEventBus.on(ZVNUserDidKickedOutEvent, () => this.endSession('同一账号已在其他设备登录')),
+    ]
+    this.ignoreHost = host().commonChannel.on('nativeKickedOut', () =>
+      ZVEventBus.fire(new ZVNUserDidKickedOutEvent()),
+    )
+    void this.start()
+  }
+
+  close(): void {
+    for (const subscription of this.subscriptions) ZVEventBus.off(subscription)
+    this.ignoreHost()
+  }
+
+  private async start(): Promise<void> {
+    const run = LoginRun.begin()
+    // opens while the server is asked
+    const database = openDatabase()
+    await answerInTime(QorUser.instance.getCacheUser())
+    if (run.isCurrent) await this.loginHandle(run, database)
+  }
+
+  private async loginHandle(run: LoginRun, database: Promise<boolean>): Promise<void> {
+    const { authtoken, showModifyPwd } = QorUser.instance
+    if (authtoken && !showModifyPwd) await this.resumeSession(run, database)
+    else if (await this.policyAlertHandle(run)) LoginManager.jumpToLogin()
+  }
+
+  private async resumeSession(run: LoginRun, database: Promise<boolean>): Promise<void> {
+    const refresh = QorUsercenterNet.get_usercenter_nnauth_user_token_refresh()
+    const hasSession =
+      (await run.load(refresh, (data) => QorUser.instance.updateUserFromLogin(data))) &&
+      (await LoginManager.loadUser(run)) &&
+      (await this.policyAlertHandle(run))
+    if (hasSession && !(await database)) {
+      // the session waits for a start with local data
+      if (run.isCurrent) LoginManager.jumpToLogin()
+    } else if (hasSession && (await LoginManager.loadBasicData(run))) {
+      await LoginManager.openTabPage(run)
+    } else if (run.isCurrent) {
+      this.logoutFunc()
+    }
+  }
+
+  /** True once the policy is accepted, today or earlier. Who refuses it leaves the app. */
+  private async policyAlertHandle(run: LoginRun): Promise<boolean> {
+    const isNeeded = await QorLoginPolicyAlert.showPolicyFlag()
+    if (isNeeded && run.isCurrent) {
+      await QorLoginPolicyAlert.show()
+      this.confirmPolicy()
+    }
+    return run.isCurrent
+  }
+
+  private confirmPolicy(): void {
+    if (!QorUser.instance.authtoken) return
+    void ZVNetRequest.send(QorUsercenterNet.get_usercenter_common_loginuserinfo_confirmpolicy())
+  }
+
+  private updateToken(newToken: string): void {
+    QorUser.instance.updateAuthToken(newToken)
+    const told = host().commonChannel.invoke('updateUserInfo', QorUser.instance.toCacheMap())
+    void answerInTime(told)
+  }
+
+  /** Says why the session is over and logs out, at the latest after five seconds. */
+  private endSession(message: string): void {
+    if (this.sessionTimer !== undefined || !QorUser.instance.authtoken) return
+    LoginRun.end()
+    ZVLoading.hide()
+    this.sessionTimer = setTimeout(() => this.logoutFunc(), logoutAfter)
+    showSessionAlert(message, () => this.logoutFunc())
+  }
+
+  private async jumpToUnusable(): Promise<void> {
+    if (this.checkingUnusable) return
+    this.checkingUnusable = true
+    const isUnusable = await getUpdateJson()
+    this.checkingUnusable = false
+    if (isUnusable && !QorRouter.find('/QorSystemUnusablePage')) {
+      void QorRouter.jumpToPageWithNavigator('/QorSystemUnusablePage')
+    }
+  }
+
+  private logoutFunc(): void {
+    clearTimeout(this.sessionTimer)
+    this.sessionTimer = undefined
+    ZVLoading.hide()
+    void answerInTime(QorUser.instance.clearCacheUser())
+    const run = LoginRun.begin()
+    void restorePortrait().then(() => run.isCurrent && LoginManager.jumpToLogin())
+  }
+}
+
+/** Whether the local data can be used. When it can't, the user is told why. */
+async function openDatabase(): Promise<boolean> {
+  try {
+    await QorSQL.instance.initDatabase()
+    return true
+  } catch (error) {
+    ZVToast.show(error instanceof Error ? error.message : '本地数据库打开失败')
+    return false
+  }
+}
+
+/** A landscape screen that was logged out of has left the app lying on its side. */
+async function restorePortrait(): Promise<void> {
+  if (window.innerWidth <= window.innerHeight) return
+  host().display.setSystemBars(true)
+  await answerInTime(host().display.setOrientation('portrait'), 1000)
+}

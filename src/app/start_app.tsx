@@ -1,0 +1,26 @@
+import { host } from '../host/current_host'
+import { zvNavigator } from '../kit/zv_navigator'
+import { ZVNetConfig } from '../net/zv_net_config'
+import { configRouter, fetchLikelyPages } from './config_router'
+import { MyHomePage } from './my_home_page'
+
+/** Everything that has to stand before the first view is drawn. */
+export function startApp(): void {
+  configRouter()
+  configNet()
+  host().onBackKey(() => zvNavigator.back())
+  zvNavigator.push({
+    kind: 'page',
+    name: '/MyHomePage',
+    transition: 'own',
+    duration: 0,
+    build: () => <MyHomePage />,
+  })
+  // while the start waits for the server, or the user for nothing but the login
+  requestIdleCallback(fetchLikelyPages)
+}
+
+function configNet(): void {
+  ZVNetConfig.instance.tokenRefreshUrl = 'usercenter/nnauth/user/token/refresh'
+  ZVNetConfig.instance.ignoreToastCode = ['AUTH_EXPIRED', 'AUTH_ANOTHERNEW', 'AUTH_INVALID']
+}

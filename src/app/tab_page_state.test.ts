@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { type ZVLayer, zvNavigator } from '../kit/zv_navigator'
+import { QorUser } from '../model/qor_user'
+import { alertProps, FakeSchool, openedWith, pressRight } from '../modules/login/fake_school'
+import { QorRouter } from './qor_router'
+import { showSessionAlert } from './session_alert'
+import { TabPageState } from './tab_page_state'
+
+const reminder = '为保护您的账号安全，请先绑定手机号'
+const update = '发现新版本'
+const newest = (more: object = {}) => ({
+  code: 'SUCCESS',
+  data: { version: '9.0', url: 'https://school.test/9.apk', isrelease: 'YES', ...more },
+})
+
+let server: FakeSchool
+let layer: ZVLayer
+
+/** The alert that the user sees, if any. */
+const alert = () =>
+  zvNavigator.top === layer ? undefined : alertProps().title || alertProps().message
+const wait = (milliseconds = 1000) => vi.advanceTimersByTimeAsync(milliseconds)
+
+async function pressLeft(): Promise<void> {
+  const { leftCallback } = alertProps()
+  zvNavigator.top?.close()
+  leftCallback?.()
+  await wait()
+}
+
+async function openTabs(): Promise<void> {
+  void QorRouter.jumpAboveHome('/TabPage')
+  if (!zvNavigator.top) throw new Error('no tab view')
+  layer = zvNavigator.top
+  new TabPageState(layer).open()
+  await wait(999)
+  expect(alert()).toBeUndefined()
+  await wait(1)
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  server = new FakeSchool()
+  server.replies.set('latest', newest())
+  void QorUser.instance.clearCacheUser()
+  QorUser.instance.updateUserFromLogin({ authtoken: 'token-1', user: { id: 7 } })
+  await wait()
+})
+
+test('a new version that was put off is not offered again, and the reminder follows it once', async () => {
+  await openTabs()
+  expect(alert()).toBe(update)
+  await pressLeft()
+  expect(alert()).toBe(reminder)
+  await pressLeft()
+  expect(alert()).toBeUndefined()
+
+  await openTabs()
+  expect(alert()).toBeUndefined()
+  server.replies.set('latest', newest({ forceupdate: true }))
+  await openTabs()
+  expect(alertProps()).toMatchObject({ title: update, leftBtnTitle: undefined, rightBtnPop: false })
+})
+
+test('who updates is not reminded in the same run', async () => {
+  await openTabs()
+  pressRight()
+  await wait()
+  expect(alert()).toBeUndefined()
+  expect(server.device.calls.map(({ method }) => method)).toContain('download')
+})
+
+test('after a failed version check the reminder leads to the binding and back', async () => {
+  server.replies.set('latest', { code: 'FAILED', msg: '' })
+  await openTabs()
+  expect(alert()).toBe(reminder)
+  pressRight()
+  openedWith('/BindPhonePage').callBack()
+  expect(zvNavigator.top).toBe(layer)
+})
+
+test('an alert waits until nothing covers the tabs, and never follows a logout', async () => {
+  for (const ending of ['back', 'logout']) {
+    const answerVersion = server.hold('latest', newest({ isrelease: 'NO' }))
+    await openTabs()
+    showSessionAlert('登录信息已失效', () => {
+      if (ending === 'logout') void QorUser.instance.clearCacheUser()
+    })
+    answerVersion()
+    await wait()
+    expect(alert()).toBe('提示')
+    pressRight()
+    await wait()
+    expect(alert()).toBe(ending === 'back' ? reminder : undefined)
+    await server.device.preferences.remove('QorBindPhoneAlertFlag-7')
+  }
+})

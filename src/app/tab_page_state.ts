@@ -1,0 +1,85 @@
+import { makeAutoObservable, when } from 'mobx'
+import { GlobalConfig } from '../global/global_config'
+import { host } from '../host/current_host'
+import type { ScreenState } from '../kit/use_screen_state'
+import { type ZVLayer, zvNavigator } from '../kit/zv_navigator'
+import { QorUser } from '../model/qor_user'
+import { showBindPhoneAlert } from '../modules/userCenter/bind_phone_alert'
+import { showNewVersionAlert } from '../modules/userCenter/new_version_alert'
+import { QorUsercenterNet } from '../net/qor_usercenter_net'
+import { ZVNetRequest } from '../net/zv_net_request'
+
+const alertsAfter = 1000
+
+/** The tab view: the chosen tab, and the alerts that follow a start or a login. */
+export class TabPageState implements ScreenState {
+  selectedIndex = 0
+  private alertTimer: ReturnType<typeof setTimeout> | undefined
+  private readonly layer: ZVLayer
+  private readonly session = QorUser.instance.session
+
+  constructor(layer: ZVLayer) {
+    this.layer = layer
+    makeAutoObservable<TabPageState, 'alertTimer' | 'layer' | 'session'>(
+      this,
+      { alertTimer: false, layer: false, session: false },
+      { autoBind: true },
+    )
+  }
+
+  open(): void {
+    void this.requestPermissionDetails()
+    this.alertTimer = setTimeout(() => void this.newVersionAlert(), alertsAfter)
+  }
+
+  close(): void {
+    clearTimeout(this.alertTimer)
+  }
+
+  select(index: number): void {
+    this.selectedIndex = index
+  }
+
+  private async requestPermissionDetails(): Promise<void> {
+    const { success, data } = await ZVNetRequest.send(
+      QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list(),
+    )
+    const isCurrent = this.session === QorUser.instance.session
+    if (success && isCurrent && data) QorUser.instance.updatePermissionDetails(data)
+  }
+
+  /** The reminder to bind a phone follows, unless the user is about to update. */
+  private async newVersionAlert(): Promise<void> {
+    const { preferences } = host()
+    const newest = await GlobalConfig.checkNewestVersion()
+    const declined = await preferences.get('versionAlertKey')
+    if (!newest?.newer || (newest.version === declined && !newest.forceUpdate)) {
+      await this.bindPhoneAlert()
+    } else if (await this.mayShowAlert()) {
+      showNewVersionAlert(newest, () => {
+        void preferences.set('versionAlertKey', newest.version)
+        void this.bindPhoneAlert()
+      })
+    }
+  }
+
+  /** Each user of the device is reminded once. */
+  private async bindPhoneAlert(): Promise<void> {
+    const { preferences } = host()
+    const user = QorUser.instance
+    const key = `QorBindPhoneAlertFlag-${user.id}`
+    if ((await preferences.get(key)) !== undefined) return
+    if (!(await this.mayShowAlert()) || user.phoneNumber) return
+    showBindPhoneAlert()
+    void preferences.set(key, true)
+  }
+
+  /**
+   * Waits until nothing lies over the tab view: an alert must not disturb whoever marks already,
+   * nor cover another one. False when the tab view or the session has ended meanwhile.
+   */
+  private async mayShowAlert(): Promise<boolean> {
+    await when(() => zvNavigator.top === this.layer || !this.layer.isLive)
+    return this.layer.isLive && this.session === QorUser.instance.session
+  }
+}

@@ -1,0 +1,82 @@
+import type { Auth, OssHeaders } from './auth'
+
+export type OssFile = Blob | Uint8Array<ArrayBuffer>
+export type OnSendProgress = (sent: number, total: number) => void
+
+export interface OssPlace {
+  bucket: string
+  /** The region's host name. */
+  endpoint: string
+  /** The address that stands for the bucket, or an empty text. */
+  customDomain: string
+}
+
+const mimeTypes: Record<string, string> = {
+  mp3: 'audio/mpeg',
+  jpg: 'image/jpeg',
+  png: 'image/png',
+  mp4: 'video/mp4',
+  json: 'application/json',
+}
+
+/** How long an upload may stand still. One that moves may take any time. */
+const patience = 30_000
+
+/** One batch's way into the object storage, with credentials of its own. */
+export class Client {
+  private readonly place: OssPlace
+  private readonly auth: Auth
+
+  constructor(place: OssPlace, auth: Auth) {
+    this.place = place
+    this.auth = auth
+  }
+
+  /** The address of the stored object; undefined when it could not be stored. */
+  putObject(
+    file: OssFile,
+    objectPath: string,
+    onSendProgress?: OnSendProgress,
+  ): Promise<string | undefined> {
+    const { bucket, endpoint, customDomain } = this.place
+    const suffix = objectPath.slice(objectPath.lastIndexOf('.') + 1)
+    const headers = {
+      'content-type': mimeTypes[suffix] ?? 'application/octet-stream',
+      'x-oss-forbid-overwrite': 'false',
+      'x-oss-object-acl': 'default',
+      'x-oss-storage-class': 'Standard',
+    }
+    // the address is encoded, but the plain path is signed
+    const address = objectPath.split('/').map(encodeURIComponent).join('/')
+    const url = `${customDomain || `https://${bucket}.${endpoint}`}/${address}`
+    const resource = `${bucket && `/${bucket}`}/${objectPath}`
+    return put(url, this.auth.sign(headers, resource), file, onSendProgress)
+  }
+}
+
+/** Only this kind of request tells how much has been sent. */
+function put(
+  url: string,
+  headers: OssHeaders,
+  file: OssFile,
+  onSendProgress: OnSendProgress = () => {},
+): Promise<string | undefined> {
+  return new Promise((resolve) => {
+    const request = new XMLHttpRequest()
+    const giveUp = () => request.abort()
+    let silence = setTimeout(giveUp, patience)
+    request.upload.addEventListener('progress', ({ loaded, total }) => {
+      clearTimeout(silence)
+      silence = setTimeout(giveUp, patience)
+      onSendProgress(loaded, total)
+    })
+    request.addEventListener('loadend', () => {
+      clearTimeout(silence)
+      // after a redirect, the object is where the request ended
+      resolve(request.status === 200 ? request.responseURL || url : undefined)
+    })
+    request.open('PUT', url)
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
+    request.send(file)
+  })
+}

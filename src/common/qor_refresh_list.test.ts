@@ -1,0 +1,115 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { QorRefreshListHead } from './qor_refresh_list_head'
+import { type QorPage, QorRefreshListPages } from './qor_refresh_list_pages'
+
+beforeEach(() => void vi.useFakeTimers())
+
+/** A server that answers when the test says so. */
+function slowServer<T>() {
+  const waiting: { asked: unknown; answer: (value: T) => Promise<void> }[] = []
+  const ask = (asked: unknown) =>
+    new Promise<T>((resolve) => {
+      const answer = async (value: T) => {
+        resolve(value)
+        await vi.advanceTimersByTimeAsync(0)
+      }
+      waiting.push({ asked, answer })
+    })
+  const next = () => {
+    const first = waiting.shift()
+    if (!first) throw new Error('nobody asked')
+    return first
+  }
+  return { ask, next, waiting }
+}
+
+test('a list refreshes only when it was pulled far enough, and shows how that ended', async () => {
+  const server = slowServer<boolean>()
+  const head = new QorRefreshListHead(server.ask)
+  head.pullTo(100)
+  expect([head.status, head.height]).toEqual(['pulling', 50])
+  head.release()
+  expect([head.status, head.height, server.waiting.length]).toEqual(['idle', 0, 0])
+
+  head.pullTo(1000)
+  expect([head.status, head.height]).toEqual(['ready', 80])
+  head.release()
+  expect([head.status, head.height]).toEqual(['refreshing', 60])
+  head.pullTo(20)
+  expect(head.status).toBe('refreshing')
+  await server.next().answer(false)
+  expect([head.status, head.height]).toEqual(['failed', 60])
+  vi.advanceTimersByTime(600)
+  expect([head.status, head.height]).toEqual(['idle', 0])
+})
+
+test('only the newest refresh counts, and none after the screen has closed', async () => {
+  const server = slowServer<boolean>()
+  const head = new QorRefreshListHead(server.ask)
+  void head.refresh()
+  void head.refresh()
+  const older = server.next()
+  const newer = server.next()
+  expect((older.asked as AbortSignal).aborted).toBe(true)
+  await older.answer(false)
+  expect(head.status).toBe('refreshing')
+  await newer.answer(true)
+  expect(head.status).toBe('done')
+
+  void head.refresh()
+  vi.advanceTimersByTime(600)
+  expect(head.status).toBe('refreshing')
+  head.close()
+  await server.next().answer(true)
+  expect(head.status).toBe('idle')
+})
+
+const page = (...rows: string[]): QorPage<string> => ({ rows, totalCount: 3 })
+
+test('a page that failed is asked for again, and the last one ends the list', async () => {
+  const server = slowServer<QorPage<string> | undefined>()
+  const pages = new QorRefreshListPages(server.ask)
+  void pages.head.refresh()
+  await server.next().answer(undefined)
+  expect([pages.head.status, pages.status, pages.isEmpty]).toEqual(['failed', 'failed', false])
+
+  void pages.loadMore()
+  void pages.loadMore()
+  expect(server.waiting.map((one) => one.asked)).toEqual([1])
+  await server.next().answer(page('a', 'b'))
+  expect([pages.status, pages.totalCount]).toEqual(['idle', 3])
+
+  void pages.loadMore()
+  await server.next().answer(undefined)
+  expect([pages.status, pages.rows]).toEqual(['failed', ['a', 'b']])
+  pages.pullTo(200)
+  pages.release()
+  const again = server.next()
+  expect(again.asked).toBe(2)
+  await again.answer(page('c'))
+  expect([pages.status, pages.rows]).toEqual(['exhausted', ['a', 'b', 'c']])
+  void pages.loadMore()
+  expect(server.waiting).toEqual([])
+})
+
+test('a refresh overtakes the page that is on its way', async () => {
+  const server = slowServer<QorPage<string> | undefined>()
+  const pages = new QorRefreshListPages(server.ask)
+  void pages.head.refresh()
+  await server.next().answer(page('a', 'b'))
+  void pages.loadMore()
+  const late = server.next()
+  void pages.head.refresh()
+  void pages.loadMore()
+  const [refresh, ...others] = server.waiting
+  expect([refresh?.asked, others]).toEqual([1, []])
+  await late.answer(page('c'))
+  expect(pages.rows).toEqual(['a', 'b'])
+  await refresh?.answer({ rows: [], totalCount: 0 })
+  expect([pages.rows, pages.status, pages.isEmpty, pages.hasFoot]).toEqual([
+    [],
+    'exhausted',
+    true,
+    false,
+  ])
+})

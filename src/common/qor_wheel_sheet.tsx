@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import { ZVCommonSheet } from '../kit/zv_common_sheet'
+import { ZVDoubleBtnView } from '../kit/zv_double_btn_view'
+import { useLayer } from '../kit/zv_navigator_view'
+import './qor_wheel_sheet.css'
+
+interface QorWheelSheetProps {
+  title: string
+  height: number
+  /** The wheel of the picker library. */
+  children: ReactNode
+  /** Closing the sheet in any other way changes nothing. */
+  onConfirm: () => void
+}
+
+/** The body of a sheet in which something is picked by turning a wheel. */
+export function QorWheelSheet({ title, height, children, onConfirm }: QorWheelSheetProps) {
+  const layer = useLayer()
+  const confirm = () => {
+    layer.close()
+    onConfirm()
+  }
+  return (
+    <ZVCommonSheet title={title} height={height}>
+      <div className="qor-wheel-sheet">
+        <div className="qor-wheel-sheet__wheel">{children}</div>
+        <ZVDoubleBtnView
+          leftCallBack={() => layer.close()}
+          leftBtnTitle="取消"
+          rightCallBack={confirm}
+          rightBtnTitle="确定"
+          btnMargin="8px 14px"
+        />
+      </div>
+    </ZVCommonSheet>
+  )
+}

@@ -1,0 +1,48 @@
+const guards = 10
+
+/**
+ * The browser's back button as the device's back key. Each press takes one of ten guard entries
+ * from the history, and a touch puts them back. They can't be put back at the press itself: the
+ * browser skips entries that a page adds on its own.
+ */
+export class BrowserBackKey {
+  onPress: () => void = () => {}
+  private readonly page: Window
+  /** How many guards are left below the page. */
+  private left: number
+
+  constructor(page: Window) {
+    this.page = page
+    this.left = guardsBelow(page)
+    // a reload finds the guards of before
+    if (this.left === 0) this.fill()
+    page.addEventListener('popstate', () => this.move())
+    window.addEventListener('pointerup', () => this.fill(), { capture: true })
+    for (const place of [page, window])
+      place.addEventListener('keydown', (event) => this.escape(event))
+  }
+
+  /** Hands the back button back to the browser. */
+  static release(page: Window): void {
+    const left = guardsBelow(page)
+    if (left > 0) page.history.go(-left)
+  }
+
+  private fill(): void {
+    while (this.left < guards) this.page.history.pushState({ guards: ++this.left }, '')
+  }
+
+  private move(): void {
+    const before = this.left
+    this.left = guardsBelow(this.page)
+    if (this.left < before) this.onPress()
+  }
+
+  private escape(event: KeyboardEvent): void {
+    if (event.key === 'Escape' && !event.isComposing && !event.defaultPrevented) this.onPress()
+  }
+}
+
+function guardsBelow(page: Window): number {
+  return (page.history.state as { guards: number } | null)?.guards ?? 0
+}

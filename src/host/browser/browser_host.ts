@@ -1,0 +1,96 @@
+import { version } from '../../../package.json'
+import type {
+  CommonCalls,
+  CommonIncomingCalls,
+  Host,
+  HostAppInfo,
+  HostDeviceInfo,
+  RouteCalls,
+} from '../host'
+import { HostChannel } from '../host_channel'
+import { BrowserBackKey } from './browser_back_key'
+import { BrowserDisplay } from './browser_display'
+import { BrowserPackages } from './browser_packages'
+import { BrowserPermissions } from './browser_permissions'
+import { BrowserPreferences } from './browser_preferences'
+import { BrowserSecureStorage } from './browser_secure_storage'
+import { closeApp } from './close_app'
+
+/** What only a native app can do. The other calls are notices that nobody here waits for. */
+const nativeOnly = ['showActivity', 'ossUploadVideo', 'jumpToNativeLive']
+
+/** The app in a browser. index.html plays the device and holds the app in a frame. */
+export class BrowserHost implements Host {
+  readonly kind = 'browser'
+  readonly preferences = new BrowserPreferences(localStorage)
+  readonly secureStorage = new BrowserSecureStorage()
+  readonly permissions = new BrowserPermissions()
+  readonly packages = new BrowserPackages()
+  readonly display: BrowserDisplay
+  readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.answer.bind(this))
+  readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
+  private readonly backKey = new BrowserBackKey(parent)
+
+  constructor(frame: Element) {
+    this.display = new BrowserDisplay(frame)
+  }
+
+  async appInfo(): Promise<HostAppInfo> {
+    return { version }
+  }
+
+  async deviceInfo(): Promise<HostDeviceInfo> {
+    const facts = await navigator.userAgentData?.getHighEntropyValues([
+      'architecture',
+      'bitness',
+      'model',
+      'platformVersion',
+    ])
+    return {
+      // only phones and tablets have a model
+      model: facts?.model || facts?.platform || 'Web',
+      release: facts?.platformVersion ?? '',
+      supported64BitAbis: facts?.bitness === '64' ? [`${facts.architecture}-64`] : [],
+    }
+  }
+
+  /** The browser names the page's own address. */
+  setReferer(): void {}
+
+  onBackKey(listener: () => void): void {
+    this.backKey.onPress = listener
+  }
+
+  leaveApp(): void {
+    closeApp()
+  }
+
+  private async answer(method: string): Promise<unknown> {
+    if (nativeOnly.includes(method)) throw new Error(`A browser has no ${method}.`)
+    return method === 'deviceID' ? this.deviceID() : undefined
+  }
+
+  /** One for each profile of the browser. */
+  private async deviceID(): Promise<string> {
+    const known = await this.preferences.get('deviceID')
+    if (typeof known === 'string') return known
+    const made = crypto.randomUUID()
+    await this.preferences.set('deviceID', made)
+    return made
+  }
+}
+
+// not in the standard types: only Chromium has it
+declare global {
+  interface Navigator {
+    readonly userAgentData?: {
+      getHighEntropyValues(
+        names: string[],
+      ): Promise<
+        Partial<
+          Record<'architecture' | 'bitness' | 'model' | 'platform' | 'platformVersion', string>
+        >
+      >
+    }
+  }
+}

@@ -1,0 +1,33 @@
+import { ZVToast } from '../../kit/zv_toast'
+import type { HostPermission, HostPermissions } from '../host'
+
+const devices: { [K in HostPermission]?: MediaStreamConstraints } = {
+  camera: { video: true },
+  microphone: { audio: true },
+}
+
+/** The browser asks for the camera and the microphone. All else a page may do without asking. */
+export class BrowserPermissions implements HostPermissions {
+  async status(permission: HostPermission): Promise<'granted' | 'denied'> {
+    if (!devices[permission]) return 'granted'
+    const { state } = await navigator.permissions.query({ name: permission as PermissionName })
+    return state === 'granted' ? 'granted' : 'denied'
+  }
+
+  async request(permission: HostPermission): Promise<'granted' | 'denied'> {
+    const wanted = devices[permission]
+    if (!wanted) return 'granted'
+    try {
+      const stream = await navigator.mediaDevices.getUserMedia(wanted)
+      for (const track of stream.getTracks()) track.stop()
+      return 'granted'
+    } catch {
+      return 'denied'
+    }
+  }
+
+  /** No page can open the browser's settings. */
+  openSettings(): void {
+    ZVToast.show('请点击浏览器地址栏左侧的图标，在网站设置中允许')
+  }
+}

@@ -1,0 +1,26 @@
+import type { ReactNode } from 'react'
+import { useLayer } from './zv_navigator_view'
+import { ZVSingleBtn } from './zv_single_btn'
+import './zv_common_sheet.css'
+
+interface ZVCommonSheetProps {
+  title: string
+  height: number | string
+  children: ReactNode
+}
+
+/** The body of a sheet with a title and a close button. */
+export function ZVCommonSheet({ title, height, children }: ZVCommonSheetProps) {
+  const layer = useLayer()
+  return (
+    <div className="zv-common-sheet" style={{ height }}>
+      <div className="zv-common-sheet__bar">
+        <h2 className="zv-common-sheet__title">{title}</h2>
+        <ZVSingleBtn callBack={() => layer.close()} label="关闭" btnWidth={48} btnHeight={48}>
+          <img src="images/icon_delete.svg" alt="" width={10} height={10} />
+        </ZVSingleBtn>
+      </div>
+      <div className="zv-common-sheet__body">{children}</div>
+    </div>
+  )
+}

@@ -1,0 +1,49 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { ZVLoading } from './zv_loading'
+import './zv_loading_view.css'
+
+/** What `ZVLoading` shows, over everything but the short messages. */
+export const ZVLoadingView = observer(function ZVLoadingView() {
+  return ZVLoading.visible ? (
+    <LoadingBox text={ZVLoading.text} progress={ZVLoading.progress} />
+  ) : null
+})
+
+function LoadingBox({ text, progress }: { text: string; progress: number | undefined }) {
+  useBlockedKeys()
+  return (
+    <div className="zv-loading-view">
+      <div className="zv-loading-view__box" role="status">
+        <div className="zv-loading-view__wave" role="img" aria-label="加载中">
+          <i />
+          <i />
+          <i />
+          <i />
+          <i />
+        </div>
+        {text && <div className="zv-loading-view__text">{text}</div>}
+        {progress !== undefined && <progress max={1} value={progress} />}
+      </div>
+    </div>
+  )
+}
+
+/**
+ * No key presses anything below. The focus stays where it is, so that the keyboard of a tablet does
+ * not fold away and come back.
+ */
+function useBlockedKeys(): void {
+  useEffect(() => {
+    const block = (event: KeyboardEvent) => {
+      event.stopPropagation()
+      if (['Enter', ' ', 'Tab'].includes(event.key)) event.preventDefault()
+    }
+    window.addEventListener('keydown', block, true)
+    window.addEventListener('keyup', block, true)
+    return () => {
+      window.removeEventListener('keydown', block, true)
+      window.removeEventListener('keyup', block, true)
+    }
+  }, [])
+}

@@ -1,0 +1,16 @@
+import { observer } from 'mobx-react-lite'
+import { ZVToast } from './zv_toast'
+import './zv_toast_view.css'
+
+/** The short messages over everything else. Touches pass through them. */
+export const ZVToastView = observer(function ZVToastView() {
+  return (
+    <div className="zv-toast-view" role="status">
+      {ZVToast.messages.map(({ id, text }) => (
+        <div key={id} className="zv-toast-view__message">
+          {text}
+        </div>
+      ))}
+    </div>
+  )
+})

@@ -1,0 +1,15 @@
+import type { QorId, QorJsonValue } from '../common/qor_json'
+import { qorRequiredValue } from '../common/qor_no_null_value'
+
+/** One of the schools between which the user can switch. */
+export interface QorSchool {
+  id: QorId
+  name: string
+}
+
+export const QorSchool = {
+  fromJson(data: QorJsonValue): QorSchool {
+    const map = qorRequiredValue(data, 'map')
+    return { id: qorRequiredValue(map.id, 'id'), name: qorRequiredValue(map.name, 'text') }
+  },
+}

@@ -1,0 +1,125 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { QorRouter } from '../../app/qor_router'
+import type { RouteArguments } from '../../app/route_names'
+import { environmentTypes, QorEnvironment } from '../../global/qor_environment'
+import { useScreenState } from '../../kit/use_screen_state'
+import { useBackHandler } from '../../kit/zv_navigator_view'
+import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import { AccountField } from './account_field'
+import { AccountLoginPageState } from './account_login_page_state'
+import { AgreementLink } from './agreement_link'
+import './account_login_page.css'
+
+const environmentNames = { production: '生产', test1: 'test1', test2: 'test2' }
+
+/** Where a teacher logs in with account and password. */
+export function AccountLoginPage(props: RouteArguments['/AccountLoginPage']) {
+  const state = useScreenState(() => new AccountLoginPageState(props.loginBtnClick))
+  useBackHandler(() => {})
+  useFieldAboveKeyboard()
+  return (
+    <main className="account-login-page">
+      <img className="account-login-page__bottom" src="images/login_bottom.svg" alt="" />
+      <div className="account-login-page__column">
+        <img className="account-login-page__logo" src="images/login_logo.svg" alt="" />
+        <LoginForm state={state} />
+        <footer className="account-login-page__footer">
+          本产品仅支持{props.appType === 'teacher' ? '教师' : '学生'}使用
+          {props.isDebugEnv && <EnvironmentSwitch />}
+        </footer>
+      </div>
+    </main>
+  )
+}
+
+const LoginForm = observer(function LoginForm({ state }: { state: AccountLoginPageState }) {
+  const login = () => {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    state.login()
+  }
+  return (
+    <form className="account-login-page__form">
+      <AccountField state={state} />
+      <label className="account-login-page__label" htmlFor="login_password_input">
+        密码
+      </label>
+      <input
+        id="login_password_input"
+        className="account-login-page__input"
+        type="password"
+        autoComplete="current-password"
+        enterKeyHint="go"
+        placeholder="请输入您的密码"
+        value={state.password}
+        onChange={(event) => state.typePassword(event.target.value)}
+        onKeyDown={(event) => event.key === 'Enter' && login()}
+      />
+      <AgreementLine state={state} />
+      <ZVSingleBtn
+        id="login_button"
+        callBack={state.canLogin ? login : undefined}
+        className="account-login-page__login"
+      >
+        登录
+      </ZVSingleBtn>
+      <button type="button" className="account-login-page__forgotten" onClick={resetPassword}>
+        忘记密码?
+      </button>
+    </form>
+  )
+})
+
+const AgreementLine = observer(function AgreementLine({ state }: { state: AccountLoginPageState }) {
+  return (
+    <div className="account-login-page__agreement">
+      <span className="account-login-page__tick">
+        <input
+          id="login_agreement_checkbox"
+          type="checkbox"
+          aria-label="我已阅读并同意相关协议"
+          checked={state.agreed}
+          onChange={() => state.toggleAgreed()}
+        />
+        <img src={`images/login_tick${state.agreed ? '_pressed' : ''}.svg`} alt="" />
+      </span>
+      <p>
+        我已阅读并同意
+        <AgreementLink type="USER_AGREEMENT" />
+        <AgreementLink type="PRIVACY_POLICY" />和
+        <AgreementLink type="KID_PRIVACY_PROTECTION_POLICY" />
+      </p>
+    </div>
+  )
+})
+
+/** For testers: each tap chooses the next server environment. */
+const EnvironmentSwitch = observer(function EnvironmentSwitch() {
+  const environment = QorEnvironment.instance
+  const next = environmentTypes[environmentTypes.indexOf(environment.currentEnv) + 1]
+  return (
+    <button
+      type="button"
+      className="account-login-page__environment"
+      onClick={() => (environment.currentEnv = next ?? 'production')}
+    >
+      {environmentNames[environment.currentEnv]}
+    </button>
+  )
+})
+
+function resetPassword(): void {
+  void QorRouter.jumpToPageWithNavigator('/QorRPAccountPage', { arguments: '/AccountLoginPage' })
+}
+
+/** The keyboard of a tablet or phone takes its place from the page: the field in use follows. */
+function useFieldAboveKeyboard(): void {
+  useEffect(() => {
+    const follow = () => {
+      const field = document.activeElement
+      if (field instanceof HTMLInputElement) field.scrollIntoView({ block: 'center' })
+    }
+    window.addEventListener('resize', follow)
+    return () => window.removeEventListener('resize', follow)
+  }, [])
+}

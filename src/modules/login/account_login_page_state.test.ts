@@ -1,0 +1,63 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { setHost } from '../../host/current_host'
+import { MemoryHost } from '../../host/memory_host'
+import { ZVToast } from '../../kit/zv_toast'
+import { AccountLoginPageState } from './account_login_page_state'
+import { LoginAccountManager } from './login_account_manager'
+
+const loginBtnClick = vi.fn<(account: string, password: string) => void>()
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+let page: AccountLoginPageState
+const fields = () => [page.account, page.password]
+
+beforeEach(async () => {
+  loginBtnClick.mockClear()
+  setHost(new MemoryHost())
+  await LoginAccountManager.storageAccount('li', 'l', 't1')
+  await LoginAccountManager.storageAccount('wang', 'w', 't2')
+  page = new AccountLoginPageState(loginBtnClick)
+  page.open()
+})
+
+test('the most recent account stands ready; what the user typed meanwhile stays', async () => {
+  await settle()
+  expect(fields()).toEqual(['wang', 'w'])
+  page = new AccountLoginPageState(loginBtnClick)
+  page.open()
+  page.typeAccount(' ')
+  await settle()
+  expect(fields()).toEqual([' ', ''])
+})
+
+test('a forgotten account leaves the fields only when it stands in them', async () => {
+  await settle()
+  for (const [entry, left] of [
+    [1, ['wang', 'w']],
+    [0, ['', '']],
+  ] as const) {
+    const account = page.accounts[entry]
+    if (account) page.forget(account)
+    expect(fields()).toEqual(left)
+  }
+  await settle()
+  expect(await LoginAccountManager.accountMapList()).toEqual([])
+})
+
+test('a login needs the agreement and both texts, and takes them as typed', () => {
+  const steps = [
+    () => {},
+    () => page.toggleAgreed(),
+    () => page.typeAccount(' '),
+    () => page.typePassword(' p '),
+  ]
+  for (const step of steps) {
+    step()
+    page.login()
+  }
+  expect(ZVToast.messages.map(({ text }) => text)).toEqual([
+    '请先阅读并勾选同意相关协议',
+    '请输入您的账号',
+    '请输入您的密码',
+  ])
+  expect(loginBtnClick.mock.calls).toEqual([[' ', ' p ']])
+})

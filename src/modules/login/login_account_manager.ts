@@ -1,0 +1,78 @@
+import { QorJson, type QorJsonValue } from '../../common/qor_json'
+import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../../common/qor_no_null_value'
+import { host } from '../../host/current_host'
+
+export interface RememberedAccount {
+  account: string
+  pwd: string
+}
+
+const listKey = 'AccountListKey'
+const newestKey = 'AccountMapKey'
+const tokenKey = 'AccountToken'
+const pwdKey = (account: string) => `AccountPwd-${account}`
+
+/**
+ * The accounts that logged in on this device. The preferences hold their names only; passwords and
+ * the token of the most recent login lie in the secure storage.
+ */
+export class LoginAccountManager {
+  /** Remembers a successful login as the most recent one. */
+  static async storageAccount(account: string, pwd: string, token: string): Promise<void> {
+    await host().secureStorage.set(pwdKey(account), pwd)
+    await host().secureStorage.set(tokenKey, token)
+    const others = (await readNames()).filter((name) => name !== account)
+    await writeNames([account, ...others])
+    await host().preferences.set(newestKey, QorJson.stringify({ account }))
+  }
+
+  /** The most recent login comes first. A password that can't be read is empty. */
+  static async accountMapList(): Promise<RememberedAccount[]> {
+    const names = await readNames()
+    return Promise.all(
+      names.map(async (account) => ({
+        account,
+        pwd: (await host().secureStorage.get(pwdKey(account))) ?? '',
+      })),
+    )
+  }
+
+  static async removeAccountListInfo(account: string): Promise<void> {
+    const newest = await readRecord(newestKey, nameOf)
+    if (newest === account) await LoginAccountManager.removeNewestAccount()
+    await writeNames((await readNames()).filter((name) => name !== account))
+    await host().secureStorage.remove(pwdKey(account))
+  }
+
+  private static async removeNewestAccount(): Promise<void> {
+    await host().preferences.remove(newestKey)
+    await host().secureStorage.remove(tokenKey)
+  }
+}
+
+function nameOf(entry: QorJsonValue): string {
+  return qorNoNullValue(qorNoNullMap(entry).account, 'text')
+}
+
+async function readNames(): Promise<string[]> {
+  return (await readRecord(listKey, (list) => qorNoNullList(list).map(nameOf))) ?? []
+}
+
+async function writeNames(names: string[]): Promise<void> {
+  const entries = names.map((account) => ({ account }))
+  await host().preferences.set(listKey, QorJson.stringify(entries))
+}
+
+/** A record that can't be read counts as none. */
+async function readRecord<T>(
+  key: string,
+  read: (record: QorJsonValue) => T,
+): Promise<T | undefined> {
+  const text = await host().preferences.get(key)
+  if (typeof text !== 'string') return undefined
+  try {
+    return read(QorJson.parse(text))
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,78 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { ZVAlert } from '../../kit/zv_alert'
+import { ZVDialog } from '../../kit/zv_dialog'
+import { useLayer } from '../../kit/zv_navigator_view'
+import type { AccountLoginPageState } from './account_login_page_state'
+import type { RememberedAccount } from './login_account_manager'
+import './login_account_picker.css'
+
+interface LoginAccountPickerProps {
+  state: AccountLoginPageState
+  /** It hangs from this field. */
+  field: HTMLElement
+}
+
+/** The remembered accounts: a tap fills one in, the cross forgets it. */
+export const LoginAccountPicker = observer(function LoginAccountPicker({
+  state,
+  field,
+}: LoginAccountPickerProps) {
+  const layer = useLayer()
+  const { left, bottom, width } = usePlace(field)
+  const choose = (entry: RememberedAccount) => {
+    state.choose(entry)
+    layer.close()
+  }
+  const forget = (entry: RememberedAccount) => {
+    state.forget(entry)
+    if (state.accounts.length === 0) layer.close()
+  }
+  const height = Math.min(5, state.accounts.length) * 50
+  return (
+    <ul className="login-account-picker" style={{ left, top: bottom, width, height }}>
+      {state.accounts.map((entry) => (
+        <li key={entry.account} className="login-account-picker__row">
+          <button
+            type="button"
+            className="login-account-picker__account"
+            onClick={() => choose(entry)}
+          >
+            {entry.account}
+          </button>
+          <button
+            type="button"
+            className="login-account-picker__delete"
+            aria-label={`删除账号${entry.account}`}
+            onClick={() => askToForget(entry, forget)}
+          >
+            <img src="images/login_delete.svg" alt="" />
+          </button>
+        </li>
+      ))}
+    </ul>
+  )
+})
+
+function askToForget(entry: RememberedAccount, forget: (entry: RememberedAccount) => void): void {
+  ZVDialog.show(() => (
+    <ZVAlert
+      message={`确定要删除账号${entry.account}吗?`}
+      messageAlign="center"
+      leftBtnTitle="取消"
+      rightBtnTitle="确定"
+      rightCallback={() => forget(entry)}
+    />
+  ))
+}
+
+/** Where the field lies, also after the keyboard has folded away or the device was turned. */
+function usePlace(field: HTMLElement): DOMRect {
+  const [place, setPlace] = useState(() => field.getBoundingClientRect())
+  useEffect(() => {
+    const follow = () => setPlace(field.getBoundingClientRect())
+    window.addEventListener('resize', follow)
+    return () => window.removeEventListener('resize', follow)
+  }, [field])
+  return place
+}

@@ -1,0 +1,134 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ZVLoading } from '../../kit/zv_loading'
+import { ZVToast } from '../../kit/zv_toast'
+import { QorUser } from '../../model/qor_user'
+import { FakeSchool, openedWith, pressRight, stack } from './fake_school'
+import { LoginAccountManager } from './login_account_manager'
+import { LoginManager } from './login_manager'
+import { LoginRun } from './login_run'
+
+let school: FakeSchool
+const settle = () => vi.advanceTimersByTimeAsync(400)
+const toasts = () => ZVToast.messages.map(({ text }) => text)
+const login = async () => {
+  void LoginManager.loginBtnClick('li', 'typed')
+  await settle()
+}
+const remembered = () => LoginAccountManager.accountMapList()
+const mustChange = {
+  code: 'SUCCESS',
+  data: { authtoken: 't', showModifyPwd: true, user: { id: 7 } },
+}
+
+vi.useFakeTimers()
+
+beforeEach(async () => {
+  school = new FakeSchool()
+  LoginManager.jumpToLogin()
+  // the last test's messages and animations end
+  await vi.advanceTimersByTimeAsync(3000)
+  await QorUser.instance.clearCacheUser()
+})
+
+test('a login loads what the screens need, in order, and leaves only the tab view', async () => {
+  await login()
+  expect(school.asked.filter((name) => name !== 'myschool')).toEqual([
+    'login',
+    'terminfo',
+    'myinfo',
+    'listbytypes',
+    'list',
+    'modulepermission',
+  ])
+  expect(school.bodies[0]).toContain('"deviceId":"device-1"')
+  expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
+  expect(ZVLoading.visible).toBe(false)
+  expect(await remembered()).toEqual([{ account: 'li', pwd: 'typed' }])
+})
+
+test.each<[string, () => void, string]>([
+  ['is refused', () => school.replies.set('login', { code: 'PWD', msg: '密码错误' }), '密码错误'],
+  [
+    'has a reply that can not be read',
+    () => school.replies.set('login', { code: 'SUCCESS', data: [] }),
+    '数据加载失败，请稍后重试',
+  ],
+  [
+    'can not load the own record',
+    () => school.replies.set('myinfo', { code: 'X', msg: '稍后再试' }),
+    '稍后再试',
+  ],
+  [
+    'gets no answer from the device',
+    () => (school.device.deviceInfo = () => new Promise(() => {})),
+    '登录失败，请重试',
+  ],
+])('a login that %s says so once and leaves the screen usable', async (_, arrange, message) => {
+  arrange()
+  await login()
+  // the device gets five seconds
+  if (ZVLoading.visible) await vi.advanceTimersByTimeAsync(5000)
+  expect(toasts()).toEqual([message])
+  expect(stack()).toEqual(['/MyHomePage', '/AccountLoginPage'])
+  expect(ZVLoading.visible).toBe(false)
+})
+
+test('an account that is being cancelled leads to its recovery', async () => {
+  school.replies.set('login', { code: 'ACCOUNT_LOGOFF', msg: '注销中', data: 'ver-1' })
+  await login()
+  expect(toasts()).toEqual(['注销中'])
+  expect(stack().at(-1)).toBe('账号注销申请中')
+  pressRight()
+  expect(openedWith('/CAInfoPage')).toEqual({ type: 'recover', userVerToken: 'ver-1' })
+})
+
+test.each([
+  ['/LDSmsPage', '13800000000'],
+  ['/LDScanPage', ''],
+] as const)('a new device is verified on %s, and the login goes on', async (page, phoneNumber) => {
+  const data = { username: 'li.na', id: 7, phoneNumber }
+  school.replies.set('login', { code: 'NEW_DEVICE_LOGIN', data })
+  await login()
+  const { callback, ...device } = openedWith(page)
+  expect(device).toMatchObject({ user_name: 'li.na', user_id: 7 })
+  QorUser.instance.updateUserFromLogin({ authtoken: 'verified' })
+  callback()
+  await settle()
+  expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
+  expect(await remembered()).toEqual([{ account: 'li.na', pwd: 'typed' }])
+})
+
+test.each(['password', 'new device'])(
+  'a forced password change after a login by %s is demanded once',
+  async (way) => {
+    school.replies.set('login', mustChange)
+    if (way === 'new device') {
+      school.replies.set('login', { code: 'NEW_DEVICE_LOGIN', data: { username: 'li', id: 7 } })
+    }
+    await login()
+    if (way === 'new device') {
+      QorUser.instance.updateUserFromLogin(mustChange.data)
+      openedWith('/LDScanPage').callback()
+      await settle()
+    }
+    expect(school.asked).not.toContain('modulepermission')
+    openedWith('/ForceChangepwdPage')('chosen')
+    await settle()
+    expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
+    expect(await remembered()).toEqual([{ account: 'li', pwd: 'chosen' }])
+    QorUser.instance.initData()
+    await QorUser.instance.getCacheUser()
+    expect(QorUser.instance).toMatchObject({ authtoken: 't', showModifyPwd: false })
+  },
+)
+
+test('what still arrives for a login that was overtaken changes nothing', async () => {
+  const answer = school.hold('login')
+  await login()
+  LoginRun.end()
+  answer()
+  await settle()
+  expect(QorUser.instance.authtoken).toBe('')
+  expect(stack()).toEqual(['/MyHomePage', '/AccountLoginPage'])
+  expect(school.asked).toEqual(['login'])
+})

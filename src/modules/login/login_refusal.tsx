@@ -1,0 +1,62 @@
+import { QorRouter } from '../../app/qor_router'
+import type { QorJsonValue } from '../../common/qor_json'
+import { qorNoNullMap, qorNoNullValue } from '../../common/qor_no_null_value'
+import { ZVAlert } from '../../kit/zv_alert'
+import { ZVDialog } from '../../kit/zv_dialog'
+import { ZVToast } from '../../kit/zv_toast'
+import type { ZVNetReply } from '../../net/zv_net_sender'
+
+/**
+ * Tells the user why a login was refused, and leads on where there is a way: `onVerified` gets the
+ * account's name once the new device is confirmed and holds its session.
+ */
+export function showLoginRefusal(reply: ZVNetReply, onVerified: (account: string) => void): void {
+  if (reply.msg) ZVToast.show(reply.msg)
+  if (reply.code === 'ACCOUNT_LOGOFF') showAccountLogoff(reply.data)
+  if (reply.code === 'NEW_DEVICE_LOGIN') verifyDevice(reply.data, onVerified)
+}
+
+function showAccountLogoff(data: QorJsonValue | undefined): void {
+  const userVerToken = typeof data === 'string' ? data : ''
+  ZVDialog.show(() => (
+    <ZVAlert
+      title="账号注销申请中"
+      message="您的账号正处于注销安全保护期，您可以查看详情并恢复账号。"
+      leftBtnTitle="退出"
+      rightBtnTitle="查看详情"
+      rightCallback={() =>
+        void QorRouter.jumpToPageWithNavigator('/CAInfoPage', {
+          arguments: { type: 'recover', userVerToken },
+        })
+      }
+    />
+  ))
+}
+
+/** By a message to the bound phone, or by a device that is logged in. */
+function verifyDevice(data: QorJsonValue | undefined, onVerified: (account: string) => void): void {
+  const account = readAccount(data)
+  if (!account) return
+  const { user_name, user_id, phone } = account
+  const callback = () => onVerified(user_name)
+  if (phone) {
+    const routeArguments = { user_name, user_id, phone, callback }
+    void QorRouter.jumpToPageWithNavigator('/LDSmsPage', { arguments: routeArguments })
+  } else {
+    const routeArguments = { user_name, user_id, callback }
+    void QorRouter.jumpToPageWithNavigator('/LDScanPage', { arguments: routeArguments })
+  }
+}
+
+function readAccount(data: QorJsonValue | undefined) {
+  try {
+    const map = qorNoNullMap(data)
+    return {
+      user_name: qorNoNullValue(map.username, 'text'),
+      user_id: qorNoNullValue(map.id, 'id'),
+      phone: qorNoNullValue(map.phoneNumber, 'text'),
+    }
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,50 @@
+import { host } from '../../host/current_host'
+import { ZVAlert } from '../../kit/zv_alert'
+import { ZVDialog } from '../../kit/zv_dialog'
+import { QorUser } from '../../model/qor_user'
+import { AgreementLink } from './agreement_link'
+import { answerInTime } from './answer_in_time'
+
+const flagKey = 'QorPolicyFlag'
+
+/** Asks the user to accept the agreement and the policies before the app is used. */
+export class QorLoginPolicyAlert {
+  /** Whether it has to be shown: never accepted on this device, or the server asks again. */
+  static async showPolicyFlag(): Promise<boolean> {
+    const accepted = await answerInTime(host().preferences.get(flagKey))
+    return accepted === undefined || QorUser.instance.showPolicy
+  }
+
+  /** Completes when the user agrees. Who refuses leaves the app. */
+  static show(): Promise<void> {
+    return new Promise((resolve) => {
+      ZVDialog.show(() => (
+        <ZVAlert
+          title="Lumora网用户协议与隐私政策"
+          richMessage={<PolicyMessage />}
+          messageStyle={{ lineHeight: 2 }}
+          leftBtnTitle="不同意,退出"
+          leftCallback={() => host().leaveApp()}
+          rightBtnTitle="同意"
+          rightCallback={() => {
+            void answerInTime(host().preferences.set(flagKey, true))
+            resolve()
+          }}
+        />
+      ))
+    })
+  }
+}
+
+function PolicyMessage() {
+  return (
+    <>
+      感谢您的下载和使用。
+      <br />
+      我们非常重视您的个人信息和隐私保护，为了更好地保障您的权益，在使用产品前请认真阅读
+      <AgreementLink type="PRIVACY_POLICY" />、<AgreementLink type="USER_AGREEMENT" />和
+      <AgreementLink type="KID_PRIVACY_PROTECTION_POLICY" />
+      的全部内容，同意并接受全部条款后即可开始使用我们的产品和服务。
+    </>
+  )
+}

@@ -1,0 +1,50 @@
+import { QorRouter } from '../../app/qor_router'
+import { CommonTextPickerSheet } from '../../common/common_text_picker_sheet'
+import { QorPermissionCheck } from '../../common/qor_permission_check'
+import { ZVAppBar } from '../../kit/zv_app_bar'
+import { ZVSheet } from '../../kit/zv_sheet'
+import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import { QorUser } from '../../model/qor_user'
+import type { UserCenterPageState } from './user_center_page_state'
+import './user_center_bar.css'
+
+/** The title bar, with the switch of school and the scanner. */
+export function UserCenterBar({ state }: { state: UserCenterPageState }) {
+  return (
+    <ZVAppBar toolbarHeight={48}>
+      <h1 className="user-center-bar__title">个人中心</h1>
+      <ZVSingleBtn callBack={() => chooseSchool(state)} className="user-center-bar__school">
+        <img src="images/switch_school.svg" alt="" width={18} height={18} />
+        切换学校
+      </ZVSingleBtn>
+      <ZVSingleBtn callBack={scan} label="扫一扫" className="user-center-bar__scan">
+        <img src="images/icon_navigation_scan.svg" alt="" width={30} height={30} />
+      </ZVSingleBtn>
+    </ZVAppBar>
+  )
+}
+
+function chooseSchool(state: UserCenterPageState): void {
+  const { schoolList, schoolId } = QorUser.instance
+  if (schoolList.length === 0) return
+  const current = schoolList.findIndex(({ id }) => id === schoolId)
+  ZVSheet.sheet(() => (
+    <CommonTextPickerSheet
+      title="切换学校"
+      dataSource={schoolList.map(({ name }) => name)}
+      selectedIndex={Math.max(current, 0)}
+      onSelected={(index) => {
+        const school = schoolList[index]
+        if (school) void state.switchSchool(school)
+      }}
+    />
+  ))
+}
+
+function scan(): void {
+  void QorPermissionCheck.cameraPermissionRequest(() => {
+    void QorRouter.jumpToPageWithNavigator('/QorScanPage', {
+      arguments: { sacnType: 'login', nextPageCallBack: () => QorRouter.popToPage('/TabPage') },
+    })
+  })
+}

@@ -1,0 +1,60 @@
+import { observer } from 'mobx-react-lite'
+import { CommonTextPickerSheet } from '../../common/common_text_picker_sheet'
+import { DictionaryUtils } from '../../global/dictionary_utils'
+import { type ZVLayer, zvNavigator } from '../../kit/zv_navigator'
+import { useLayer } from '../../kit/zv_navigator_view'
+import { ZVSheet } from '../../kit/zv_sheet'
+import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import { QorUser } from '../../model/qor_user'
+import type { UserCenterPageState } from './user_center_page_state'
+import './user_center_card.css'
+
+/** Who is logged in, and as what. */
+export const UserCenterCard = observer(function UserCenterCard(props: {
+  state: UserCenterPageState
+}) {
+  const { state } = props
+  const { name, schoolName, roleName } = QorUser.instance
+  const layer = useLayer()
+  return (
+    <section className="user-center-card">
+      <img src="images/icon_userinfo_bg.svg" alt="" className="user-center-card__background" />
+      <img src="images/icon_userinfo_avatar.svg" alt="" width={60} height={60} />
+      <div className="user-center-card__texts">
+        <h2 className="user-center-card__name">{name}</h2>
+        <p className="user-center-card__text">{schoolName}</p>
+        <p className="user-center-card__text">{state.courses}</p>
+      </div>
+      {state.roleName && (
+        <ZVSingleBtn
+          callBack={() => void chooseRole(state, layer)}
+          className="user-center-card__role"
+        >
+          <span className="user-center-card__role-name">
+            {state.roleName}
+            {roleName && (
+              <img src="images/ic_userinfo_choose_role.svg" alt="" width={4} height={3} />
+            )}
+          </span>
+        </ZVSingleBtn>
+      )}
+    </section>
+  )
+})
+
+async function chooseRole(state: UserCenterPageState, layer: ZVLayer): Promise<void> {
+  const roles = await state.requestUserRoles()
+  // the user has opened something else meanwhile
+  if (roles.length === 0 || zvNavigator.top !== layer) return
+  ZVSheet.sheet(() => (
+    <CommonTextPickerSheet
+      title="切换角色"
+      dataSource={roles.map((role) => DictionaryUtils.getRoleName(role))}
+      selectedIndex={Math.max(roles.indexOf(QorUser.instance.role), 0)}
+      onSelected={(index) => {
+        const role = roles[index]
+        if (role !== undefined) void state.switchRole(role)
+      }}
+    />
+  ))
+}

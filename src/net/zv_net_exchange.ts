@@ -1,0 +1,61 @@
+import { QorJson, type QorJsonMap, type QorJsonValue } from '../common/qor_json'
+import { qorNoNullMap } from '../common/qor_no_null_value'
+import { ZVNetConfig } from './zv_net_config'
+import { ZVNetError } from './zv_net_error'
+import type { ZVNetReply, ZVNetSender } from './zv_net_sender'
+
+const timeout = 30_000
+const unreachable = {
+  success: false,
+  code: ZVNetError.zvnet_commonCode,
+  msg: ZVNetError.zvnet_commonMsg,
+}
+
+/** One question to the server. It always ends in a reply, and knows nothing of logins. */
+export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
+  try {
+    const answer = await fetch(address(sender), {
+      method: sender.requestType,
+      headers: { ...sender.header, 'Content-Type': 'application/json' },
+      body: sender.paramType === 'body' ? QorJson.stringify(sender.params) : null,
+      cache: 'no-store',
+      signal: AbortSignal.timeout(timeout),
+    })
+    return answer.ok ? unpack(qorNoNullMap(QorJson.parse(await answer.text()))) : unreachable
+  } catch {
+    return unreachable
+  }
+}
+
+/** Takes the reply out of its envelope {"code", "msg", "data"}. */
+function unpack(response: QorJsonMap): ZVNetReply {
+  const { code, msg, data } = response
+  if (code === 'SUCCESS') return { success: true, data, response }
+  if (typeof code !== 'string') return { ...unreachable, data, response }
+  return { success: false, data, code, msg: typeof msg === 'string' ? msg : '', response }
+}
+
+function address({ path, paramType, params = {} }: ZVNetSender): string {
+  const [place = '', ...ownQuery] = path.split('?')
+  const pairs = Object.entries(paramType === 'query' ? params : {})
+  const query = [ownQuery.join('?'), ...pairs.flatMap(([key, value]) => encode(key, value))]
+  const queryText = query.filter(Boolean).join('&')
+  // here and there a stored path begins with a slash, or holds two in a row
+  const url = `${ZVNetConfig.instance.hostList[0]}${place.replace(/^\/+|(?<=\/)\/+/g, '')}`
+  return queryText ? `${url}?${queryText}` : url
+}
+
+/** A null is the bare key. A list repeats its key; what is nested deeper is named in brackets. */
+function encode(key: string, value: QorJsonValue | undefined): string[] {
+  if (value === undefined) return []
+  if (value === null) return [encodePart(key)]
+  if (typeof value !== 'object') return [`${encodePart(key)}=${encodePart(String(value))}`]
+  return Object.entries(value).flatMap(([name, member]) => {
+    const repeats = Array.isArray(value) && (typeof member !== 'object' || member === null)
+    return encode(repeats ? key : `${key}[${name}]`, member)
+  })
+}
+
+function encodePart(text: string): string {
+  return encodeURIComponent(text).replaceAll('%20', '+')
+}

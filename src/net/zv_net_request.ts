@@ -1,0 +1,171 @@
+import type { QorJsonValue } from '../common/qor_json'
+import { qorNoNullMap, qorNoNullValue } from '../common/qor_no_null_value'
+import { ZVEventBus } from '../kit/zv_event_bus'
+import {
+  ZVNAuthTokenUpdateFailedEvent,
+  ZVNAuthTokenUpdateSuccessEvent,
+  ZVNSystemUnusableEvent,
+  ZVNUserDidKickedOutEvent,
+} from '../kit/zv_events'
+import { ZVToast } from '../kit/zv_toast'
+import { QorUser } from '../model/qor_user'
+import { ZVNetConfig } from './zv_net_config'
+import { ZVNetError } from './zv_net_error'
+import { zvNetExchange } from './zv_net_exchange'
+import type { ZVNetCallback, ZVNetReply, ZVNetSender } from './zv_net_sender'
+
+/** One start of a request. It ends with exactly one call of `callBack`. */
+interface Start {
+  sender: ZVNetSender
+  callBack: ZVNetCallback
+  /** The session of the user that it belongs to. */
+  session: number
+  /** It carries a renewed token. It is not sent a third time. */
+  renewed: boolean
+}
+
+/** A token that is being renewed, and the requests that wait for it, in their order. */
+interface Renewal {
+  session: number
+  waiting: Start[]
+}
+
+/**
+ * Runs requests. When the server calls the token expired, it is renewed once, however many
+ * requests found out, and they are sent again without their callers noticing.
+ */
+export class ZVNetRequest {
+  private static renewal: Renewal | undefined
+
+  static startRequestWithSender(sender: ZVNetSender, callBack: ZVNetCallback): void {
+    const start = { sender, callBack, session: QorUser.instance.session, renewed: false }
+    const renewal = ZVNetRequest.renewalFor(start)
+    if (sender.needAuth && renewal) renewal.waiting.push(start)
+    else void ZVNetRequest.run(start)
+  }
+
+  /** Never rejects: a failure is a reply too. */
+  static send(sender: ZVNetSender): Promise<ZVNetReply> {
+    return new Promise((resolve) => ZVNetRequest.startRequestWithSender(sender, resolve))
+  }
+
+  /** Hands `read` the data of a success. When it throws over their shape, the request has failed. */
+  static async sendAndRead(
+    sender: ZVNetSender,
+    read: (data: QorJsonValue | undefined) => void | Promise<void>,
+  ): Promise<ZVNetReply> {
+    const reply = await ZVNetRequest.send(sender)
+    if (!reply.success) return reply
+    try {
+      await read(reply.data)
+      return reply
+    } catch (error) {
+      globalThis.reportError?.(error)
+      const code = ZVNetError.zvnet_commonCode
+      const failure = { ...reply, success: false, code, msg: '数据加载失败，请稍后重试' }
+      showFailure(sender, failure)
+      return failure
+    }
+  }
+
+  private static async run(start: Start): Promise<void> {
+    const reply = await zvNetExchange(start.sender)
+    // a late reply to an earlier login says nothing about the current one
+    const aboutLogin = start.sender.needAuth && isCurrent(start)
+    if (aboutLogin && reply.code === ZVNetError.authToken_expiredCode) {
+      ZVNetRequest.onExpired(start, reply)
+      return
+    }
+    if (aboutLogin && reply.code === ZVNetError.user_kickedoutCode) {
+      ZVEventBus.fire(new ZVNUserDidKickedOutEvent())
+    }
+    if (reply.code === ZVNetError.system_unusable) ZVEventBus.fire(new ZVNSystemUnusableEvent())
+    finish(start, reply)
+  }
+
+  private static onExpired(start: Start, refusal: ZVNetReply): void {
+    const sentToken = start.sender.header?.AuthToken
+    const { authtoken } = QorUser.instance
+    const renewal = ZVNetRequest.renewalFor(start)
+    if (!sentToken) finish(start, refusal)
+    else if (start.renewed) ZVNetRequest.loseLogin([start], refusal)
+    else if (renewal) renewal.waiting.push(start)
+    // the user got a newer token while this request was under way
+    else if (sentToken !== authtoken) ZVNetRequest.runRenewed(start, authtoken)
+    else void ZVNetRequest.renew(start, sentToken, refusal)
+  }
+
+  private static async renew(first: Start, token: string, refusal: ZVNetReply): Promise<void> {
+    const renewal: Renewal = { session: first.session, waiting: [first] }
+    ZVNetRequest.renewal = renewal
+    let newToken = ''
+    const answer = await ZVNetRequest.sendAndRead(refreshSender(token), (data) => {
+      newToken = qorNoNullValue(qorNoNullMap(data).authtoken, 'text')
+    })
+    // another login may have begun a renewal of its own
+    if (ZVNetRequest.renewal === renewal) ZVNetRequest.renewal = undefined
+    // a web page may have renewed the token first, and the server then refuses the old one
+    const { authtoken } = QorUser.instance
+    const validToken = newToken || (authtoken === token ? '' : authtoken)
+    if (validToken && isCurrent(renewal)) {
+      if (newToken) ZVEventBus.fire(new ZVNAuthTokenUpdateSuccessEvent(newToken))
+      for (const start of renewal.waiting) ZVNetRequest.runRenewed(start, validToken)
+    } else if (saysNothingOfLogin(answer)) {
+      // a weak network must not cost a teacher the login
+      for (const start of renewal.waiting) finish(start, answer)
+    } else {
+      const { response } = answer
+      ZVNetRequest.loseLogin(renewal.waiting, { ...refusal, data: undefined, response })
+    }
+  }
+
+  private static runRenewed(start: Start, token: string): void {
+    const header = { ...start.sender.header, AuthToken: token }
+    void ZVNetRequest.run({ ...start, sender: { ...start.sender, header }, renewed: true })
+  }
+
+  /** These requests of one session fail, and with them its login, if it is still current. */
+  private static loseLogin(starts: Start[], reply: ZVNetReply): void {
+    for (const start of starts) finish(start, reply)
+    if (starts.some(isCurrent)) ZVEventBus.fire(new ZVNAuthTokenUpdateFailedEvent())
+  }
+
+  private static renewalFor({ session }: Start): Renewal | undefined {
+    const { renewal } = ZVNetRequest
+    return renewal?.session === session ? renewal : undefined
+  }
+}
+
+function isCurrent({ session }: { session: number }): boolean {
+  return session === QorUser.instance.session
+}
+
+/** The server was not reached, or is under maintenance. */
+function saysNothingOfLogin({ success, code, response }: ZVNetReply): boolean {
+  return !success && (!response || code === ZVNetError.system_unusable)
+}
+
+/** The one way out of a start. A caller's error must not keep the others from their replies. */
+function finish({ sender, callBack }: Start, reply: ZVNetReply): void {
+  if (!reply.success) showFailure(sender, reply)
+  try {
+    callBack(reply)
+  } catch (error) {
+    globalThis.reportError?.(error)
+  }
+}
+
+function showFailure({ showToast }: ZVNetSender, { code = '', msg }: ZVNetReply): void {
+  if (showToast && msg && !ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(msg)
+}
+
+function refreshSender(expiredToken: string): ZVNetSender {
+  return {
+    path: ZVNetConfig.instance.tokenRefreshUrl,
+    requestType: 'GET',
+    paramType: 'query',
+    header: { AuthToken: expiredToken },
+    needAuth: false,
+    showToast: true,
+  }
+}

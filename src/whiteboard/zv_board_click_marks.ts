@@ -1,0 +1,77 @@
+import { Decimal } from 'decimal.js'
+import { ZVToast } from '../kit/zv_toast'
+import { clickTraceSize, ZVBoardClickTrace } from './zv_board_click_trace'
+import type { ZVBoardController } from './zv_board_controller'
+import type { ZVBoardImageModel } from './zv_board_image_model'
+import type { Point } from './zv_data_optimize'
+
+/** Scoring by click marks. Every change is reported to the screen, which makes a score of it. */
+export class ZVBoardClickMarks {
+  private readonly controller: ZVBoardController
+
+  constructor(controller: ZVBoardController) {
+    this.controller = controller
+  }
+
+  get all(): ZVBoardClickTrace[] {
+    return this.controller.images.flatMap((image) => image.clickTraces)
+  }
+
+  get selected(): ZVBoardClickTrace | undefined {
+    return this.all.find((trace) => trace.isSelected)
+  }
+
+  /** Places a mark with the chosen value around a point of an image. */
+  place(image: ZVBoardImageModel, { x, y }: Point): void {
+    const { clickType, clickText, sub } = this.controller
+    if (clickType === 'none') return
+    if (clickText === '') {
+      ZVToast.show('请先选择打分分值')
+      return
+    }
+    const trace = new ZVBoardClickTrace({ sub, text: clickText, x, y })
+    if (!this.caculateClickScore(clickType === 'addition', sub, trace.value)) return
+    trace.moveTo({ x: x - clickTraceSize / 2, y }, image)
+    image.clickTraces.push(trace)
+    this.callBackClickChange(sub)
+  }
+
+  select(trace: ZVBoardClickTrace): void {
+    for (const other of this.all) other.setSelected(other === trace)
+    this.controller.clickTapCallback?.(trace.sub)
+  }
+
+  /** Raises or lowers a mark by one point. */
+  handleClickToolEvent(trace: ZVBoardClickTrace, step: 1 | -1): void {
+    if (!this.caculateClickScore(trace.type === 'addition', trace.sub, step)) return
+    trace.setValue(Decimal.add(trace.value, step).toString())
+    this.callBackClickChange(trace.sub)
+  }
+
+  remove(trace: ZVBoardClickTrace): void {
+    for (const { clickTraces } of this.controller.images) clickTraces.remove(trace)
+    this.callBackClickChange(trace.sub)
+  }
+
+  /** Whether the marks of a scoring item may grow by a value; says why not. */
+  private caculateClickScore(adds: boolean, sub: number, value: Decimal.Value): boolean {
+    const marked = this.all.filter((trace) => trace.sub === sub).map((trace) => trace.value)
+    const isAllowed = Decimal.sum(value, ...marked).lte(this.fullScore)
+    if (!isAllowed) {
+      ZVToast.show(`所${adds ? '加' : '减'}分值大于本题分值，请重新选择`)
+    }
+    return isAllowed
+  }
+
+  private callBackClickChange(sub: number): void {
+    const base = this.controller.clickType === 'subtraction' ? this.fullScore : 0
+    const score = (traces: ZVBoardClickTrace[]) =>
+      Decimal.sum(base, ...traces.map((trace) => trace.text)).toNumber()
+    const ofItem = this.all.filter((trace) => trace.sub === sub)
+    this.controller.clickChangeCallback?.(score(ofItem), score(this.all))
+  }
+
+  private get fullScore(): Decimal.Value {
+    return this.controller.questionScore || 0
+  }
+}

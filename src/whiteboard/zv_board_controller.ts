@@ -1,0 +1,189 @@
+import { makeAutoObservable, observable, observableRef } from 'mobx'
+import type { QorJsonMap } from '../common/qor_json'
+import { QorInteractiveViewer } from './qor_interactive_viewer'
+import { type BoardAnswer, type BoardRequest, loadAnswer } from './zv_board_answer'
+import { ZVBoardClickMarks } from './zv_board_click_marks'
+import type { ZVBoardImageClickType } from './zv_board_click_trace'
+import type { ZVBoardImageModel } from './zv_board_image_model'
+import type { ZVBoardImageAppendType } from './zv_board_layout'
+import type { ZVBoardLineTrace } from './zv_board_line_trace'
+import { ZVBoardPictures } from './zv_board_pictures'
+import { exportImage } from './zv_export_painter'
+
+interface ChangeOptions {
+  /** The strokes of an earlier marking. */
+  traceUrl?: string | undefined
+  /** Its click marks. */
+  clickInfo?: QorJsonMap | undefined
+  /** The new answer appears at the place and in the size at which the old one is looked at. */
+  keepPlace?: boolean | undefined
+}
+
+interface ShownAnswer {
+  readonly images: readonly ZVBoardImageModel[]
+  readonly keepPlace: boolean
+}
+
+/** What lies on an answer board, and the commands of the screen that owns the board. */
+export class ZVBoardController {
+  /** The full score of the scoring item that is being marked, as decimal text. */
+  questionScore = ''
+  clickType: ZVBoardImageClickType = 'none'
+  /** The value that the next tap places: "+2", "-0.5", or empty. */
+  clickText = ''
+  /** Which scoring item of the question is being marked. */
+  sub = 0
+  scanCallback: (() => void) | undefined = undefined
+  /** Told the new score of the changed scoring item and that of all. */
+  clickChangeCallback: ((itemScore: number, totalScore: number) => void) | undefined = undefined
+  clickTapCallback: ((sub: number) => void) | undefined = undefined
+
+  appendType: ZVBoardImageAppendType = 'vertical'
+  /** A pointer draws. Otherwise it moves the page, and a tap places a click mark. */
+  isDrawing = false
+  /** How the images are turned on the screen, in degrees, by their place on the board. */
+  readonly rotations = observable.map<number, number>()
+  /** In logical pixels before the page is magnified. */
+  lineWidth = 0
+  lineColor = 'black'
+
+  /** `images` is empty while an answer loads, and not to be submitted after a failure. */
+  loadState: 'ready' | 'loading' | 'failed' = 'ready'
+  images: readonly ZVBoardImageModel[] = []
+  /** What the board shows: the previous answer until the next one is complete. */
+  shown: ShownAnswer = { images: [], keepPlace: false }
+  /** Every stroke in the order in which it was loaded or drawn. */
+  traceHistory: ZVBoardLineTrace[] = []
+  /** Counts the changes of the finished strokes, which are plain data. */
+  traceVersion = 0
+
+  readonly viewer = new QorInteractiveViewer()
+  readonly clickMarks = new ZVBoardClickMarks(this)
+  private readonly pictures = new ZVBoardPictures()
+  private request: BoardRequest & ChangeOptions = { imageUrls: [] }
+  /** Ends the load that a newer one replaces. */
+  private loading = new AbortController()
+
+  constructor() {
+    makeAutoObservable<ZVBoardController, 'pictures' | 'request' | 'loading'>(
+      this,
+      {
+        questionScore: false,
+        clickType: false,
+        clickText: false,
+        sub: false,
+        scanCallback: false,
+        clickChangeCallback: false,
+        clickTapCallback: false,
+        images: observableRef,
+        shown: observableRef,
+        traceHistory: false,
+        viewer: false,
+        clickMarks: false,
+        pictures: false,
+        request: false,
+        loading: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** Replaces the images and everything on them. */
+  changeImageData(imageUrls: readonly string[], options: ChangeOptions = {}): void {
+    this.request = { ...options, imageUrls }
+    void this.load()
+  }
+
+  /** Loads the pictures of the answer that comes next, so that it appears at once. */
+  fetchAhead(imageUrls: readonly string[]): void {
+    this.pictures.fetchAhead(imageUrls)
+  }
+
+  retry(): void {
+    void this.load()
+  }
+
+  setAppendType(type: ZVBoardImageAppendType): void {
+    if (type === this.appendType) return
+    this.appendType = type
+    this.viewer.reset()
+  }
+
+  startDrawing(isDrawing: boolean): void {
+    this.isDrawing = isDrawing
+  }
+
+  setLineWidth(width: number): void {
+    this.lineWidth = width
+  }
+
+  setLineColor(color: string): void {
+    this.lineColor = color
+  }
+
+  /** Ends the stroke under the pen and keeps it. */
+  endTrace(image: ZVBoardImageModel): void {
+    const trace = image.penUp()
+    if (!trace) return
+    this.traceHistory.push(trace)
+    this.traceVersion++
+  }
+
+  /** Takes the last stroke back. */
+  withdrawLastTrace(): void {
+    const trace = this.traceHistory.pop()
+    if (!trace) return
+    for (const { lineTraces } of this.images) {
+      const index = lineTraces.lastIndexOf(trace)
+      if (index >= 0) lineTraces.splice(index, 1)
+    }
+    this.traceVersion++
+  }
+
+  /** Which scoring item is marked. A selected click mark of another one is deselected. */
+  setQuestionScoreAndSub(questionScore: string, sub: number): void {
+    this.questionScore = questionScore
+    this.sub = sub
+    const { selected } = this.clickMarks
+    if (selected && selected.sub !== sub) selected.setSelected(false)
+  }
+
+  clearAllClickTrace(): void {
+    for (const { clickTraces } of this.images) clickTraces.clear()
+  }
+
+  /** Back to the whole page. */
+  initScaleAndTranslate(): void {
+    this.viewer.reset()
+  }
+
+  /** The images with their strokes as one PNG. Undefined when there is nothing to export. */
+  exportImage(): Promise<Uint8Array | undefined> {
+    return exportImage(this)
+  }
+
+  private async load(): Promise<void> {
+    const { request } = this
+    this.loading.abort()
+    this.loading = new AbortController()
+    const { signal } = this.loading
+    this.clear()
+    const answer = await loadAnswer(request, this.pictures, signal)
+    if (!signal.aborted) this.show(answer, request.keepPlace ?? false)
+  }
+
+  /** The lists are replaced, not emptied: a submission under way still reads the old ones. */
+  private clear(): void {
+    for (const image of this.images) this.endTrace(image)
+    this.images = []
+    this.traceHistory = []
+    this.loadState = 'loading'
+  }
+
+  private show({ images, traces, isComplete }: BoardAnswer, keepPlace: boolean): void {
+    this.images = images
+    this.traceHistory = [...traces]
+    this.loadState = isComplete ? 'ready' : 'failed'
+    if (isComplete) this.shown = { images, keepPlace }
+  }
+}

@@ -1,0 +1,129 @@
+import { autorun, reaction } from 'mobx'
+import type { ViewerPlace } from './qor_interactive_viewer'
+import { type LineStyle, ZVBGLinePainter } from './zv_bg_line_painter'
+import { ZVFGLinePainter } from './zv_fg_line_painter'
+import type { ZVWhiteBoardState } from './zv_white_board_state'
+
+export interface InkElements {
+  /** The images, the finished strokes and the click marks, which move as one. */
+  readonly page: HTMLElement
+  readonly strokes: HTMLCanvasElement
+  /** The stroke under the pen. */
+  readonly pen: HTMLCanvasElement
+}
+
+/** In milliseconds: the page rests when it has not moved for so long. */
+const restAfter = 100
+
+/**
+ * Moves the page and draws its strokes. While the page moves, the drawn strokes move with it; they
+ * are drawn anew when it rests.
+ */
+export class ZVBoardInk {
+  private readonly state: ZVWhiteBoardState
+  private readonly elements: InkElements
+  private readonly finished: ZVBGLinePainter
+  private readonly current: ZVFGLinePainter
+  private readonly disposers: (() => void)[]
+  private drawnPlace: ViewerPlace | undefined
+  private rest: ReturnType<typeof setTimeout> | undefined
+  private frame = 0
+
+  constructor(state: ZVWhiteBoardState, elements: InkElements) {
+    this.state = state
+    this.elements = elements
+    this.finished = new ZVBGLinePainter(elements.strokes)
+    this.current = new ZVFGLinePainter(elements.pen)
+    const { controller } = state
+    const look = () => [state.layout, state.pixelRatio, this.style, [...controller.rotations]]
+    this.disposers = [
+      reaction(look, () => this.arrange(), { fireImmediately: true }),
+      reaction(
+        () => controller.traceVersion,
+        () => this.update(),
+      ),
+      autorun(() => this.move(controller.viewer.place)),
+    ]
+  }
+
+  close(): void {
+    for (const dispose of this.disposers) dispose()
+    clearTimeout(this.rest)
+    cancelAnimationFrame(this.frame)
+  }
+
+  /** The stroke under the pen has grown. It is drawn once a frame. */
+  drawCurrent(): void {
+    cancelAnimationFrame(this.frame)
+    this.frame = requestAnimationFrame(() => this.paintCurrent())
+  }
+
+  /** The stroke is a finished one now, and leaves the pen when it is on the screen as such. */
+  releaseCurrent(): void {
+    cancelAnimationFrame(this.frame)
+    this.frame = requestAnimationFrame(() => this.drawCurrent())
+  }
+
+  private arrange(): void {
+    this.state.arrange()
+    this.redraw()
+  }
+
+  private move(place: ViewerPlace): void {
+    const { x, y, scale } = place
+    this.elements.page.style.transform = `translate(${x}px, ${y}px) scale(${scale})`
+    clearTimeout(this.rest)
+    if (place !== this.drawnPlace) this.rest = setTimeout(() => this.redraw(), restAfter)
+  }
+
+  private update(): void {
+    if (this.drawnPlace === this.state.controller.viewer.place) this.finished.update()
+    else this.redraw()
+  }
+
+  private redraw(): void {
+    clearTimeout(this.rest)
+    const { strokes, pen } = this.elements
+    const { controller, size, pixelRatio } = this.state
+    const { place } = controller.viewer
+    this.drawnPlace = place
+    for (const canvas of [strokes, pen]) fitCanvas(canvas, size, pixelRatio)
+    // the canvas lies on the page, but covers the view
+    const { x, y, scale } = place
+    strokes.style.transform = `scale(${1 / scale}) translate(${-x}px, ${-y}px)`
+    const images = controller.shown.images.map((image, index) => ({
+      image,
+      matrix: this.matrixOf(index),
+    }))
+    this.finished.redraw(images, this.style)
+  }
+
+  private paintCurrent(): void {
+    const { images } = this.state.controller.shown
+    const index = images.findIndex(({ currentPoints }) => currentPoints.length > 0)
+    const points = images[index]?.currentPoints
+    if (points) this.current.paint(points, this.matrixOf(index), this.style)
+    else this.current.clear()
+  }
+
+  /** From the pixels of an image to those of the canvases. */
+  private matrixOf(index: number): DOMMatrix {
+    return new DOMMatrix().scale(this.state.pixelRatio).multiply(this.state.matrixOf(index))
+  }
+
+  private get style(): LineStyle {
+    const { controller, layout } = this.state
+    return { color: controller.lineColor, width: controller.lineWidth * layout.cof }
+  }
+}
+
+function fitCanvas(canvas: HTMLCanvasElement, size: { width: number; height: number }, ratio: number) {
+  const width = Math.round(size.width * ratio)
+  const height = Math.round(size.height * ratio)
+  // a canvas that gets a size is emptied and takes new memory, also when the size is the same
+  if (canvas.width === width && canvas.height === height) return
+  canvas.width = width
+  canvas.height = height
+  canvas.style.width = `${width / ratio}px`
+  canvas.style.height = `${height / ratio}px`
+}

@@ -1,0 +1,65 @@
+import type { Point } from './zv_data_optimize'
+
+/** How several images are laid side by side. */
+export type ZVBoardImageAppendType = 'horizontal' | 'vertical'
+
+/** How images larger than the view are fitted: as a whole, along their shorter side, in width. */
+export type ZVBoardImageFixType = 'maxCofFirst' | 'minCofFirst' | 'portraitFirst'
+
+export interface Size {
+  readonly width: number
+  readonly height: number
+}
+
+/** Where the images lie in the view while it is not magnified, in logical pixels. */
+export interface ZVBoardLayout {
+  /** Image pixels for each logical pixel. Never below 1: small pictures are not blown up. */
+  readonly cof: number
+  /** The top left corner of each image. */
+  readonly places: readonly Point[]
+  /** What can be moved: the images with the free space around them. */
+  readonly content: Size
+  /** How far the view may be moved beyond that. */
+  readonly margin: Point
+  /** The images are at least as large as the view, so that a new answer begins at its corner. */
+  readonly needInitTranslate: boolean
+}
+
+/** The images side by side from (0, 0), in image pixels. */
+export function stackImages(images: readonly Size[], appendType: ZVBoardImageAppendType) {
+  const corners: Point[] = []
+  let [width, height] = [0, 0]
+  for (const image of images) {
+    const isRow = appendType === 'horizontal'
+    corners.push(isRow ? { x: width, y: 0 } : { x: 0, y: height })
+    width = isRow ? width + image.width : Math.max(width, image.width)
+    height = isRow ? Math.max(height, image.height) : height + image.height
+  }
+  return { width, height, corners }
+}
+
+export function boardLayout(
+  images: readonly Size[],
+  view: Size,
+  appendType: ZVBoardImageAppendType,
+  fixType: ZVBoardImageFixType,
+): ZVBoardLayout {
+  const { width, height, corners } = stackImages(images, appendType)
+  const cof = fit(width / view.width, height / view.height, fixType)
+  const left = Math.max(0, (view.width - width / cof) / 2)
+  const top = Math.max(0, (view.height - height / cof) / 2)
+  return {
+    cof,
+    places: corners.map(({ x, y }) => ({ x: left + x / cof, y: top + y / cof })),
+    content: { width: width / cof + 2 * left, height: height / cof + 2 * top },
+    margin: fixType === 'maxCofFirst' ? { x: 0, y: 0 } : { x: left, y: top },
+    needInitTranslate: width >= view.width && height >= view.height,
+  }
+}
+
+function fit(across: number, down: number, fixType: ZVBoardImageFixType): number {
+  const isLarger = across > 1 && down > 1
+  if (isLarger && fixType === 'minCofFirst') return Math.min(across, down)
+  if (isLarger && fixType === 'portraitFirst') return across
+  return Math.max(1, across, down)
+}

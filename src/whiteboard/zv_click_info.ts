@@ -1,0 +1,49 @@
+import type { QorJsonMap, QorJsonValue } from '../common/qor_json'
+import { ZVBoardClickTrace } from './zv_board_click_trace'
+import type { ZVBoardImageModel } from './zv_board_image_model'
+
+/**
+ * The document that keeps the click marks of an answer. The server makes it, with one section for
+ * each image; the app only fills in the marks and hands everything else back.
+ */
+export class ZVClickInfo {
+  static write(clickInfo: QorJsonMap, images: readonly ZVBoardImageModel[]): QorJsonMap {
+    const sections = listOf(clickInfo['sections']).map((section, index) =>
+      isMap(section) ? { ...section, scores: scoresOf(images[index]) } : section,
+    )
+    return 'sections' in clickInfo ? { ...clickInfo, sections } : clickInfo
+  }
+
+  /** Passes over what it can't read, so that a marked answer always opens. */
+  static read(clickInfo: QorJsonMap, images: readonly ZVBoardImageModel[]): void {
+    for (const [index, section] of listOf(clickInfo['sections']).entries()) {
+      if (!isMap(section) || (section['imgIndex'] ?? null) === null) continue
+      images[index]?.clickTraces.replace(listOf(section['scores']).flatMap(traceOf))
+    }
+  }
+}
+
+function scoresOf(image: ZVBoardImageModel | undefined): QorJsonValue[] {
+  return (image?.clickTraces ?? []).map(({ sub, text, x, y }) => ({ sub, text, x, y }))
+}
+
+function traceOf(score: QorJsonValue): ZVBoardClickTrace[] {
+  if (!isMap(score)) return []
+  const { sub, text, x, y } = score
+  const isMark = typeof text === 'string' && /^[+-]\d+(\.\d+)?$/.test(text)
+  return isMark && isInteger(sub) && isInteger(x) && isInteger(y)
+    ? [new ZVBoardClickTrace({ sub, text, x, y })]
+    : []
+}
+
+function isInteger(value: QorJsonValue | undefined): value is number {
+  return Number.isSafeInteger(value)
+}
+
+function isMap(value: QorJsonValue): value is QorJsonMap {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}
+
+function listOf(value: QorJsonValue | undefined): QorJsonValue[] {
+  return Array.isArray(value) ? value : []
+}

@@ -1,0 +1,68 @@
+import type { QorJsonValue } from '../common/qor_json'
+import { qorRequiredValue } from '../common/qor_no_null_value'
+import type { ZVBoardImageModel } from './zv_board_image_model'
+import { ZVBoardLineTrace } from './zv_board_line_trace'
+import type { Point } from './zv_data_optimize'
+
+export interface StrokeFileImage {
+  url: string
+  width: number
+  height: number
+}
+
+/** The document in object storage that keeps the strokes of a marked answer. */
+export class ZVStrokeFile {
+  /**
+   * Undefined when nothing was drawn. Exams write the sizes with a fraction (1200.0), homework as
+   * whole numbers.
+   */
+  static write(
+    images: readonly ZVBoardImageModel[],
+    scans: readonly StrokeFileImage[],
+    sizes: 'fraction' | 'whole',
+  ): string | undefined {
+    const histories = images.flatMap(historiesOf)
+    if (histories.length === 0) return undefined
+    const number = sizes === 'fraction' ? withFraction : Math.trunc
+    const texts = scans.map(({ width, height }) => `{"w":${number(width)},"h":${number(height)}}`)
+    const urls = scans.map(({ url }) => url)
+    return `{"histories":${JSON.stringify(histories)},"imageUrls":${JSON.stringify(urls)},"sizes":[${texts.join()}]}`
+  }
+
+  /**
+   * Puts the strokes of a document on their images and returns them in order. Entries of another
+   * type are not ours. What can't be read throws; the strokes before it stay.
+   */
+  static read(text: string, images: readonly ZVBoardImageModel[]): ZVBoardLineTrace[] {
+    const file = qorRequiredValue(JSON.parse(text) as QorJsonValue, 'map')
+    return qorRequiredValue(file['histories'], 'list').flatMap((value) => {
+      const entry = qorRequiredValue(value, 'map')
+      if (entry['type'] !== 'LINE') return []
+      const image = images[qorRequiredValue(entry['imageIndex'], 'int')]
+      if (!image) throw new RangeError('a stroke lies on an image that is not there')
+      const trace = new ZVBoardLineTrace(qorRequiredValue(entry['points'], 'list').map(pointOf))
+      image.lineTraces.push(trace)
+      return trace
+    })
+  }
+}
+
+/** The stroke under the pen counts as well: a submission must not wait for the hand to rise. */
+function historiesOf(image: ZVBoardImageModel) {
+  const current = image.currentTrace
+  const traces = current ? [...image.lineTraces, current] : image.lineTraces
+  return traces.map(({ points }) => ({
+    imageIndex: image.imageIndex,
+    type: 'LINE',
+    points: points.map(({ x, y }) => [Math.trunc(x), Math.trunc(y)]),
+  }))
+}
+
+function withFraction(value: number): string {
+  return Number.isInteger(value) ? value.toFixed(1) : String(value)
+}
+
+function pointOf(value: QorJsonValue): Point {
+  const [x, y] = qorRequiredValue(value, 'list')
+  return { x: qorRequiredValue(x, 'real'), y: qorRequiredValue(y, 'real') }
+}

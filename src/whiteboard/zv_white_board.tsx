@@ -1,0 +1,154 @@
+import SpinLoading from 'antd-mobile/es/components/spin-loading'
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import type { ZVBoardController } from './zv_board_controller'
+import type { ZVBoardImageModel } from './zv_board_image_model'
+import { ZVBoardInk } from './zv_board_ink'
+import type { Size, ZVBoardImageFixType } from './zv_board_layout'
+import { ZVBoardPointers } from './zv_board_pointers'
+import { ZVBoardScoreView } from './zv_board_score_view'
+import { ZVBoardTools } from './zv_board_tools'
+import { ZVWhiteBoardState } from './zv_white_board_state'
+import './zv_white_board.css'
+
+interface ZVWhiteBoardProps {
+  controller: ZVBoardController
+  fixType: ZVBoardImageFixType
+  /** What the board shows first. Later answers come through the controller, or all of them. */
+  imageUrls?: readonly string[] | undefined
+  /** Shows the scan button and those of the click marks. */
+  showTools: boolean
+  bgColor?: string | undefined
+  lineColor?: string | undefined
+  /** In logical pixels before the page is magnified. */
+  lineWidth?: number | undefined
+}
+
+/** Shows the scanned answer of a student, to be moved and magnified, drawn on and scored by taps. */
+export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardProps) {
+  const { controller, fixType, imageUrls, showTools, bgColor = 'white' } = props
+  const { lineColor = 'red', lineWidth = 2 } = props
+  const [state] = useState(() => new ZVWhiteBoardState(controller, fixType))
+  useLayoutEffect(() => {
+    controller.setLineColor(lineColor)
+    controller.setLineWidth(lineWidth)
+  }, [controller, lineColor, lineWidth])
+  useEffect(() => {
+    if (imageUrls) controller.changeImageData(imageUrls)
+    // oxlint-disable-next-line react/exhaustive-deps -- only the first ones are loaded here
+  }, [controller])
+  return (
+    <div className="zv-white-board" style={{ background: bgColor }}>
+      <Surface state={state} />
+      {controller.loadState === 'loading' && (
+        <div className="zv-white-board__cover" style={{ background: bgColor }} role="status">
+          <SpinLoading color="var(--main-color)" />
+        </div>
+      )}
+      {controller.loadState === 'failed' && (
+        <div className="zv-white-board__cover" style={{ background: bgColor }}>
+          <button type="button" className="zv-white-board__retry" onClick={() => controller.retry()}>
+            重试
+          </button>
+        </div>
+      )}
+      {showTools && <ZVBoardTools controller={controller} />}
+    </div>
+  )
+})
+
+/** React places the images and the click marks. Whatever moves or is drawn goes without it. */
+const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState }) {
+  const view = useRef<HTMLDivElement>(null)
+  const page = useRef<HTMLDivElement>(null)
+  const strokes = useRef<HTMLCanvasElement>(null)
+  const pen = useRef<HTMLCanvasElement>(null)
+  useLayoutEffect(() => {
+    if (!view.current || !page.current || !strokes.current || !pen.current) return undefined
+    const ink = new ZVBoardInk(state, {
+      page: page.current,
+      strokes: strokes.current,
+      pen: pen.current,
+    })
+    const pointers = new ZVBoardPointers(state, ink, view.current)
+    const stopMeasuring = measure(view.current, state)
+    return () => {
+      pointers.close()
+      ink.close()
+      stopMeasuring()
+    }
+  }, [state])
+  const { shown, isDrawing } = state.controller
+  const boxes = (content: (image: ZVBoardImageModel) => ReactNode) =>
+    shown.images.map((image, index) => (
+      <div key={index} className="zv-white-board__image" style={boxStyle(state, image, index)}>
+        {content(image)}
+      </div>
+    ))
+  return (
+    <div ref={view} className="zv-white-board__view">
+      <div ref={page} className="zv-white-board__page">
+        {boxes(({ image }) => (
+          <Picture image={image} />
+        ))}
+        <canvas ref={strokes} className="zv-white-board__canvas" />
+        {boxes((image) => (
+          <Marks state={state} image={image} isInert={isDrawing} />
+        ))}
+      </div>
+      <canvas ref={pen} className="zv-white-board__canvas" />
+    </div>
+  )
+})
+
+/** Shows the very element that was loaded, so that no picture is decoded twice. */
+function Picture({ image }: { image: HTMLImageElement }) {
+  const place = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => place.current?.replaceChildren(image), [image])
+  return <div ref={place} className="zv-white-board__picture" />
+}
+
+interface MarksProps {
+  state: ZVWhiteBoardState
+  image: ZVBoardImageModel
+  isInert: boolean
+}
+
+/** Laid out in image pixels, and made smaller as a whole. */
+const Marks = observer(function Marks({ state, image, isInert }: MarksProps) {
+  const { controller, layout } = state
+  return (
+    <div className="zv-white-board__marks" style={{ scale: 1 / layout.cof }} inert={isInert}>
+      {image.clickTraces.map((trace, index) => (
+        <ZVBoardScoreView
+          key={index}
+          trace={trace}
+          image={image}
+          controller={controller}
+          cof={layout.cof}
+        />
+      ))}
+    </div>
+  )
+})
+
+function boxStyle({ layout, controller }: ZVWhiteBoardState, image: Size, index: number) {
+  const place = layout.places[index]
+  return {
+    left: place?.x,
+    top: place?.y,
+    width: image.width / layout.cof,
+    height: image.height / layout.cof,
+    rotate: `${controller.rotations.get(index) ?? 0}deg`,
+  }
+}
+
+/** Follows the size of the board, and the sharpness of the screen that it is on. */
+function measure(view: HTMLElement, state: ZVWhiteBoardState): () => void {
+  const observer = new ResizeObserver(([entry]) => {
+    const { width = 0, height = 0 } = entry?.contentRect ?? {}
+    state.setSize({ width, height }, devicePixelRatio)
+  })
+  observer.observe(view, { box: 'device-pixel-content-box' })
+  return () => observer.disconnect()
+}

@@ -1,0 +1,68 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { ZVBoardController } from './zv_board_controller'
+import {
+  boardLayout,
+  type Size,
+  type ZVBoardImageFixType,
+  type ZVBoardLayout,
+} from './zv_board_layout'
+
+/** How a board lays its answer out in the space that it has. */
+export class ZVWhiteBoardState {
+  readonly controller: ZVBoardController
+  private readonly fixType: ZVBoardImageFixType
+  /** Not known before the first layout of the page. */
+  size: Size = { width: 1, height: 1 }
+  /** Pixels of the screen for each logical pixel. */
+  pixelRatio = 1
+  private arranged: unknown = undefined
+
+  constructor(controller: ZVBoardController, fixType: ZVBoardImageFixType) {
+    this.controller = controller
+    this.fixType = fixType
+    makeAutoObservable<ZVWhiteBoardState, 'fixType' | 'arranged'>(this, {
+      controller: false,
+      fixType: false,
+      size: observableRef,
+      arranged: false,
+    })
+  }
+
+  /** A board that is hidden for a while has no size, and keeps its layout. */
+  setSize(size: Size, pixelRatio: number): void {
+    if (size.width === 0 || size.height === 0) return
+    this.size = size
+    this.pixelRatio = pixelRatio
+  }
+
+  get layout(): ZVBoardLayout {
+    const { shown, appendType } = this.controller
+    return boardLayout(shown.images, this.size, appendType, this.fixType)
+  }
+
+  /** Keeps the page within the limits of a new layout. A new answer begins at its corner. */
+  arrange(): void {
+    const { shown, viewer } = this.controller
+    const { content, margin, needInitTranslate } = this.layout
+    viewer.setBounds({ view: this.size, content, margin })
+    const isNew = shown !== this.arranged
+    this.arranged = shown
+    if (isNew && needInitTranslate && !shown.keepPlace) viewer.resetTranslation()
+  }
+
+  /** From the pixels of an image to the view, as the page lies now. */
+  matrixOf(index: number): DOMMatrix {
+    const { viewer, shown, rotations } = this.controller
+    const { cof, places } = this.layout
+    const { x, y } = places[index] ?? { x: 0, y: 0 }
+    const { width, height } = shown.images[index] ?? { width: 0, height: 0 }
+    return new DOMMatrix()
+      .translate(viewer.place.x, viewer.place.y)
+      .scale(viewer.place.scale)
+      .translate(x, y)
+      .scale(1 / cof)
+      .translate(width / 2, height / 2)
+      .rotate(rotations.get(index) ?? 0)
+      .translate(-width / 2, -height / 2)
+  }
+}
