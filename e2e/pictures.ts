@@ -21,7 +21,7 @@ const screens: Record<string, (app: App) => Promise<unknown>> = {
     await app.tab('个人中心').click()
     await app.button('退出登录').click()
     await app.alert('确定退出').getByRole('button', { name: '确定' }).click()
-    await app.button('选择账号').click()
+    await app.button('最近登录').click()
   },
   'home, learning analysis': (app) => app.start(),
   'user centre': (app) => openTab(app, '个人中心'),

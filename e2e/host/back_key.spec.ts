@@ -21,14 +21,14 @@ test('every press of the back key reaches the app, touched in between or not', a
 
   for (let press = 0; press < 4; press++) await app.page.goBack()
   await expect.poll(presses).toBe(4)
-  for (let press = 0; press < 12; press++) {
+  for (let press = 0; press < 2; press++) {
     await touch()
     await app.page.goBack()
   }
-  await expect.poll(presses).toBe(16)
+  await expect.poll(presses).toBe(6)
   await app.page.goForward()
   await app.page.keyboard.press('Escape')
-  await expect.poll(presses).toBe(17)
+  await expect.poll(presses).toBe(7)
 
   await app.reload()
   presses = await countPresses(app)

@@ -64,7 +64,12 @@ async function answer(
  */
 export function breakOff(c: Context<Env>): Response {
   const { outgoing } = c.env
-  outgoing.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': 1000 })
+  outgoing.writeHead(200, {
+    'Content-Type': 'application/json',
+    'Content-Length': 1000,
+    // or a browser would blame the storage's origin for the break
+    'Access-Control-Allow-Origin': '*',
+  })
   outgoing.write('{', () => outgoing.destroy())
   return RESPONSE_ALREADY_SENT
 }

@@ -5,7 +5,8 @@ import { lineHeight, padding, promptHeight, type Answer, type Frame, type Questi
 type Point = [x: number, y: number]
 
 interface ClickMark {
-  imageIndex: number
+  /** The scoring item. */
+  sub: number
   text: string
   x: number
   y: number
@@ -16,7 +17,7 @@ export class EarlierMarking {
   /** The pictures of the answer, as boxes on the sheets. */
   private readonly images: readonly Frame[]
   private readonly strokes: { imageIndex: number; type: 'LINE'; points: Point[] }[] = []
-  private readonly clicks: ClickMark[] = []
+  private readonly clicks: (ClickMark & { imageIndex: number })[] = []
 
   constructor(images: readonly Frame[]) {
     this.images = images
@@ -25,19 +26,22 @@ export class EarlierMarking {
   mark(question: Question, frames: readonly Frame[], { lines, scores, mistake }: Answer): void {
     const [first] = frames
     if (!first) return
-    const isLong = question.space === 'composition'
-    const line = (at: number) =>
-      first.y +
-      padding +
-      (question.prompt.length + (isLong ? 1 : 0)) * promptHeight +
-      at * lineHeight
-    if (isLong)
-      for (const frame of frames) this.draw(frame, underline(frame.x + 420, frame.y + 500))
-    else if (mistake !== undefined) this.draw(first, ring(first.x + 330, line(mistake) + 50))
+    const { x } = first
+    // an answer on free lines begins below the prompt, the others beside or far below it
+    const promptLines = typeof question.space === 'object' ? question.prompt.length : 0
+    const middleOf = (line: number) =>
+      first.y + padding + promptLines * promptHeight + line * lineHeight + 48
     const last = Math.min(lines.length, 6) - 1
-    if (mistake !== last) this.draw(first, tick(first.x + 1250, line(last) + 40))
+    if (question.space === 'composition') {
+      for (const frame of frames) this.draw(frame, underline(frame.x + 420, frame.y + 500))
+    } else {
+      if (mistake !== undefined) {
+        this.draw(first, ring(x + (promptLines > 0 ? 330 : 1250), middleOf(mistake)))
+      }
+      if (mistake !== last) this.draw(first, tick(x + 1350, middleOf(last)))
+    }
     for (const [sub, score] of scores.entries()) {
-      if (score > 0) this.click(first, `+${score}`, first.x + 1600, line(sub) + 40)
+      if (score > 0) this.click(first, { sub, text: `+${score}`, x: x + 1750, y: middleOf(sub) })
     }
   }
 
@@ -53,7 +57,7 @@ export class EarlierMarking {
       imgIndex,
       scores: this.clicks
         .filter(({ imageIndex }) => imageIndex === imgIndex)
-        .map(({ text, x, y }, sub) => ({ sub, text, x, y })),
+        .map(({ sub, text, x, y }) => ({ sub, text, x, y })),
     }))
     return { sections }
   }
@@ -66,10 +70,10 @@ export class EarlierMarking {
     this.strokes.push({ imageIndex, type: 'LINE', points: own })
   }
 
-  private click(frame: Frame, text: string, x: number, y: number): void {
+  private click(frame: Frame, mark: ClickMark): void {
     const imageIndex = this.imageOf(frame)
     const image = this.images[imageIndex]
-    if (image) this.clicks.push({ imageIndex, text, x: x - image.x, y: y - image.y })
+    if (image) this.clicks.push({ ...mark, imageIndex, x: mark.x - image.x, y: mark.y - image.y })
   }
 
   private imageOf({ page }: Frame): number {

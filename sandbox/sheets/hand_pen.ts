@@ -65,10 +65,14 @@ export class HandPen extends Pen {
   }
 
   private part(part: string, character: string, size: number): void {
-    if (part !== character) this.context.scale(0.55, 1)
-    this.context.fillText(part, 0, 0)
-    this.context.strokeText(part, 0, 0)
-    this.context.translate(size * 0.8, 0)
+    const { context } = this
+    if (part !== character) {
+      context.scale(0.62, 1)
+      context.lineWidth += size * 0.02
+    }
+    context.fillText(part, 0, 0)
+    context.strokeText(part, 0, 0)
+    context.translate(size * 0.7, 0)
   }
 
   protected override glyphWidth(character: string, size: number): number {

@@ -47,7 +47,7 @@ export abstract class Pen {
     else if (piece.kind === 'root') this.root(piece.inside, x, end, y, size)
     else if (piece.kind === 'struck') this.struck(piece.inside, x, end, y, size)
     else {
-      const raise = piece.kind === 'raised' ? 0.42 : -0.14
+      const raise = piece.kind === 'raised' ? 0.36 : -0.14
       this.pieces(piece.inside, x, y - size * raise, size * 0.6)
     }
     return end

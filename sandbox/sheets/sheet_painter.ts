@@ -1,4 +1,5 @@
-import { createCanvas, type Canvas, type SKRSContext2D } from '@napi-rs/canvas'
+import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas'
+import type { Picture } from '../storage/picture_steps'
 import { Chance } from './chance'
 import { HandPen } from './hand_pen'
 import {
@@ -24,18 +25,31 @@ const left = 165
 const rightChoices = 'BDACCBDA'
 const right = sheetWidth - left
 
+/** The scan of a page. Only the part that somebody wants to see is drawn. */
+export function sheetPicture(sheet: SheetPage): Picture {
+  const cut: Picture['cut'] = (x, y, w, h) => {
+    const canvas = createCanvas(w, h)
+    const context = canvas.getContext('2d')
+    context.translate(-x, -y)
+    new SheetPainter(sheet, context).paint()
+    return canvas
+  }
+  return { width: sheetWidth, height: sheetHeight, cut }
+}
+
 /** Prints the form of one page and fills it in, while it lies on the scanner. */
-export class SheetPainter {
-  private readonly canvas = createCanvas(sheetWidth, sheetHeight)
-  private readonly context: SKRSContext2D = this.canvas.getContext('2d')
-  private readonly print = new PrintPen(this.context)
+class SheetPainter {
+  private readonly context: SKRSContext2D
+  private readonly print: PrintPen
   private readonly sheet: SheetPage
 
-  constructor(sheet: SheetPage) {
+  constructor(sheet: SheetPage, context: SKRSContext2D) {
     this.sheet = sheet
+    this.context = context
+    this.print = new PrintPen(context)
   }
 
-  paint(): Canvas {
+  paint(): void {
     const { student, page } = this.sheet
     layPaper(this.context, new Chance(`${student.number} ${page}`))
     this.usePrint()
@@ -43,7 +57,6 @@ export class SheetPainter {
     if (this.sheet.page === 1) this.firstHead()
     else this.laterHead()
     for (const box of this.sheet.boxes) this.box(box)
-    return this.canvas
   }
 
   private usePrint(): void {

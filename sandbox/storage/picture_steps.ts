@@ -1,23 +1,46 @@
-import { createCanvas, type Canvas } from '@napi-rs/canvas'
+import { createCanvas, type Canvas, type Image } from '@napi-rs/canvas'
 
 type Options = Record<string, string | undefined>
+
+/** A picture that need not exist as a whole while only a part of it is wanted. */
+export interface Picture {
+  readonly width: number
+  readonly height: number
+  cut: (x: number, y: number, w: number, h: number) => Canvas
+}
 
 /**
  * Changes a picture as an address asks: "image/crop,x_10,y_20,w_300,h_200/rotate,90". The steps
  * run in their order.
  */
-export function runSteps(picture: Canvas, instruction: string): Canvas {
+export function runSteps(picture: Picture, instruction: string): Canvas {
   const [kind, ...steps] = instruction.split('/').filter(Boolean)
   if (kind !== 'image') throw new Error(`Unknown instruction: ${instruction}`)
-  return steps.reduce((before, step) => {
-    const [name = '', ...parameters] = step.split(',')
-    const run = stepsByName[name]
-    if (!run) throw new Error(`Unknown step: ${step}`)
-    return run(before, Object.fromEntries(parameters.map(readOption)))
-  }, picture)
+  return whole(steps.reduce(runStep, picture))
 }
 
-const stepsByName: Record<string, (picture: Canvas, options: Options) => Canvas> = {
+export function whole(picture: Picture): Canvas {
+  return picture.cut(0, 0, picture.width, picture.height)
+}
+
+export function pictureOf(image: Canvas | Image): Picture {
+  const { width, height } = image
+  const cut: Picture['cut'] = (x, y, w, h) => {
+    const canvas = createCanvas(w, h)
+    canvas.getContext('2d').drawImage(image, -x, -y)
+    return canvas
+  }
+  return { width, height, cut }
+}
+
+function runStep(picture: Picture, step: string): Picture {
+  const [name = '', ...parameters] = step.split(',')
+  const run = stepsByName[name]
+  if (!run) throw new Error(`Unknown step: ${step}`)
+  return pictureOf(run(picture, Object.fromEntries(parameters.map(readOption))))
+}
+
+const stepsByName: Record<string, (picture: Picture, options: Options) => Canvas> = {
   crop,
   resize,
   rotate,
@@ -37,18 +60,16 @@ function number(options: Options, name: string): number | undefined {
 }
 
 /** A box that reaches over the edge ends there. */
-function crop(picture: Canvas, options: Options): Canvas {
+function crop(picture: Picture, options: Options): Canvas {
   const [x, y] = [number(options, 'x') ?? 0, number(options, 'y') ?? 0]
   const w = Math.min(number(options, 'w') ?? picture.width, picture.width - x)
   const h = Math.min(number(options, 'h') ?? picture.height, picture.height - y)
   if (w <= 0 || h <= 0) throw new Error('The box lies outside the picture.')
-  const canvas = createCanvas(w, h)
-  canvas.getContext('2d').drawImage(picture, x, y, w, h, 0, 0, w, h)
-  return canvas
+  return picture.cut(x, y, w, h)
 }
 
 /** "m_lfit" puts the picture into the box, "m_fill" fills the box and cuts what sticks out. */
-function resize(picture: Canvas, options: Options): Canvas {
+function resize(picture: Picture, options: Options): Canvas {
   const { m: mode = 'lfit', limit = '1' } = options
   if (mode !== 'lfit' && mode !== 'fill') throw new Error(`Unknown mode: ${mode}`)
   const [w, h] = [number(options, 'w'), number(options, 'h')]
@@ -66,7 +87,7 @@ function resize(picture: Canvas, options: Options): Canvas {
 }
 
 /** Clockwise; the new picture holds all of the old one. */
-function rotate(picture: Canvas, options: Options): Canvas {
+function rotate(picture: Picture, options: Options): Canvas {
   const degrees = number(options, 'value')
   if (degrees === undefined || degrees > 360) throw new Error('The angle is from 0 to 360.')
   const angle = (degrees * Math.PI) / 180
@@ -78,7 +99,7 @@ function rotate(picture: Canvas, options: Options): Canvas {
 
 /** Draws the picture in this size and direction around the middle of a new one. */
 function draw(
-  picture: Canvas,
+  picture: Picture,
   w: number,
   h: number,
   { width, height, angle }: { width: number; height: number; angle: number },
@@ -88,6 +109,6 @@ function draw(
   context.imageSmoothingQuality = 'high'
   context.translate(w / 2, h / 2)
   context.rotate(angle)
-  context.drawImage(picture, -width / 2, -height / 2, width, height)
+  context.drawImage(whole(picture), -width / 2, -height / 2, width, height)
   return canvas
 }

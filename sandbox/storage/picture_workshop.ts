@@ -34,22 +34,19 @@ export class PictureWorkshop {
 
   /** Rejects when the instruction can't be followed. */
   make(source: PictureSource, instruction: string): Promise<Buffer<ArrayBuffer>> {
-    if (!('sheet' in source)) return this.run(source, instruction, this.jobs)
-    const { student, page } = source.sheet
+    if (!('sheet' in source)) return this.run(source, instruction)
     const key = `${JSON.stringify(source.sheet)} ${instruction}`
-    // one sheet always goes to the same bench, which still has it
-    const picture =
-      this.made.get(key) ?? this.run(source, instruction, Number(student.number) + page)
+    const picture = this.made.get(key) ?? this.run(source, instruction)
     this.made.set(key, picture)
     const [oldest] = this.made.keys()
     if (oldest !== undefined && this.made.size > keptPictures) this.made.delete(oldest)
     return picture
   }
 
-  private run(source: PictureSource, instruction: string, bench: number) {
+  private run(source: PictureSource, instruction: string): Promise<Buffer<ArrayBuffer>> {
     const id = this.jobs++
-    const worker = (this.workers[bench % benches] ??= this.open())
-    return new Promise<Buffer<ArrayBuffer>>((resolve, reject) => {
+    const worker = (this.workers[id % benches] ??= this.open())
+    return new Promise((resolve, reject) => {
       this.waiting.set(id, { resolve, reject })
       worker.postMessage({ id, source, instruction } satisfies PictureJob, [])
     })

@@ -16,7 +16,7 @@ export function startApp(): void {
     duration: 0,
     build: () => <MyHomePage />,
   })
-  // while the start waits for the server, or the user for nothing but the login
+  // while the start waits for the server, or the login screen for the user
   requestIdleCallback(fetchLikelyPages)
 }
 

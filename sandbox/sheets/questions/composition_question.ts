@@ -30,6 +30,12 @@ const stories = [
   ],
 ]
 
+const thoughts = [
+  '后来我常常想，为什么那一天我会记得这样清楚。也许是因为在那以前，我总是等着别人来帮我、来催我、来原谅我；而从那以后，我开始学着自己做决定，也学着为自己的决定负责。',
+  '从前，我总觉得父母和老师的话啰嗦，左耳进，右耳出。现在再想起那些话，每一句都像冬天的热水袋，不起眼，却一直暖在那里。只是我从前走得太快，没有停下来感受。',
+  '回家的路上，风轻轻地吹着，路边的小店亮起了灯。我走得很慢，心里有一种说不出的平静。原来书上说的“懂事”，不是一下子变得了不起，而是愿意多想一想别人。',
+]
+
 const endings = [
   '那一刻，我长大了。不是因为我做了什么了不起的事，而是因为我终于懂得，爱是要说出来、做出来的。以后的路还很长，我会带着这份温暖，一步一步走下去。',
   '现在每次遇到困难，我都会想起那一刻。它像一盏小小的灯，不太亮，却刚好能照见脚下的路。',
@@ -40,7 +46,7 @@ export const composition: Question = {
   seqName: '19',
   questionTypeCode: 'CCOMPOSITION',
   itemScores: [60],
-  prompt: ['请以“那一刻，我长大了”为题，写一篇不少于600字的文章．'],
+  prompt: ['请以“那一刻，我长大了”为题，写一篇不少于500字的文章．'],
   space: 'composition',
   answer: (chance) => {
     const [story = [], ...others] = stories
@@ -49,6 +55,7 @@ export const composition: Question = {
     const paragraphs = [
       chance.pick('', ...openings),
       ...text,
+      chance.pick('', ...thoughts),
       ...(isFinished ? [chance.pick('', ...endings)] : []),
     ]
     const score = Math.round(chance.between(40, 54)) - (isFinished ? 0 : 12)

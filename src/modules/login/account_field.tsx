@@ -44,7 +44,7 @@ export const AccountField = observer(function AccountField({
           <button
             type="button"
             className="account-login-page__arrow"
-            aria-label="选择账号"
+            aria-label="最近登录"
             onClick={() => void openPicker()}
           >
             <img src="images/login_arrow_down.svg" alt="" />

@@ -43,7 +43,7 @@ export const LoginAccountPicker = observer(function LoginAccountPicker({
           <button
             type="button"
             className="login-account-picker__delete"
-            aria-label={`删除账号${entry.account}`}
+            aria-label={`删除${entry.account}`}
             onClick={() => askToForget(entry, forget)}
           >
             <img src="images/login_delete.svg" alt="" />

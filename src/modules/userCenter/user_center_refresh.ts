@@ -1,3 +1,4 @@
+import { action } from 'mobx'
 import type { QorJsonValue } from '../../common/qor_json'
 import { QorUser } from '../../model/qor_user'
 import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
@@ -81,12 +82,19 @@ export class UserCenterRefresh {
   }
 }
 
+/** All answers are taken in together, so that the rows on the screen change once. */
 async function load(steps: Step[], isCurrent: () => boolean): Promise<boolean> {
+  const changes: (() => void)[] = []
   for (const { ask, read } of steps) {
     const reply = await ZVNetRequest.sendAndRead(ask(), (data) => {
-      if (isCurrent()) read(data)
+      changes.push(() => read(data))
+      if (changes.length === steps.length && isCurrent()) apply(changes)
     })
     if (!reply.success || !isCurrent()) return false
   }
   return true
 }
+
+const apply = action((changes: (() => void)[]) => {
+  for (const change of changes) change()
+})

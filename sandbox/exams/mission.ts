@@ -1,0 +1,112 @@
+import type { QorId, QorJsonMap } from '../../src/common/qor_json'
+import type { Account } from '../school/account'
+import type { Script, StudentAnswer } from './script'
+
+/** Ordinary marking, arbitration between two markers, and handling of problem papers. */
+export type MarkingMode = 'exam' | 'arbitration' | 'exception'
+
+/** What a teacher gave for one answer. Scores are served back in the form in which they came. */
+export interface Marking {
+  itemScores: (string | number)[]
+  total: string | number
+  /** The file with the teacher's strokes; empty when nothing was drawn. */
+  markingDataUrl: string
+  clickInfo?: QorJsonMap | undefined
+  /** It was done before the school opened; its traces are drawn when somebody looks. */
+  earlier?: 'strokes' | 'clicks'
+}
+
+/** The part of a mission that belongs to one question. Results are saved under its id. */
+export interface MissionDetail {
+  readonly id: QorId
+  readonly mission: Mission
+  readonly answer: StudentAnswer
+  marking: Marking | undefined
+}
+
+const leaseTime = 10 * 60_000
+
+/** One student's answers to a question group, as the work of one teacher. */
+export class Mission {
+  readonly mode: MarkingMode
+  readonly script: Script
+  readonly details: readonly MissionDetail[]
+  /** Whose work it is meant to be; undefined when several may take it. */
+  assignee: Account | undefined
+  /** Who has saved a result. */
+  marker: Account | undefined
+  markedAt = 0
+  /** The marker found that the answer can't be marked. */
+  isReported = false
+  /** A leader wants it done again. */
+  sentBack: { by: Account; from: Account; comment: string } | undefined
+  private lease: { teacher: Account; until: number } | undefined
+
+  constructor(mode: MarkingMode, script: Script, ids: IdGiver, assignee?: Account) {
+    this.mode = mode
+    this.script = script
+    this.assignee = assignee
+    this.details = script.answers.map((answer) => ({
+      id: ids.next(),
+      mission: this,
+      answer,
+      marking: undefined,
+    }))
+  }
+
+  get isMarked(): boolean {
+    return this.details.every(({ marking }) => marking)
+  }
+
+  get total(): number {
+    return this.details.reduce((sum, { marking }) => sum + Number(marking?.total ?? 0), 0)
+  }
+
+  /** Taken over from another teacher's work. */
+  get isAssisted(): boolean {
+    return this.marker !== undefined && this.assignee !== undefined && this.marker !== this.assignee
+  }
+
+  /** One teacher works on it at a time. */
+  lendTo(teacher: Account): void {
+    if (!this.marker) this.lease = { teacher, until: Date.now() + leaseTime }
+  }
+
+  isLentTo(teacher: Account): boolean {
+    return this.holder === teacher && !this.marker
+  }
+
+  isTakenFrom(teacher: Account): boolean {
+    const { holder } = this
+    return holder !== undefined && holder !== teacher
+  }
+
+  /** Whether it counts as this teacher's work now. */
+  isOf(teacher: Account): boolean {
+    return (this.marker ?? this.assignee) === teacher && !this.isTakenFrom(teacher)
+  }
+
+  /** Whether the teacher may save a result: a lease that nobody has taken over still counts. */
+  isOpenTo(teacher: Account): boolean {
+    const known = [this.assignee, this.marker, this.lease?.teacher]
+    return known.includes(teacher) && !this.isTakenFrom(teacher)
+  }
+
+  save(marker: Account, markings: ReadonlyMap<MissionDetail, Marking>): void {
+    for (const detail of this.details) detail.marking = markings.get(detail) ?? detail.marking
+    this.marker = marker
+    this.markedAt = Date.now()
+    this.lease = undefined
+    this.isReported = false
+    this.sentBack = undefined
+  }
+
+  private get holder(): Account | undefined {
+    if (this.marker) return this.marker
+    return this.lease && this.lease.until > Date.now() ? this.lease.teacher : undefined
+  }
+}
+
+interface IdGiver {
+  next: () => QorId
+}
