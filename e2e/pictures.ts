@@ -62,7 +62,9 @@ async function work(): Promise<void> {
 
 async function take({ name, open, device }: (typeof jobs)[number]): Promise<void> {
   const sandbox = await startSandbox({ port: 0, mode: 'built' })
-  const { context, close } = await openBrowser(sizes[device as keyof typeof sizes], { deviceScaleFactor: 2 })
+  const { context, close } = await openBrowser(sizes[device as keyof typeof sizes], {
+    deviceScaleFactor: 2,
+  })
   const page = context.pages()[0] ?? (await context.newPage())
   page.setDefaultTimeout(15_000)
   try {
@@ -84,7 +86,8 @@ function file(name: string, device: string): string {
 
 function overview(): string {
   const rows = Object.keys(screens).map(
-    (name) => `<h2>${name}</h2><img src="${file(name, 'phone')}" height="600"> <img src="${file(name, 'tablet')}" height="600">`,
+    (name) =>
+      `<h2>${name}</h2><img src="${file(name, 'phone')}" height="600"> <img src="${file(name, 'tablet')}" height="600">`,
   )
   return `<!doctype html><meta charset="utf-8"><style>body{font:14px sans-serif;background:#ddd}img{box-shadow:0 1px 6px #0004}</style>${rows.join('')}`
 }

@@ -5,6 +5,7 @@ const dev = process.argv.includes('--dev')
 const { url, controlUrl } = await startSandbox({
   port: Number(process.env['PORT'] ?? 8080),
   mode: dev ? 'dev' : 'built',
+  watch: dev,
   controlPort: Number(process.env['CONTROL_PORT'] ?? 0),
   storagePort: Number(process.env['STORAGE_PORT'] ?? 0),
   // the built app may be tried on tablets nearby; the sources stay on this machine

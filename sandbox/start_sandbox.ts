@@ -24,6 +24,8 @@ export interface SandboxOptions {
   storagePort?: number
   /** "0.0.0.0" lets other devices in. */
   host?: string
+  /** In `dev`: show a change of the sources at once. A test wants none in its middle. */
+  watch?: boolean
   /** Told what would reach a person outside the app, such as a short message. */
   notice?: (text: string) => void
 }
@@ -59,6 +61,7 @@ export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
     controlPort = 0,
     storagePort = 0,
     host = localHost,
+    watch = false,
     notice = () => {},
   } = options
   const state = new SandboxState(notice)
@@ -66,7 +69,7 @@ export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
   const traffic = new Traffic([...endpoints, ...storageRequests])
   const platform = listenerOf(platformApp(state, api, traffic).fetch)
   const server = createServer()
-  const app = mode === 'dev' ? await sourceServer(server) : builtServer()
+  const app = mode === 'dev' ? await sourceServer(server, watch) : builtServer()
   server.on('request', (request, response) => {
     const serve = ownAddress.test(request.url ?? '') ? platform : app.serve
     serve(request, response)
@@ -91,11 +94,11 @@ function builtServer(): AppServer {
   return { serve: listenerOf(app.fetch), close: async () => {} }
 }
 
-async function sourceServer(server: Server): Promise<AppServer> {
+async function sourceServer(server: Server, watch: boolean): Promise<AppServer> {
   const vite = await import('vite')
   const sources = await vite.createServer({
     root,
-    server: { middlewareMode: true, hmr: { server } },
+    server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
     logLevel: 'warn',
   })
   return { serve: sources.middlewares, close: () => sources.close() }

@@ -103,7 +103,10 @@ function setPen(isDrawing: boolean): Promise<void> {
 async function draw(samples: number): Promise<void> {
   for (let sample = 0; sample < samples; sample++) {
     const turn = sample / 9
-    const point = { x: 200 + (sample % 100) * 8 + 30 * Math.cos(turn), y: 400 + 120 * Math.sin(turn) }
+    const point = {
+      x: 200 + (sample % 100) * 8 + 30 * Math.cos(turn),
+      y: 400 + 120 * Math.sin(turn),
+    }
     if (sample % 100 === 0) await touch('touchStart', point)
     else void touch('touchMove', point)
     if (sample % 4 === 3) await page.waitForTimeout(14)
@@ -130,7 +133,10 @@ async function zoom(): Promise<void> {
   await touch('touchEnd')
 }
 
-function touch(type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: { x: number; y: number }[]) {
+function touch(
+  type: 'touchStart' | 'touchMove' | 'touchEnd',
+  ...points: { x: number; y: number }[]
+) {
   const touchPoints = points.map((point, id) => ({ ...point, id }))
   return devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
 }
@@ -162,7 +168,10 @@ async function frames(name: string, action: () => Promise<unknown>): Promise<voi
     cancelAnimationFrame(window.frame)
     return window.frameTimes
   })
-  const gaps = times.slice(1).map((time, index) => time - (times[index] ?? 0)).toSorted((a, b) => a - b)
+  const gaps = times
+    .slice(1)
+    .map((time, index) => time - (times[index] ?? 0))
+    .toSorted((a, b) => a - b)
   const part = (share: number) => gaps[Math.floor(gaps.length * share)]
   console.log(`${name}: a frame in ${ms(part(0.5))}, 95 of 100 within ${ms(part(0.95))}`)
 }

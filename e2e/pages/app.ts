@@ -52,15 +52,18 @@ export class App {
 
   /** First start on a device: the policy alert comes before everything else. */
   async acceptPolicy(): Promise<void> {
-    await this.alert('Lumora网用户协议与隐私政策').getByRole('button', { name: '同意', exact: true }).click()
+    await this.alert('Lumora网用户协议与隐私政策')
+      .getByRole('button', { name: '同意', exact: true })
+      .click()
   }
 
   async logIn(account: string, password = 'Lumora.2026'): Promise<void> {
     await this.screen.getByLabel('账号').fill(account)
-    await this.screen.getByLabel('密码', { exact: true }).fill(password)
     const agreement = this.screen.getByRole('checkbox')
     if (!(await agreement.isChecked())) await agreement.click()
-    await this.button('登录').click()
+    const passwordField = this.screen.getByLabel('密码', { exact: true })
+    await passwordField.fill(password)
+    await passwordField.press('Enter')
   }
 
   /** A first start on this device, up to the home view. */
@@ -69,6 +72,21 @@ export class App {
     await this.acceptPolicy()
     await this.logIn(account)
     await expect(this.tab('个人中心')).toBeVisible()
+  }
+
+  async logOut(): Promise<void> {
+    await this.tab('个人中心').click()
+    await this.button('退出登录').click()
+    await this.alert('确定退出').getByRole('button', { name: '确定' }).click()
+    await expect(this.button('登录')).toBeVisible()
+  }
+
+  /** Turns the wheel of an open sheet to an entry and confirms. */
+  async chooseFromWheel(entry: string): Promise<void> {
+    const sheet = this.screen.getByRole('dialog')
+    await sheet.getByText(entry, { exact: true }).tap()
+    await sheet.getByRole('button', { name: '确定' }).click()
+    await expect(sheet).toHaveCount(0)
   }
 
   tab(name: string): Locator {

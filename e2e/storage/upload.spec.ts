@@ -3,15 +3,15 @@ import { uploaderOf } from './app_uploader'
 
 test.use({ mode: 'dev' })
 
-test('two batches at once, each with its own credentials', async ({ app, school }) => {
+test('two batches at once, each with its own credentials', async ({ app, school, sandbox }) => {
   const uploader = await uploaderOf(app, school)
-  const uploads = await uploader.evaluate(async ({ uploadFiles_v2 }) => {
+  const uploads = await uploader.evaluate(async (manager) => {
     const steps: [number, number][] = []
     const batch = { ossPrefixType: 'EXAM_CENTER', resourceType: 'JSON', suffix: 'json' } as const
     const files = ['笔迹', 'x'.repeat(300_000)].map((text) => new TextEncoder().encode(text))
     const [strokes, video] = await Promise.all([
-      uploadFiles_v2({ ...batch, files }),
-      uploadFiles_v2({
+      manager.uploadFiles_v2({ ...batch, files }),
+      manager.uploadFiles_v2({
         ossPrefixType: 'Q_N_A',
         resourceType: 'VIDEO',
         suffix: 'mp4',
@@ -19,16 +19,28 @@ test('two batches at once, each with its own credentials', async ({ app, school 
         onSendProgressList: [(sent, total) => steps.push([sent, total])],
       }),
     ])
-    const read = async (url: string) => (await fetch(url)).text()
-    return { strokes: await Promise.all((strokes ?? []).map(read)), video, last: steps.at(-1) }
+    const replies = await Promise.all((strokes ?? []).map((url) => fetch(url)))
+    const texts = await Promise.all(replies.map((reply) => reply.text()))
+    return { strokes: texts, video, last: steps.at(-1) }
   })
   expect(uploads.strokes).toEqual(['笔迹', 'x'.repeat(300_000)])
   expect(uploads.last).toEqual([5, 5])
   const [video = ''] = uploads.video ?? []
   expect(decodeURI(video)).toMatch(/明德中学 \d+\/[^/]+\.mp4$/)
 
+  // a page may draw what it has loaded, and read it back
+  const address = `${sandbox.storageUrl}/sheets/literacy/1846302517740510216/1.jpg`
+  const paper = await uploader.evaluate(async (_uploader, src) => {
+    const image = Object.assign(new Image(), { crossOrigin: 'anonymous', src })
+    await image.decode()
+    const context = new OffscreenCanvas(1, 1).getContext('2d')
+    context?.drawImage(image, 0, 0)
+    return [image.naturalWidth, context?.getImageData(0, 0, 1, 1).data[3]]
+  }, address)
+  expect(paper).toEqual([2480, 255])
+
   // strokes are not reported, and the key comes back as the server gave it
-  await uploader.evaluate(({ markFileInUse }, url) => markFileInUse([url]), video)
+  await uploader.evaluate((manager, url) => manager.markFileInUse([url]), video)
   const key = decodeURI(new URL(video).pathname.slice(1))
   const marks = () => school.requests('resource/url/mark')
   await expect
@@ -43,9 +55,9 @@ test('two batches at once, each with its own credentials', async ({ app, school 
 test('a batch with a failed file has failed and can be sent again', async ({ app, school }) => {
   const uploader = await uploaderOf(app, school)
   const upload = () =>
-    uploader.evaluate(({ uploadFiles_v2 }) => {
+    uploader.evaluate((manager) => {
       const files = ['a', 'b', 'c'].map((text) => new TextEncoder().encode(text))
-      return uploadFiles_v2({
+      return manager.uploadFiles_v2({
         files,
         ossPrefixType: 'SUGGESTION_AND_REPLY',
         resourceType: 'IMAGE',

@@ -1,9 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { setHost } from '../../src/host/current_host'
 import { MemoryHost } from '../../src/host/memory_host'
+import { ExamMarkingNet } from '../../src/net/exam_marking_net'
 import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
 import { QorHolidayvideoNet } from '../../src/net/qor_holidayvideo_net'
 import { QorUsercenterNet as Usercenter } from '../../src/net/qor_usercenter_net'
+import { QorVideocenterNet } from '../../src/net/qor_videocenter_net'
 import { ZVNetConfig } from '../../src/net/zv_net_config'
 import { ZVNetRequest } from '../../src/net/zv_net_request'
 import type { ZVNetSender } from '../../src/net/zv_net_sender'
@@ -66,10 +68,65 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
   () => Usercenter.get_usercenter_teacher_permission_userpermission(),
   () => Usercenter.get_usercenter_tch_userrole(),
   () => Usercenter.post_usercenter_teacher_permission_changerole('1.0.0', 'TEACHER'),
+  () => ExamMarkingNet.get_examcenter_teacher_marking_exceptionQuestion_labels('ANSWER'),
+  () => ExamMarkingNet.post_examcenter_teacher_marking_exceptionQuestion_submit('', '1', [1, 2], 3),
+  () => ExamMarkingNet.post_examcenter_teacher_arbitration_exceptionQuestion_submit('', '1', [1]),
   () => QorBasicdataNet.get_basicdata_common_dictionary_listbytypes(['GRADE', 'TCHROLE']),
   () => QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER'),
   () => QorBasicdataNet.get_basicdata_web_file_view_generateToken('/files/a b.docx'),
   () => QorHolidayvideoNet.get_holidayvideo_common_holidayvideo_isAuditor(),
+  () => QorVideocenterNet.post_green_resource_url_generate(1, 'EXAM_CENTER', 'JSON', 'json'),
+  () => QorVideocenterNet.post_green_resource_url_mark(true, ['EXAM_CENTER/a.json']),
+]
+
+const entry = {
+  markingMissionDetailId: 1846302517741000202n,
+  markingDataUrl: '',
+  correctFlag: '2',
+  stuScore: '2.0',
+  itemScores: ['2.0'],
+  stuQuestionTag: { stuQuestionId: 1, answerFlag: '' },
+  clickInfo: { sections: [{ imgIndex: 0, scores: [{ sub: 0, text: '+2', x: 1, y: 2 }] }] },
+}
+const ids = [entry.markingMissionDetailId]
+const paper = { classId: '31077', examPaperId: '52002' }
+const submissions = {
+  exam: {
+    ...paper,
+    markingInfos: [entry],
+    exceptionInfos: [{ markingMissionDetailId: 1, messageLabel: '2', comment: '' }],
+  },
+  arbitration: {
+    missionInfos: [{ ...entry, arbitrationMissionDetailId: entry.markingMissionDetailId }],
+    questionIds: ids,
+  },
+  exception: {
+    ...paper,
+    markingInfos: [entry],
+    groupQuestionIds: ids,
+    replacementMarkingMissionDetailId: 1,
+  },
+}
+const questions = { ...paper, isFullPicture: true, questionIds: ids }
+
+/** The requests of the marking screen send themselves; most differ between its three modes. */
+const markingRequests = [
+  () => ExamMarkingNet.getExampaperStatus('52002', () => {}),
+  () => ExamMarkingNet.getQuestionDetail('52002', 1, () => {}),
+  () =>
+    ExamMarkingNet.getAssistStuQuestionInfo(
+      { ...questions, fetchCount: '3', onlyNew: true },
+      () => {},
+    ),
+  () => ExamMarkingNet.getStuQuestionList('52002', 1, () => {}),
+  () => ExamMarkingNet.getMarkingProgress({ ...questions, classId: '' }, () => {}),
+  ...(['exam', 'arbitration', 'exception'] as const).flatMap((mode) => [
+    () => ExamMarkingNet.getQuestionInfo('52002', '31077', mode, () => {}),
+    () => ExamMarkingNet.getMissionInfo({ ...paper, questionIds: ids }, mode, () => {}),
+    () => ExamMarkingNet.getStuQuestionDetailInfo('52002', true, ids, mode, () => {}),
+    () => ExamMarkingNet.getStuQuestionDetailInfoEfficient(questions, mode, () => {}),
+    () => ExamMarkingNet.submitMarkingInfo(submissions[mode], mode),
+  ]),
 ]
 
 test('the app and the school mean the same requests', async () => {
@@ -77,5 +134,10 @@ test('the app and the school mean the same requests', async () => {
     const sender = await build()
     const reply = await ZVNetRequest.send({ ...sender, needAuth: false, showToast: false })
     expect(['WRONG_REQUEST', '-9999'], `${sender.path}: ${reply.msg}`).not.toContain(reply.code)
+  }
+  for (const ask of markingRequests) {
+    const reply = await ask()
+    const { code, message } = { code: '', message: '', ...reply }
+    expect(['WRONG_REQUEST', '-9999'], `${ask.toString()}: ${message}`).not.toContain(code)
   }
 })

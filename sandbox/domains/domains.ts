@@ -1,8 +1,15 @@
 import type { Endpoint } from '../server/endpoint'
 import { basicdata } from './basicdata_domain'
+import { examcenter } from './examcenter_domain'
 import { holidayvideo } from './holidayvideo_domain'
 import { usercenter } from './usercenter_domain'
 import { videocenter } from './videocenter_domain'
 
 /** Every endpoint that the platform answers. A new domain adds its list here. */
-export const endpoints: Endpoint[] = [...usercenter, ...basicdata, ...holidayvideo, ...videocenter]
+export const endpoints: Endpoint[] = [
+  ...usercenter,
+  ...basicdata,
+  ...examcenter,
+  ...holidayvideo,
+  ...videocenter,
+]

@@ -1,5 +1,6 @@
 import type { QorId, QorJsonMap } from '../../src/common/qor_json'
 import type { Account } from '../school/account'
+import type { IdSource } from './id_source'
 import type { Script, StudentAnswer } from './script'
 
 /** Ordinary marking, arbitration between two markers, and handling of problem papers. */
@@ -35,14 +36,15 @@ export class Mission {
   assignee: Account | undefined
   /** Who has saved a result. */
   marker: Account | undefined
+  /** When a result was first saved. */
   markedAt = 0
   /** The marker found that the answer can't be marked. */
   isReported = false
-  /** A leader wants it done again. */
-  sentBack: { by: Account; from: Account; comment: string } | undefined
+  /** Why a leader wants it done again, and by whom it was done. */
+  sentBack: { marker: Account; comment: string } | undefined
   private lease: { teacher: Account; until: number } | undefined
 
-  constructor(mode: MarkingMode, script: Script, ids: IdGiver, assignee?: Account) {
+  constructor(mode: MarkingMode, script: Script, ids: IdSource, assignee?: Account) {
     this.mode = mode
     this.script = script
     this.assignee = assignee
@@ -56,6 +58,11 @@ export class Mission {
 
   get isMarked(): boolean {
     return this.details.every(({ marking }) => marking)
+  }
+
+  /** Somebody still has to do it. */
+  get isWaiting(): boolean {
+    return !this.isMarked && !(this.mode === 'exam' && this.script.isDecided)
   }
 
   get total(): number {
@@ -95,18 +102,23 @@ export class Mission {
   save(marker: Account, markings: ReadonlyMap<MissionDetail, Marking>): void {
     for (const detail of this.details) detail.marking = markings.get(detail) ?? detail.marking
     this.marker = marker
-    this.markedAt = Date.now()
+    this.markedAt ||= Date.now()
     this.lease = undefined
     this.isReported = false
     this.sentBack = undefined
+  }
+
+  sendBack(comment: string): void {
+    if (!this.marker) return
+    this.sentBack = { marker: this.marker, comment }
+    this.assignee = this.marker
+    this.marker = undefined
+    this.markedAt = 0
+    for (const detail of this.details) detail.marking = undefined
   }
 
   private get holder(): Account | undefined {
     if (this.marker) return this.marker
     return this.lease && this.lease.until > Date.now() ? this.lease.teacher : undefined
   }
-}
-
-interface IdGiver {
-  next: () => QorId
 }

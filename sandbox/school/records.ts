@@ -133,7 +133,8 @@ export function modulePermissions({ usertypeCode, role, job }: Account) {
     BIND_EXAM_ANALYSIS: staff || leader,
     ENDOW_SCORE_ANALYSIS: staff || leader,
     MY_BUSINESS: staff,
-    MARK_MANAGE: staff || leader,
+    // exams are marked on the screen at the middle school only
+    MARK_MANAGE: staff || job.school.typeCode === 'JUNIOR',
     QUESTION_RECOMMEND: leader,
     SUGGESTION_AND_REPLY: !staff && job.school.typeCode === 'JUNIOR',
     SUGGESTION_ACCEPTANCE: staff,

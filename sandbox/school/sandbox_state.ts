@@ -1,3 +1,5 @@
+import { Exams } from '../exams/exams'
+import { FirstExams } from '../exams/first_exams'
 import { Refusal } from '../server/refusal'
 import { Sessions } from '../server/sessions'
 import { Sheets } from '../sheets/sheets'
@@ -19,6 +21,7 @@ export class SandboxState {
   readonly scanLogins = new ScanLogins(this.sessions)
   readonly storage = new ObjectStorage()
   readonly sheets = new Sheets(this.classorgs, this.storage)
+  readonly exams = new Exams(new FirstExams(this.first, this.sheets).papers)
   readonly smsCodes: SmsCodes
   readonly suggestions: Suggestion[]
 

@@ -23,6 +23,11 @@ export function currentSemester(now: number): string {
   return semesters(currentYear(now), now).find(({ status }) => status === 'NOW')?.semester ?? ''
 }
 
+export function semesterStart(now: number): number {
+  const current = semesters(currentYear(now), now).find(({ status }) => status === 'NOW')
+  return current?.startDatetime ?? now
+}
+
 /** The school years that the platform knows, oldest first. The oldest has no semesters on record. */
 export function schoolYears(now: number): QorJsonMap[] {
   const current = currentYear(now)

@@ -3,7 +3,7 @@ import { QorJson } from '../../src/common/qor_json'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Call, Endpoint } from './endpoint'
-import type { Kinds } from './kinds'
+import { map, type Kinds, type Values } from './kinds'
 import { Refusal, WrongRequest } from './refusal'
 
 export interface ApiRequest {
@@ -42,20 +42,22 @@ export class Api {
       if (this.state.circuitBroken) throw new Refusal('CIRCUIT_BREAK', '系统维护中，请稍后再试')
       const endpoint = this.find(request.verb, request.path)
       const params = endpoint.params.read(readParams(endpoint, request), '')
+      const query = readBesides(endpoint, request.query)
       const { token, origin } = request
       const call = { state: this.state, token, origin, reply }
       // an open endpoint is typed to know no user
       const user = endpoint.open ? undefined : this.state.sessions.check(request.token).account
-      return endpoint.answer({ ...call, user } as Call, params)
+      return endpoint.answer({ ...call, user } as Call, params, query)
     })
   }
 
   /** Answers as if the user had sent the request from a device of their own. */
   answerAs(user: Account, { verb, path, params, origin }: ActedRequest): QorJsonMap {
     return replyOf((reply) => {
-      const endpoint = this.find(verb, path)
+      const [place = '', query = ''] = path.split('?')
+      const endpoint = this.find(verb, place)
       const call = { state: this.state, token: '', origin, reply, user }
-      return endpoint.answer(call, endpoint.params.read(params, ''))
+      return endpoint.answer(call, endpoint.params.read(params, ''), readBesides(endpoint, query))
     })
   }
 
@@ -91,22 +93,29 @@ function replyOf(answer: (reply: QorJsonMap) => QorJsonValue | void): QorJsonMap
     return { code: 'SUCCESS', msg: '', data, ...reply }
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    return { code: error.code, msg: error.message, data: error.data ?? null }
+    const { code, message: msg, data = null, subCode } = error
+    return { code, msg, data, ...(subCode === undefined ? {} : { subCode }) }
   }
 }
 
 function readParams({ place, query }: Endpoint, request: ApiRequest): QorJsonValue {
-  const inQuery = readQuery(request.query, query)
   if (place === 'query') {
     if (request.body !== '') throw new WrongRequest('参数应在地址中，不在正文中')
-    return inQuery
+    return readQuery(request.query, query)
   }
-  if (request.query !== '') throw new WrongRequest('参数应在正文中，不在地址中')
+  if (request.query !== '' && Object.keys(query).length === 0) {
+    throw new WrongRequest('参数应在正文中，不在地址中')
+  }
   try {
     return QorJson.parse(request.body)
   } catch {
     throw new WrongRequest('正文不是 JSON')
   }
+}
+
+/** What the address holds besides a body. */
+function readBesides({ place, query }: Endpoint, text: string): Values<Kinds> {
+  return place === 'body' ? map(query).read(readQuery(text, query), '') : {}
 }
 
 /** A bare key stands for null. A key may come again only where a list is expected. */

@@ -21,9 +21,10 @@ export interface Call extends OpenCall {
   user: Account
 }
 
-type Answer<Open, Params> = (
+type Answer<Open, Params, Query = Record<never, never>> = (
   call: Open extends true ? OpenCall : Call,
   params: Params,
+  query: Query,
 ) => QorJsonValue | void
 
 export interface Endpoint {
@@ -56,12 +57,16 @@ export function endpoint<K extends Kinds = Record<never, never>, Open extends bo
   }
 }
 
-/** An endpoint whose parameters travel as a JSON body. */
-export function bodyEndpoint<T, Open extends boolean = false>(
+/** An endpoint whose parameters travel as a JSON body, now and then with some in the address too. */
+export function bodyEndpoint<
+  T,
+  Open extends boolean = false,
+  K extends Kinds = Record<never, never>,
+>(
   verb: Verb,
   path: string,
-  shape: { open?: Open; body: Kind<T> },
-  answer: Answer<Open, T>,
+  shape: { open?: Open; body: Kind<T>; query?: K },
+  answer: Answer<Open, T, Values<K>>,
 ): Endpoint {
   return {
     verb,
@@ -69,7 +74,7 @@ export function bodyEndpoint<T, Open extends boolean = false>(
     open: shape.open === true,
     place: 'body',
     params: shape.body,
-    query: {},
+    query: shape.query ?? {},
     answer: answer as Endpoint['answer'],
   }
 }

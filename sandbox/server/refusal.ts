@@ -4,6 +4,8 @@ import type { QorJsonValue } from '../../src/common/qor_json'
 export class Refusal extends Error {
   readonly code: string
   readonly data: QorJsonValue | undefined
+  /** Where the client has to tell reasons apart that share a code. */
+  readonly subCode: string | undefined = undefined
 
   constructor(code: string, message: string, data?: QorJsonValue) {
     super(message)

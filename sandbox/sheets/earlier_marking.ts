@@ -27,18 +27,16 @@ export class EarlierMarking {
     const [first] = frames
     if (!first) return
     const { x } = first
-    // an answer on free lines begins below the prompt, the others beside or far below it
-    const promptLines = typeof question.space === 'object' ? question.prompt.length : 0
-    const middleOf = (line: number) =>
-      first.y + padding + promptLines * promptHeight + line * lineHeight + 48
-    const last = Math.min(lines.length, 6) - 1
+    // only an answer on free lines begins below the prompt
+    const isFree = typeof question.space === 'object'
+    const top = first.y + padding + (isFree ? question.prompt.length * promptHeight : 0)
+    const middleOf = (line: number) => top + line * lineHeight + 48
     if (question.space === 'composition') {
       for (const frame of frames) this.draw(frame, underline(frame.x + 420, frame.y + 500))
+    } else if (mistake === undefined) {
+      this.draw(first, tick(x + 1400, middleOf(Math.min(lines.length, 6) - 1)))
     } else {
-      if (mistake !== undefined) {
-        this.draw(first, ring(x + (promptLines > 0 ? 330 : 1250), middleOf(mistake)))
-      }
-      if (mistake !== last) this.draw(first, tick(x + 1350, middleOf(last)))
+      this.draw(first, isFree ? ring(x + 330, middleOf(mistake)) : slash(x + 1480, middleOf(0)))
     }
     for (const [sub, score] of scores.entries()) {
       if (score > 0) this.click(first, { sub, text: `+${score}`, x: x + 1750, y: middleOf(sub) })
@@ -86,6 +84,10 @@ function tick(x: number, y: number): Point[] {
     ...between([x, y], [x + 40, y + 52], 5),
     ...between([x + 40, y + 52], [x + 170, y - 74], 10),
   ]
+}
+
+function slash(x: number, y: number): Point[] {
+  return between([x + 60, y - 60], [x - 50, y + 40], 12)
 }
 
 function underline(x: number, y: number): Point[] {

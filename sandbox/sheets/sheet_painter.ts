@@ -201,7 +201,7 @@ class SheetPainter {
   }
 
   private blank(x: number, y: number, text: string): void {
-    this.context.fillRect(x, y + 12, 520, 3)
+    this.context.fillRect(x, y + 12, 620, 3)
     this.hand(`${x} ${y}`).write(text, x + 40, y - 2, handSize)
   }
 

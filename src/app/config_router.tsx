@@ -8,6 +8,11 @@ import { QorSystemUnusablePage } from './qor_system_unusable_page'
 import { type RouteArguments, type RouteName, routeNames } from './route_names'
 
 const QorCommonWeb = lazyPage(async () => (await import('../common/qor_common_web')).QorCommonWeb)
+const ExamMarkingClassListPage = lazyPage(
+  async () =>
+    (await import('../modules/examMarking/pages/exam_marking_class_list_page'))
+      .ExamMarkingClassListPage,
+)
 const TabPage = lazyPage(async () => (await import('./tab_page')).TabPage)
 
 type Builders = {
@@ -21,6 +26,7 @@ const builders: Builders = {
   '/QorSystemUnusablePage': () => <QorSystemUnusablePage />,
   '/TabPage': () => <TabPage />,
   '/AccountLoginPage': (routeArguments) => <AccountLoginPage {...routeArguments} />,
+  '/ExamMarkingClassListPage': (routeArguments) => <ExamMarkingClassListPage {...routeArguments} />,
   '/QorCommonWeb': (routeArguments) => <QorCommonWeb {...routeArguments} />,
 }
 

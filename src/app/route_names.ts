@@ -1,5 +1,7 @@
 import type { QorId } from '../common/qor_json'
 import type { QorAppType } from '../global/qor_environment'
+import type { ExamMarkingTaskModel } from '../modules/examMarking/models/exam_marking_task_model'
+import type { PaperType } from '../net/exam_marking_net'
 
 /**
  * The names of all screens. A screen that takes arguments has its line in `RouteArguments`.
@@ -146,6 +148,43 @@ export interface RouteArguments {
   '/QorScanPage': { sacnType?: QorScanType; nextPageCallBack?: () => void }
   /** The title. */
   '/VideoexplainListPage': string
+  '/MarkingPage': {
+    exam_paper_id: string
+    /** Absent: the answers of all classes. */
+    class_id?: string | undefined
+    /** Absent: "exam". */
+    paper_type?: PaperType
+    /** How many tasks the list has promised. */
+    entry_pending_count?: number
+  }
+  '/ExamMarkingMonitorPage': { exam_marking_task_model: ExamMarkingTaskModel }
+  '/ExamMarkingMonitorByClassPage': { exam_marking_task_model: ExamMarkingTaskModel }
+  '/ExamMarkingFinishAndPublishPage': ExamPaper & {
+    distribute_way: string
+    scan_marking: boolean
+  }
+  '/ExamMarkingClassListPage': ExamPaper & {
+    subject_name: string
+    class_auth: true | undefined
+    /** The user's own classes. Absent: the user has no role in the paper. */
+    class_ids: readonly QorId[] | undefined
+  }
+  '/ExceptionPaperEnterPage': {
+    schoolId: string
+    semester: string
+    year: string
+    exampaperId: string
+    isScanMarking: boolean
+    exampaperTitle: string
+    examStatus: string
+  }
+}
+
+interface ExamPaper {
+  exam_paper_id: QorId
+  exam_paper_title: string
+  /** Several schools take the exam. */
+  is_union: boolean
 }
 
 /** What a code is scanned for. */

@@ -8,6 +8,10 @@ import { NotOpenPage } from './not_open_page'
 import { TabPageState } from './tab_page_state'
 import './tab_page.css'
 
+const ExamMarkingListPage = lazyPage(
+  async () =>
+    (await import('../modules/examMarking/pages/exam_marking_list_page')).ExamMarkingListPage,
+)
 const UserCenterPage = lazyPage(
   async () => (await import('../modules/userCenter/user_center_page')).UserCenterPage,
 )
@@ -20,7 +24,7 @@ interface Tab {
 
 const tabs: Tab[] = [
   notOpen('学情分析', 'tab_learning_analysis'),
-  notOpen('考试阅卷', 'tab_mark_task'),
+  { label: '考试阅卷', icon: 'tab_mark_task', build: () => <ExamMarkingListPage /> },
   notOpen('作业批改', 'tab_classwork_mark'),
   notOpen('练习批改', 'tab_homework_mark'),
   { label: '个人中心', icon: 'tab_personal_center', build: () => <UserCenterPage /> },
@@ -30,12 +34,18 @@ function notOpen(label: string, icon: string): Tab {
   return { label, icon, build: () => <NotOpenPage title={label} /> }
 }
 
+/** So that a tab shows at the first tap. */
+function fetchTabs(): void {
+  // what fails is fetched again when it is opened
+  for (const page of [ExamMarkingListPage, UserCenterPage]) page.fetchCode().catch(() => {})
+}
+
 /** The main screen of a logged-in user. A tab's screen is made anew each time it is chosen. */
 export const TabPage = observer(function TabPage() {
   const layer = useLayer()
   const state = useScreenState(() => new TabPageState(layer))
   useBackHandler(() => host().leaveApp())
-  useEffect(() => void UserCenterPage.fetchCode().catch(() => {}), [])
+  useEffect(fetchTabs, [])
   return (
     <div className="tab-page">
       <div key={state.selectedIndex} className="tab-page__screen" role="tabpanel">

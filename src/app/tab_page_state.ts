@@ -45,7 +45,7 @@ export class TabPageState implements ScreenState {
       QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list(),
     )
     const isCurrent = this.session === QorUser.instance.session
-    if (success && isCurrent && data) QorUser.instance.updatePermissionDetails(data)
+    if (success && isCurrent && Array.isArray(data)) QorUser.instance.updatePermissionDetails(data)
   }
 
   /** The reminder to bind a phone follows, unless the user is about to update. */

@@ -4,23 +4,27 @@ import { QorTextRows, type QorTextRowsProps } from './qor_text_rows'
 import './common_text_menu_popup.css'
 
 interface CommonTextMenuPopupOptions extends QorTextRowsProps {
+  /** The height of the bars that it hangs from, without the strip under the status bar. */
+  top?: number
   /** Told when the menu opens and when it closes: it turns the arrow beside the title. */
   isShowingCallback?: (isShowing: boolean) => void
 }
 
 /** A menu that hangs from the top bar over the dimmed page. */
 export class CommonTextMenuPopup {
-  static show({ isShowingCallback, ...rows }: CommonTextMenuPopupOptions): ZVLayer {
+  /** Options that are getters are read again when what they depend on changes. */
+  static show(options: CommonTextMenuPopupOptions): ZVLayer {
+    const top = `calc(var(--safe-area-top) + ${options.top ?? 56}px)`
     const menu = ZVPopup.showMenu(
       () => (
-        <div className="common-text-menu-popup">
-          <QorTextRows {...rows} />
+        <div className="common-text-menu-popup" style={{ top }}>
+          <QorTextRows {...options} />
         </div>
       ),
-      { insets: { top: 'calc(var(--safe-area-top) + 56px)' } },
+      { insets: { top } },
     )
-    isShowingCallback?.(true)
-    void menu.result.then(() => isShowingCallback?.(false))
+    options.isShowingCallback?.(true)
+    void menu.result.then(() => options.isShowingCallback?.(false))
     return menu
   }
 }

@@ -54,6 +54,12 @@ export class QorCommonDefine {
     return window.innerWidth
   }
 
+  /** Whether the screen is wider than high. Observers follow it. */
+  static isLandscape(): boolean {
+    windowSize.reportObserved()
+    return window.innerWidth > window.innerHeight
+  }
+
   /** Whether there is room for the tablet's layout. A phone held in landscape counts too. */
   static isIpad(): boolean {
     return QorCommonDefine.screenWidth() > 600

@@ -59,3 +59,13 @@ export function qorNoNullList(value: QorJsonValue | undefined): QorJsonValue[] {
 export function qorNoNullMap(value: QorJsonValue | undefined): QorJsonMap {
   return qorNoNullValue(value, 'map')
 }
+
+/** Several members of one record, each read as its kind. */
+export function qorNoNullFields<F extends Record<string, keyof Kinds>>(
+  value: QorJsonValue | undefined,
+  kinds: F,
+): { [name in keyof F]: Kinds[F[name]] } {
+  const map = qorRequiredValue(value, 'map')
+  const fields = Object.entries(kinds).map(([name, kind]) => [name, qorNoNullValue(map[name], kind)])
+  return Object.fromEntries(fields) as { [name in keyof F]: Kinds[F[name]] }
+}

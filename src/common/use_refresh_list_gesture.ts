@@ -46,7 +46,13 @@ export function useRefreshListGesture(
     return isOver ? null : pull
   }
 
-  const config = { axis: 'y', target: scroller, eventOptions: { passive: false } } as const
+  const config = {
+    axis: 'y',
+    // a hand that clicks is not quite still
+    threshold: 8,
+    target: scroller,
+    eventOptions: { passive: false },
+  } as const
   useDrag(follow, { ...config, pointer: { touch: true, capture: false, keys: false } })
   // where there is a touch screen, the first one does not hear the mouse
   useDrag((drag) => (isMouse(drag.event) ? follow(drag) : null), {

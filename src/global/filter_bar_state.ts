@@ -2,22 +2,25 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { ScreenState } from '../kit/use_screen_state'
 import { ZVEventBus, type ZVSubscription } from '../kit/zv_event_bus'
 import { FilterRefreshEvent } from '../kit/zv_events'
+import type { FilterChoice, FilterOption } from './filter_choice'
 import { FilterState } from './filter_state'
 
-/** Which of the bar's lists hangs open. */
+/** Which of the bar's lists is opened. */
 export type SelectedType = 'grade' | 'subject'
 
-/** The filter that a list goes by now. */
+/** The filter by which a list goes now. */
 export class FilterBarState implements ScreenState {
   filter: FilterState
   showing: SelectedType | undefined
   private refreshNotify: ZVSubscription | undefined
+  private readonly callback: (choice: FilterChoice) => void
 
-  constructor(isAllCourse: boolean) {
+  constructor(isAllCourse: boolean, callback: (choice: FilterChoice) => void) {
     this.filter = new FilterState(isAllCourse)
-    makeAutoObservable<FilterBarState, 'refreshNotify'>(
+    this.callback = callback
+    makeAutoObservable<FilterBarState, 'refreshNotify' | 'callback'>(
       this,
-      { filter: observableRef, refreshNotify: false },
+      { filter: observableRef, refreshNotify: false, callback: false },
       { autoBind: true },
     )
   }
@@ -35,8 +38,14 @@ export class FilterBarState implements ScreenState {
     this.showing = showing
   }
 
-  /** The drawer's filter takes the place of the present one. */
+  choose(type: SelectedType, option: FilterOption): void {
+    this.filter.choose(type, option)
+    this.callback(this.filter.choice)
+  }
+
+  /** What was chosen in the drawer takes the place of the present filter. */
   confirm(filter: FilterState): void {
     this.filter = filter
+    this.callback(filter.choice)
   }
 }

@@ -1,12 +1,11 @@
 import { observer } from 'mobx-react-lite'
-import { ZVInkWell } from '../kit/zv_ink_well'
-import { ZVPopup } from '../kit/zv_popup'
-import { ZVSheet } from '../kit/zv_sheet'
+import { CommonTextMenuPopup } from '../common/common_text_menu_popup'
 import { useScreenState } from '../kit/use_screen_state'
+import { ZVInkWell } from '../kit/zv_ink_well'
+import { ZVSheet } from '../kit/zv_sheet'
 import { FilterBarState, type SelectedType } from './filter_bar_state'
 import type { FilterChoice } from './filter_choice'
 import { FilterDrawerPopupView } from './filter_drawer_popup_view'
-import { PopupSelectorWidget } from './popup_selector_widget'
 import './filter_bar_view.css'
 
 interface FilterBarViewProps {
@@ -16,44 +15,26 @@ interface FilterBarViewProps {
   isAllCourse?: boolean | undefined
   isShowType?: boolean | undefined
   isShowStatus?: boolean | undefined
-  /** Of the screen's top bar, without the strip under the status bar. */
+  /** Of the top bar above, without the strip under the status bar. */
   appBarHeight?: number | undefined
 }
 
 const filterBarHeight = 42
 
-/** The bar below the top bar of a list, by which the user filters it. */
+/** The bar by which the user filters a list. It stands between the top bar and the list. */
 export const FilterBarView = observer(function FilterBarView(props: FilterBarViewProps) {
-  const { callback, isAllCourse = false, isShowType, isShowStatus, appBarHeight = 56 } = props
-  const bar = useScreenState(() => new FilterBarState(isAllCourse))
-  const { grade, subject } = bar.filter.choice
-  const showPopupSelector = (type: SelectedType) =>
-    openPopupSelector(type, bar, appBarHeight + filterBarHeight, callback)
-  const showDrawer = () => {
-    const filter = bar.filter.copy()
-    const onConfirmListener = () => {
-      bar.confirm(filter)
-      callback(filter.choice)
-    }
-    void filter.options.load()
-    ZVSheet.sheet(
-      () => <FilterDrawerPopupView {...{ filter, isShowType, isShowStatus, onConfirmListener }} />,
-      { side: 'right' },
-    )
-  }
+  const { callback, isAllCourse = false, appBarHeight = 56, ...sections } = props
+  const state = useScreenState(() => new FilterBarState(isAllCourse, callback))
+  const top = appBarHeight + filterBarHeight
   return (
     <div className="filter-bar-view" style={{ height: filterBarHeight }}>
-      <BarItem
-        text={grade.name}
-        isShowing={bar.showing === 'grade'}
-        callBack={() => showPopupSelector('grade')}
-      />
-      <BarItem
-        text={subject.name}
-        isShowing={bar.showing === 'subject'}
-        callBack={() => showPopupSelector('subject')}
-      />
-      <ZVInkWell callBack={showDrawer} clickGap={0} className="filter-bar-view__item">
+      <SelectorItem state={state} type="grade" top={top} />
+      <SelectorItem state={state} type="subject" top={top} />
+      <ZVInkWell
+        callBack={() => showDrawer(state, sections)}
+        clickGap={0}
+        className="filter-bar-view__item"
+      >
         筛选
         <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
       </ZVInkWell>
@@ -61,45 +42,61 @@ export const FilterBarView = observer(function FilterBarView(props: FilterBarVie
   )
 })
 
-function BarItem(props: { text: string; isShowing: boolean; callBack: () => void }) {
-  const { text, isShowing, callBack } = props
-  const state = isShowing ? 'filter-bar-view__item--showing' : ''
-  return (
-    <ZVInkWell callBack={callBack} clickGap={0} className={`filter-bar-view__item ${state}`}>
-      <span className="filter-bar-view__text">{text}</span>
-      <img
-        src={isShowing ? 'images/icon_menu_up.svg' : 'images/icon_menu_down.svg'}
-        alt=""
-        width={8}
-        height={5}
-      />
-    </ZVInkWell>
-  )
+interface SelectorItemProps {
+  state: FilterBarState
+  type: SelectedType
+  top: number
 }
 
-function openPopupSelector(
-  type: SelectedType,
-  bar: FilterBarState,
-  top: number,
-  callback: (choice: FilterChoice) => void,
-): void {
-  const { filter } = bar
+const SelectorItem = observer(function SelectorItem({ state, type, top }: SelectorItemProps) {
+  const isShowing = state.showing === type
+  return (
+    <ZVInkWell
+      callBack={() => showPopupSelector(state, type, top)}
+      clickGap={0}
+      className={`filter-bar-view__item ${isShowing ? 'filter-bar-view__item--showing' : ''}`}
+    >
+      <span className="filter-bar-view__text">{state.filter.choice[type].name}</span>
+      <img src={`images/icon_menu_${isShowing ? 'up' : 'down'}.svg`} alt="" width={8} height={5} />
+    </ZVInkWell>
+  )
+})
+
+function showPopupSelector(state: FilterBarState, type: SelectedType, top: number): void {
+  const { filter } = state
+  // asks again when that has failed before
   void filter.options.load()
-  const menu = ZVPopup.showMenu(
+  const list = () => filter.listOf(type)
+  CommonTextMenuPopup.show({
+    top,
+    get dataSource() {
+      return list().map(({ name }) => name)
+    },
+    get selectedIndex() {
+      return list().findIndex(({ code }) => code === filter.choice[type].code)
+    },
+    onSelected: (index) => {
+      const option = list()[index]
+      if (option) state.choose(type, option)
+    },
+    isShowingCallback: (isShowing) => state.setShowing(isShowing ? type : undefined),
+  })
+}
+
+function showDrawer(
+  state: FilterBarState,
+  sections: Pick<FilterBarViewProps, 'isShowType' | 'isShowStatus'>,
+): void {
+  const filter = state.filter.copy()
+  void filter.options.load()
+  ZVSheet.sheet(
     () => (
-      <PopupSelectorWidget
-        top={top}
-        dataSource={type === 'grade' ? filter.options.gradeList : filter.subjectList}
-        selectedData={filter.choice[type]}
-        selectedCallback={(option) => {
-          if (type === 'grade') filter.chooseGrade(option)
-          else filter.chooseSubject(option)
-          callback(filter.choice)
-        }}
+      <FilterDrawerPopupView
+        {...sections}
+        filter={filter}
+        onConfirmListener={() => state.confirm(filter)}
       />
     ),
-    { insets: { top: `calc(var(--safe-area-top) + ${top}px)` } },
+    { side: 'right' },
   )
-  bar.setShowing(type)
-  void menu.result.then(() => bar.setShowing(undefined))
 }

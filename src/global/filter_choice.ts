@@ -8,15 +8,13 @@ export interface FilterOption {
   name: string
 }
 
+export type FilterPart = 'grade' | 'subject' | 'type' | 'status'
+
 /** What a list is filtered by. */
-export interface FilterChoice {
+export interface FilterChoice extends Record<FilterPart, FilterOption> {
   /** Absent, like the semester, for a user who has no current one. */
   term: QorTermininfo | undefined
   semester: QorSemester | undefined
-  grade: FilterOption
-  subject: FilterOption
-  type: FilterOption
-  status: FilterOption
 }
 
 export const allGrades: FilterOption = { code: '', name: '全部年级' }

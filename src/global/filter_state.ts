@@ -1,10 +1,18 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { QorUser } from '../model/qor_user'
 import type { QorSemester, QorTermininfo } from '../model/qor_termininfo'
-import { allGrades, allSubjects, FilterChoice, type FilterOption } from './filter_choice'
+import {
+  allGrades,
+  allSubjects,
+  FilterChoice,
+  type FilterOption,
+  type FilterPart,
+  statusList,
+  typeList,
+} from './filter_choice'
 import { GradeAndSubjects } from './grade_and_subjects'
 
-interface Neighbours<T> {
+export interface Neighbours<T> {
   previous: T | undefined
   next: T | undefined
 }
@@ -33,8 +41,10 @@ export class FilterState {
     return copy
   }
 
-  get subjectList(): FilterOption[] {
-    return this.options.subjectList(this.choice.grade.code)
+  listOf(part: FilterPart, options = this.options): readonly FilterOption[] {
+    if (part === 'grade') return options.gradeList
+    if (part === 'subject') return options.subjectList(this.choice.grade.code)
+    return part === 'type' ? typeList : statusList
   }
 
   /** A year without semesters has nothing to show and is skipped. */
@@ -56,20 +66,10 @@ export class FilterState {
     this.moveTo(this.choice.term, semester)
   }
 
-  chooseGrade(grade: FilterOption): void {
-    this.choice = { ...this.choice, grade, subject: allSubjects }
-  }
-
-  chooseSubject(subject: FilterOption): void {
-    this.choice = { ...this.choice, subject }
-  }
-
-  chooseType(type: FilterOption): void {
-    this.choice = { ...this.choice, type }
-  }
-
-  chooseStatus(status: FilterOption): void {
-    this.choice = { ...this.choice, status }
+  /** The subjects depend on the grade. */
+  choose(part: FilterPart, option: FilterOption): void {
+    const subject = part === 'grade' ? allSubjects : this.choice.subject
+    this.choice = { ...this.choice, subject, [part]: option }
   }
 
   /** The school years have been read anew: back to the current one. */

@@ -20,6 +20,8 @@ export interface Host {
   deviceInfo(): Promise<HostDeviceInfo>
   /** The address that requests to the server name as their origin; a page can't set it itself. */
   setReferer(address: string): void
+  /** Puts a picture into the device's gallery. Rejects when that fails. */
+  savePicture(picture: Blob): Promise<void>
   /** The one listener for the device's back key. */
   onBackKey(listener: () => void): void
   /** Closes the app. */

@@ -39,6 +39,9 @@ export class MemoryHost implements Host {
   appInfo = async () => this.app
   deviceInfo = async () => this.device
   setReferer = (address: string) => void this.record('setReferer', address)
+  savePicture = async (picture: Blob) => {
+    await this.record('savePicture', picture)
+  }
   onBackKey = (listener: () => void) => void (this.backKey = listener)
   leaveApp = () => void (this.left = true)
 

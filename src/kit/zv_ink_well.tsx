@@ -9,6 +9,8 @@ export interface ZVInkWellProps {
   clickGap?: number | undefined
   /** The accessible name of a surface that shows only a picture. */
   label?: string | undefined
+  /** Whether it is on, for a surface that switches something. */
+  pressed?: boolean | undefined
   id?: string | undefined
   className?: string | undefined
   style?: CSSProperties | undefined
@@ -17,7 +19,7 @@ export interface ZVInkWellProps {
 
 /** A surface to tap: a button that shows where it was touched and ignores hurried second taps. */
 export function ZVInkWell(props: ZVInkWellProps) {
-  const { callBack, clickGap = 1000, id, label, className = '', style, children } = props
+  const { callBack, clickGap = 1000, id, label, pressed, className = '', style, children } = props
   const [gap] = useState(() => new ZVClickGap())
   return (
     <button
@@ -26,6 +28,7 @@ export function ZVInkWell(props: ZVInkWellProps) {
       className={`zv-ink-well ${className}`}
       style={style}
       aria-label={label}
+      aria-pressed={pressed}
       disabled={callBack === undefined}
       onClick={() => gap.accepts(clickGap) && callBack?.()}
       // an input keeps the focus, and with it the keyboard that would otherwise fold away and

@@ -9,6 +9,7 @@ import {
   useRef,
   useState,
 } from 'react'
+import { ZVLayerBoundary } from './zv_layer_boundary'
 import { type ZVLayer, zvNavigator } from './zv_navigator'
 import './zv_navigator_view.css'
 
@@ -47,7 +48,9 @@ const LayerView = observer(function LayerView({ layer }: { layer: ZVLayer }) {
       tabIndex={kind === 'overlay' ? -1 : undefined}
     >
       <LayerContext value={layer}>
-        <LayerContent layer={layer} />
+        <ZVLayerBoundary layer={layer}>
+          <LayerContent layer={layer} />
+        </ZVLayerBoundary>
       </LayerContext>
     </div>
   )

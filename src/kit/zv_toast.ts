@@ -2,7 +2,10 @@ import { makeAutoObservable } from 'mobx'
 
 const shownFor = 2000
 
-/** The short messages in the middle of the screen. Each stays two seconds. */
+/**
+ * The short messages in the middle of the screen. Each stays two seconds. Requests that fail together
+ * say the same: a message that shows already is not stacked on itself.
+ */
 class ZVToastLayer {
   messages: { id: number; text: string }[] = []
   private lastId = 0
@@ -12,7 +15,7 @@ class ZVToastLayer {
   }
 
   show(text: string): void {
-    if (text === '') return
+    if (text === '' || this.messages.some((message) => message.text === text)) return
     const id = ++this.lastId
     this.messages.push({ id, text })
     setTimeout(() => this.remove(id), shownFor)

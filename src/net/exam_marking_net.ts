@@ -76,10 +76,11 @@ export class ExamMarkingNet {
   static getStuQuestionDetailInfo<T>(
     examPaperId: string,
     isFullPicture: boolean,
-    markingMissionDetailIds: QorId[],
+    missionDetailIds: readonly QorId[],
     mode: PaperType,
     read: ReadMap<T>,
   ): Promise<ExamMarkingReply<T[]>> {
+    const markingMissionDetailIds = [...missionDetailIds]
     const params = { examPaperId, isFullPicture, markingMissionDetailIds }
     const sender = {
       exam: () => query('GET', 'examcenter/teacher/marking/my_mission/stu_question_info', params),
@@ -115,11 +116,12 @@ export class ExamMarkingNet {
             isFullPicture: false,
             questionIds,
           })
-        : query(
-            'GET',
-            'examcenter/teacher/marking/exceptionQuestion/stu_question_info_efficient',
-            { examPaperId, isFullPicture, questionIds, classId },
-          )
+        : query('GET', 'examcenter/teacher/marking/exceptionQuestion/stu_question_info_efficient', {
+            examPaperId,
+            isFullPicture,
+            questionIds,
+            classId,
+          })
     return ask(silent(sender), readList(read))
   }
 

@@ -71,9 +71,13 @@ export class ZVBoardInk {
 
   private move(place: ViewerPlace): void {
     const { x, y, scale } = place
-    this.elements.page.style.transform = `translate(${x}px, ${y}px) scale(${scale})`
+    const { style } = this.elements.page
+    style.transform = `translate3d(${x}px, ${y}px, 0) scale(${scale})`
     clearTimeout(this.rest)
-    if (place !== this.drawnPlace) this.rest = setTimeout(() => this.redraw(), restAfter)
+    if (place === this.drawnPlace) return
+    // the browser moves the pictures as they are, and makes them sharp when the page rests
+    style.willChange = 'transform'
+    this.rest = setTimeout(() => this.redraw(), restAfter)
   }
 
   private update(): void {
@@ -83,10 +87,11 @@ export class ZVBoardInk {
 
   private redraw(): void {
     clearTimeout(this.rest)
-    const { strokes, pen } = this.elements
+    const { page, strokes, pen } = this.elements
     const { controller, size, pixelRatio } = this.state
     const { place } = controller.viewer
     this.drawnPlace = place
+    page.style.willChange = ''
     for (const canvas of [strokes, pen]) fitCanvas(canvas, size, pixelRatio)
     // the canvas lies on the page, but covers the view
     const { x, y, scale } = place

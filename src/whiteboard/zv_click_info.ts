@@ -14,6 +14,12 @@ export class ZVClickInfo {
     return 'sections' in clickInfo ? { ...clickInfo, sections } : clickInfo
   }
 
+  /** The labels of its marks, in order. */
+  static texts(clickInfo: QorJsonMap): string[] {
+    const sections = listOf(clickInfo['sections']).filter(isMap)
+    return sections.flatMap(({ scores }) => listOf(scores).flatMap(traceOf)).map(({ text }) => text)
+  }
+
   /** Passes over what it can't read, so that a marked answer always opens. */
   static read(clickInfo: QorJsonMap, images: readonly ZVBoardImageModel[]): void {
     for (const [index, section] of listOf(clickInfo['sections']).entries()) {

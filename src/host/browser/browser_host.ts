@@ -57,6 +57,15 @@ export class BrowserHost implements Host {
   /** The browser names the page's own address. */
   setReferer(): void {}
 
+  /** It becomes a download. */
+  async savePicture(picture: Blob): Promise<void> {
+    const link = document.createElement('a')
+    link.href = URL.createObjectURL(picture)
+    link.download = `picture-${Date.now()}`
+    link.click()
+    URL.revokeObjectURL(link.href)
+  }
+
   onBackKey(listener: () => void): void {
     this.backKey.onPress = listener
   }

@@ -21,6 +21,7 @@ type DeviceCalls = {
   appInfo: { argument: undefined; answer: HostAppInfo }
   deviceInfo: { argument: undefined; answer: HostDeviceInfo }
   setReferer: { argument: { address: string }; answer: void }
+  savePicture: { argument: { picture: string }; answer: void }
   leaveApp: { argument: undefined; answer: void }
   'preferences.get': { argument: { key: string }; answer: PreferenceValue | undefined }
   'preferences.set': { argument: { key: string; value: PreferenceValue }; answer: void }
@@ -115,6 +116,10 @@ export class NativeHost implements Host {
     void this.device.invoke('setReferer', { address })
   }
 
+  async savePicture(picture: Blob): Promise<void> {
+    await this.device.invoke('savePicture', { picture: await dataAddress(picture) })
+  }
+
   onBackKey(listener: () => void): void {
     this.backKey = listener
   }
@@ -122,4 +127,14 @@ export class NativeHost implements Host {
   leaveApp(): void {
     void this.device.invoke('leaveApp')
   }
+}
+
+/** The messages are texts. */
+function dataAddress(file: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.addEventListener('load', () => resolve(reader.result as string))
+    reader.addEventListener('error', () => reject(reader.error ?? new Error('unreadable')))
+    reader.readAsDataURL(file)
+  })
 }

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { QorId } from '../../common/qor_json'
 import type { PaperType } from './paper_type'
+import { isFillBlank } from './question_type'
 
 export type MarkingDirection = 'horizontal' | 'vertical'
 /** Right or wrong, a score, or marks that are clicked onto the answer. */
@@ -58,13 +59,35 @@ export class MarkingSetting {
     makeAutoObservable(this, { key: false })
   }
 
+  /** Before the teacher has set anything. */
+  static forNewItem(
+    key: MarkingSettingKey,
+    item: { score: string; questionTypeCode: string; batchMode: boolean },
+  ): MarkingSetting {
+    const step = item.score.includes('.5') ? '0.5' : '1'
+    if (!isFillBlank(item.questionTypeCode)) return new MarkingSetting(key, { step })
+    const noClicks = {
+      clickPlusScoreStr: '',
+      clickSubScoreStr: '',
+      selectedClickPlusScoreStr: '',
+      selectedClickSubScoreStr: '',
+    }
+    return item.batchMode
+      ? new MarkingSetting(key, { ...noClicks, step, batchMode: '1', appealCount: 3 })
+      : new MarkingSetting(key, { ...noClicks, step, appealType: 'right' })
+  }
+
   /** A copy to edit. */
   static newSettingFromSetting({ key, ...values }: MarkingSetting): MarkingSetting {
     return new MarkingSetting(key, values)
   }
 
-  change(values: MarkingSettingValues): void {
+  /** Whether that made a difference. */
+  change(values: MarkingSettingValues): boolean {
+    const names = Object.keys(values) as (keyof MarkingSettingValues)[]
+    const isNew = names.some((name) => values[name] !== this[name])
     Object.assign(this, values)
+    return isNew
   }
 
   /** Submitting by itself was chosen for the other mode. */

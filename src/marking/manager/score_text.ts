@@ -1,9 +1,9 @@
-import Decimal from 'decimal.js'
+import { Decimal } from 'decimal.js'
 import type { QorJsonValue } from '../../common/qor_json'
 
 /** A score as the server sends it, as decimal text. Empty: there is none. */
 export function readScore(value: QorJsonValue | undefined): string {
-  return value === undefined || value === null ? '' : String(value)
+  return value === undefined || typeof value === 'object' ? '' : String(value)
 }
 
 /** "3" and "3.0" are the same score. */

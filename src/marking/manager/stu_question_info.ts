@@ -10,7 +10,7 @@ import {
 import { ZVClickInfo } from '../../whiteboard/zv_click_info'
 import type { MarkingClickType, MarkingDefaultValue } from './marking_setting'
 import type { PaperType } from './paper_type'
-import { isFillBlank } from './question_info'
+import { isFillBlank } from './question_type'
 import { readScore, sumScores } from './score_text'
 import { StuQuestionItemInfo } from './stu_question_item_info'
 import { TeacherMarkingInfo } from './teacher_marking_info'
@@ -71,7 +71,7 @@ export class StuQuestionInfo {
   replacementMarkingMissionDetailId: QorId | undefined = undefined
   private replacementImgUrl = ''
 
-  constructor(map: QorJsonMap, questionTypeCode: string, indexSection: number) {
+  constructor(map: QorJsonMap, questionTypeCode = '', indexSection = 0) {
     const text = (key: string) => qorNoNullValue(map[key], 'text')
     const id = (key: string) => qorNoNullValue(map[key], 'id')
     this.markingMissionDetailId = id('markingMissionDetailId') || id('missionDetailId')
@@ -109,10 +109,6 @@ export class StuQuestionInfo {
     makeAutoObservable(this, { clickInfo: observableRef }, { autoBind: true })
   }
 
-  static initWithAPIMap(map: QorJsonMap, questionTypeCode = '', indexSection = 0): StuQuestionInfo {
-    return new StuQuestionInfo(map, questionTypeCode, indexSection)
-  }
-
   get isFillBlank(): boolean {
     return isFillBlank(this.questionTypeCode)
   }
@@ -139,16 +135,19 @@ export class StuQuestionInfo {
     return this.itemInfoList.every(({ score }) => score !== '')
   }
 
-  /** Scoring an answer takes back its report as a problem paper. */
+  get isWithinFullScore(): boolean {
+    return this.itemInfoList.every(
+      ({ score, questionScore }) => Number(score) <= Number(questionScore),
+    )
+  }
+
   setItemScore(indexRow: number, score: string): void {
     this.itemInfoList[indexRow]?.setScore(score)
-    this.exception = false
-    this.messageLabel = ''
-    this.exceptionComment = ''
   }
 
   setAllScores(score: 'full' | '0' | ''): void {
-    for (const item of this.itemInfoList) item.setScore(score === 'full' ? item.questionScore : score)
+    for (const item of this.itemInfoList)
+      item.setScore(score === 'full' ? item.questionScore : score)
   }
 
   updateScoreWithDefaultSetting(
@@ -159,7 +158,12 @@ export class StuQuestionInfo {
     for (const item of this.itemInfoList) {
       if (onlyEmpty && item.score !== '') continue
       const { score, questionScore } = item
-      const values = { none: '', right: questionScore, wrong: '0', score: defaultScoreValue || score }
+      const values = {
+        none: '',
+        right: questionScore,
+        wrong: '0',
+        score: defaultScoreValue || score,
+      }
       item.setScore(values[defaultValue])
     }
   }
@@ -170,6 +174,13 @@ export class StuQuestionInfo {
     this.exception = true
     this.messageLabel = messageLabel
     this.exceptionComment = comment
+  }
+
+  /** It was scored again after all. */
+  withdrawReport(): void {
+    this.exception = false
+    this.messageLabel = ''
+    this.exceptionComment = ''
   }
 
   /** `imgUrl` and `missionDetailId` belong to the student's answer that has the right picture. */
@@ -195,4 +206,8 @@ export class StuQuestionInfo {
 
 export function splitImageUrls(urls: string): string[] {
   return urls ? urls.split(separator) : []
+}
+
+export function joinImageUrls(urls: readonly string[]): string {
+  return urls.join(separator)
 }

@@ -1,6 +1,5 @@
-import { QorRouter } from '../../app/qor_router'
 import { CommonTextPickerSheet } from '../../common/common_text_picker_sheet'
-import { QorPermissionCheck } from '../../common/qor_permission_check'
+import { QorScanBtn } from '../../common/qor_scan_btn'
 import { ZVAppBar } from '../../kit/zv_app_bar'
 import { ZVSheet } from '../../kit/zv_sheet'
 import { ZVSingleBtn } from '../../kit/zv_single_btn'
@@ -17,9 +16,7 @@ export function UserCenterBar({ state }: { state: UserCenterPageState }) {
         <img src="images/switch_school.svg" alt="" width={18} height={18} />
         切换学校
       </ZVSingleBtn>
-      <ZVSingleBtn callBack={scan} label="扫一扫" className="user-center-bar__scan">
-        <img src="images/icon_navigation_scan.svg" alt="" width={30} height={30} />
-      </ZVSingleBtn>
+      <QorScanBtn />
     </ZVAppBar>
   )
 }
@@ -39,12 +36,4 @@ function chooseSchool(state: UserCenterPageState): void {
       }}
     />
   ))
-}
-
-function scan(): void {
-  void QorPermissionCheck.cameraPermissionRequest(() => {
-    void QorRouter.jumpToPageWithNavigator('/QorScanPage', {
-      arguments: { sacnType: 'login', nextPageCallBack: () => QorRouter.popToPage('/TabPage') },
-    })
-  })
 }

@@ -27,7 +27,8 @@ export const UserCenterCard = observer(function UserCenterCard(props: {
       </div>
       {state.roleName && (
         <ZVSingleBtn
-          callBack={() => void chooseRole(state, layer)}
+          callBack={state.canSwitchRole ? () => void chooseRole(state, layer) : undefined}
+          nullClickGray={false}
           className="user-center-card__role"
         >
           <span className="user-center-card__role-name">

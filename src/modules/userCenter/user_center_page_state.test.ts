@@ -98,20 +98,23 @@ test('a switch of school loads the terms and courses, even if it takes a second 
 
 test('a refused switch says so and keeps the school; the same school asks nothing', async () => {
   const toasts = ZVToast.messages.length
-  server.replies.set('switchschool', refused)
+  server.replies.set('switchschool', { code: 'FAILED', msg: '您不在该校任教' })
   await page.switchSchool(south)
   await page.switchSchool(north)
-  expect(ZVToast.messages.slice(toasts).map(({ text }) => text)).toEqual(['拒绝', '切换学校失败'])
+  expect(ZVToast.messages.slice(toasts).map(({ text }) => text)).toEqual([
+    '您不在该校任教',
+    '切换学校失败',
+  ])
   expect([server.asked, ZVLoading.visible, user.schoolId]).toEqual([['switchschool'], false, 1])
 })
 
-test('roles are offered only to whom has a choice and still waits for it', async () => {
+test('roles are offered only to a user who has a choice and still waits for them', async () => {
   const roles = ['TEACHER', 'GRADELEADER']
   server.replies.set('userrole', ok(roles))
-  page.open()
-  await settle()
-  expect(await page.requestUserRoles()).toEqual([])
+  expect(page.canSwitchRole).toBe(false)
   user.updateUserFromMyinfo({ id: 7, roleName: '普通教师' })
+  expect(page.canSwitchRole).toBe(true)
+  page.open()
   expect(await page.requestUserRoles()).toEqual(roles)
   const late = page.requestUserRoles()
   page.close()

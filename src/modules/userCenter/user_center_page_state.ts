@@ -66,10 +66,13 @@ export class UserCenterPageState implements ScreenState {
     return this.user.isManager() || this.user.modulepermission.QUESTION_RECOMMEND
   }
 
-  /** The roles that the user can take; none when there is no choice, or nobody waits for it. */
+  get canSwitchRole(): boolean {
+    return this.user.usertypeCode !== 'OPERATION_SPECIALIST' && this.user.roleName !== ''
+  }
+
+  /** The roles that the user can take; none when nobody waits for them any more. */
   async requestUserRoles(): Promise<string[]> {
     let roles: string[] = []
-    if (this.user.usertypeCode === 'OPERATION_SPECIALIST' || !this.user.roleName) return roles
     await ZVNetRequest.sendAndRead(QorUsercenterNet.get_usercenter_tch_userrole(), (data) => {
       roles = qorNoNullList(data).map((code) => qorRequiredValue(code, 'text'))
     })

@@ -1,0 +1,69 @@
+import { expect, test } from './fixtures'
+
+const refresh = 'nnauth/user/token/refresh'
+
+test('an expired token is renewed without the teacher noticing', async ({ app, school }) => {
+  await app.start()
+  await school.expire('teacher')
+  await app.tab('个人中心').click()
+  await app.shows('初二数学、初三数学')
+  expect(await school.requests(refresh)).toHaveLength(1)
+})
+
+test('a weak network does not cost the login', async ({ app, school }) => {
+  await app.start()
+  await school.expire('teacher')
+  await school.drop(refresh)
+  await app.tab('个人中心').click()
+  await app.shows('请检查您的网络连接', '刷新失败')
+  await app.tab('学情分析').click()
+  await app.tab('个人中心').click()
+  await app.shows('初二数学、初三数学')
+})
+
+for (const mode of ['built', 'dev'] as const) {
+  test.describe(`served ${mode}`, () => {
+    test.use({ mode })
+
+    test('a login elsewhere shows one alert and ends in the login screen', async ({
+      app,
+      school,
+    }) => {
+      await app.start()
+      await app.reload()
+      await expect(app.tab('个人中心')).toBeVisible()
+      expect(await school.requests(refresh)).toHaveLength(1)
+
+      await school.login('teacher')
+      await app.tab('个人中心').click()
+      const alert = app.alert('同一账号已在其他设备登录')
+      await expect(alert).toHaveCount(1)
+      await app.back()
+      await alert.getByRole('button', { name: '确定' }).click()
+      await expect(app.button('登录')).toBeVisible()
+      await expect(alert).toHaveCount(0)
+    })
+  })
+}
+
+test('maintenance that begins while the app is open', async ({ app, school }) => {
+  await app.start()
+  await app.tab('个人中心').click()
+  await app.shows('初二数学、初三数学')
+  await app.tab('学情分析').click()
+  await school.maintenance({ circuit: true, flag: true })
+  await app.tab('个人中心').click()
+  await app.shows('网站维护中')
+  await app.back()
+  await app.button('刷新').click()
+  await app.shows('网站维护中')
+  await school.maintenance({ circuit: false, flag: false })
+  // a second tap within a second does not count
+  await expect(async () => {
+    await app.button('刷新').click({ timeout: 500 })
+    await expect(app.text('网站维护中')).toHaveCount(0, { timeout: 1000 })
+  }).toPass()
+  await app.tab('学情分析').click()
+  await app.tab('个人中心').click()
+  await app.shows('初二数学、初三数学')
+})

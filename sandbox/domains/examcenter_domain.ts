@@ -1,0 +1,12 @@
+import type { Endpoint } from '../server/endpoint'
+import { answerEndpoints } from './examcenter/answer_endpoints'
+import { leaderEndpoints } from './examcenter/leader_endpoints'
+import { resultEndpoints } from './examcenter/result_endpoints'
+import { taskEndpoints } from './examcenter/task_endpoints'
+
+export const examcenter: Endpoint[] = [
+  ...taskEndpoints,
+  ...answerEndpoints,
+  ...resultEndpoints,
+  ...leaderEndpoints,
+]

@@ -1,0 +1,46 @@
+import type { QorId } from '../../src/common/qor_json'
+import type { Account } from '../school/account'
+import { Refusal } from '../server/refusal'
+import type { ExamPaper } from './exam_paper'
+import { MarkingRefusal } from './marking_refusal'
+import { isStaff } from './task_record'
+
+/** The exams of all schools, newest first. */
+export class Exams {
+  private readonly papers: readonly ExamPaper[]
+
+  constructor(papers: readonly ExamPaper[]) {
+    this.papers = papers.toSorted((one, other) => other.plan.startTime - one.plan.startTime)
+  }
+
+  /** The exams of the user's present school that concern the user. */
+  of(user: Account): ExamPaper[] {
+    return this.papers.filter((paper) => concerns(paper, user))
+  }
+
+  paper(user: Account, id: QorId): ExamPaper {
+    const found = this.of(user).find(({ plan }) => plan.id === id)
+    if (!found) throw new Refusal('EXAM_PAPER_NOT_FOUND', '考试不存在')
+    return found
+  }
+
+  /** Some requests name only the answers, not the exam. */
+  paperWith(user: Account, missionDetailId: QorId | undefined): ExamPaper {
+    const found = this.of(user).find(
+      (paper) => missionDetailId !== undefined && paper.detail(missionDetailId),
+    )
+    if (!found) throw new MarkingRefusal('MARKING_MISSION_NOT_PRESENT')
+    return found
+  }
+}
+
+function concerns({ plan }: ExamPaper, user: Account): boolean {
+  if (plan.school !== user.job.school) return false
+  const people = [
+    ...plan.markers,
+    ...plan.questionLeaders.keys(),
+    plan.subjectLeader,
+    plan.reviewer,
+  ]
+  return isStaff(user) || people.includes(user)
+}

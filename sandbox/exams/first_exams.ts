@@ -1,0 +1,228 @@
+import type { Account } from '../school/account'
+import type { Classorg } from '../school/school'
+import { semesterStart } from '../school/school_years'
+import type { Paper, Question } from '../sheets/paper'
+import {
+  blanks,
+  calculations,
+  equation,
+  roadWorks,
+  straightLine,
+} from '../sheets/questions/math_questions'
+import type { Sheets } from '../sheets/sheets'
+import { EarlierWork } from './earlier_work'
+import { classOf, groupsOf, ordinaryExam, wholeClass } from './exam_builder'
+import { ExamPaper } from './exam_paper'
+import type { ClassStatus, ExamClass, ExamPlan } from './exam_plan'
+import { IdSource } from './id_source'
+import { literacyExam, type LiteracyStaff } from './literacy_exam'
+import { schoolMorning, schoolMonth } from './school_time'
+import type { Script } from './script'
+
+interface People {
+  accounts: readonly Account[]
+  classorgs: readonly Classorg[]
+}
+
+const day = 24 * 3600_000
+const onlineExams = 45
+const questions = [...blanks, equation, straightLine, ...calculations, roadWorks]
+const series = ['初二数学周测', '初三数学周测', '初二数学课堂小测', '初三数学课堂小测']
+
+/** The exams with which every start begins: one with every kind of work, and those of a semester. */
+export class FirstExams {
+  readonly papers: ExamPaper[] = []
+  private readonly people: People
+  private readonly sheets: Sheets
+  private readonly now = Date.now()
+  private readonly begin = semesterStart(this.now)
+
+  constructor(people: People, sheets: Sheets) {
+    this.people = people
+    this.sheets = sheets
+    this.addLiteracyExam()
+    this.addMonthlyExams()
+    this.addUnionExam()
+    for (let back = this.papers.length; back < onlineExams; back++) this.addTest(back)
+    for (const [at, title] of [
+      '初二数学书写规范测评',
+      '初二数学基础过关',
+      '初三数学一诊模拟',
+    ].entries()) {
+      this.addOnPaper(title, 3 + at * 9)
+    }
+  }
+
+  private addLiteracyExam(): void {
+    const staff: LiteracyStaff = {
+      teachers: [
+        this.account('teacher'),
+        this.account('md_j02_math_1'),
+        this.account('md_j02_english_2'),
+      ],
+      leader: this.account('md_j02_chinese_2'),
+      reviewer: this.account('md_j02_physics_2'),
+    }
+    const classorgs = ['(2)班', '(3)班', '(4)班'].map((name) => this.classorg('J02', name))
+    this.papers.push(literacyExam(this.sheets, classorgs, staff, this.timeOf(0)))
+  }
+
+  /** Each class stands somewhere else. The demo account leads the first exam, not the second. */
+  private addMonthlyExams(): void {
+    const second = this.classes('J02', {
+      '(1)班': 'SCOREPUBLISHED',
+      '(2)班': 'FINISHED',
+      '(3)班': 'MARKINGPROCESS',
+      '(4)班': 'MARKINGPROCESS',
+    })
+    const third = this.classes('J03', {
+      '(1)班': 'MARKINGPROCESS',
+      '(2)班': 'MARKINGSETTING',
+      '(3)班': 'FINISHED',
+    })
+    const late = this.classorg('J03', '(4)班')
+    third.push({ ...classOf(late, [], 'MARKINGSETTING'), notScanned: late.students.length })
+    const month = schoolMonth(this.timeOf(1))
+    const facts = { examType: 'MONTHLY' }
+    this.add(`初二数学${month}月月考`, 1, second, questions, {
+      ...facts,
+      subjectLeader: this.account('teacher'),
+      combinedExams: [`初二${month}月月考总分`],
+      helper: this.account('md_j02_math_1'),
+    })
+    this.add(`初三数学${month}月月考`, 2, third, questions.slice(2), {
+      ...facts,
+      subjectLeader: this.account('md_j03_math_2'),
+    })
+  }
+
+  /** Several schools share it, and nobody here decides about problem papers. */
+  private addUnionExam(): void {
+    const classes = this.classes('J02', {
+      '(1)班': 'MARKINGPROCESS',
+      '(2)班': 'MARKINGPROCESS',
+      '(3)班': 'MARKINGPROCESS',
+      '(4)班': 'MARKINGPROCESS',
+    })
+    const facts = { isUnion: true, examType: 'MIDTERM', distributeWay: 'BY_QUESTION' } as const
+    this.add('云澜市初二数学期中联考', 3, classes, questions.slice(3), facts)
+  }
+
+  private addTest(back: number): void {
+    const name = series[back % series.length] ?? ''
+    const status = back < 7 ? 'MARKINGPROCESS' : back < 12 ? 'FINISHED' : 'SCOREPUBLISHED'
+    const classes = name.startsWith('初二')
+      ? this.classes('J02', { '(3)班': status, '(4)班': status })
+      : this.classes('J03', { '(1)班': status })
+    const title = `${name}（${Math.ceil((onlineExams - back) / series.length)}）`
+    const chosen = [0, 3, 5].map((step) => questions[(back + step) % questions.length] ?? equation)
+    this.add(title, back, classes, chosen, { subjectLeader: this.account('teacher') })
+  }
+
+  private addOnPaper(title: string, back: number): void {
+    const grade = title.startsWith('初二') ? 'J02' : 'J03'
+    const classes = this.classes(grade, { '(1)班': 'MARKINGPROCESS' })
+    this.add(title, back, classes, [equation], {
+      isScanned: false,
+      subjectLeader: this.account('teacher'),
+    })
+  }
+
+  /** `back`: how many exams lie between this one and today. */
+  private add(
+    title: string,
+    back: number,
+    classes: ExamClass[],
+    asked: readonly Question[],
+    { helper, ...facts }: Partial<ExamPlan> & { helper?: Account },
+  ): void {
+    const id = 52_001 + this.papers.length
+    const ids = new IdSource(id * 1_000_000)
+    const numbered = asked.map((question, at) => ({ ...question, seqName: String(at + 1) }))
+    const sheet: Paper = { id: String(id), title, boxes: numbered.map((question) => [question]) }
+    this.sheets.add(sheet)
+    const groups = groupsOf(sheet, ids)
+    for (const group of groups) group.isUploaded = facts.isScanned !== false
+    const startTime = this.timeOf(back)
+    const teachers = new Map(
+      classes.map(({ classorg }) => [classorg.id, this.mathTeacher(classorg)]),
+    )
+    const markers = [...new Set(teachers.values())]
+    const plan = ordinaryExam({ id, sheet, classes, groups, startTime, ...facts }, markers)
+    const work = new EarlierWork(this.sheets, startTime + day)
+    const paper = new ExamPaper(plan, {
+      ids,
+      markersOf: (_group, { at, classId }) => {
+        const isByClass = plan.distributeWay === 'BY_CLASS'
+        const marker = isByClass ? teachers.get(classId) : markers[at % markers.length]
+        return marker ? [marker] : []
+      },
+      begin: (scripts) => {
+        markSome(work, scripts)
+        if (helper) reportSome(work, scripts, helper)
+      },
+    })
+    this.papers.push(paper)
+  }
+
+  /** Every other day, or closer together while the semester is young. */
+  private timeOf(back: number): number {
+    const step = Math.min(2 * day, (this.now - this.begin) / (onlineExams + 1))
+    const morning = schoolMorning(this.now - (back + 1) * step)
+    return Math.min(this.now, Math.max(this.begin, morning))
+  }
+
+  private classes(gradeCode: string, statuses: Record<string, ClassStatus>): ExamClass[] {
+    return Object.entries(statuses).map(([name, status]) =>
+      wholeClass(this.classorg(gradeCode, name), status),
+    )
+  }
+
+  private classorg(gradeCode: string, name: string): Classorg {
+    const found = this.people.classorgs.find(
+      (one) => one.gradeCode === gradeCode && one.name === name,
+    )
+    if (!found) throw new Error(`no class ${gradeCode} ${name}`)
+    return found
+  }
+
+  private account(username: string): Account {
+    const found = this.people.accounts.find((one) => one.username === username)
+    if (!found) throw new Error(`no account ${username}`)
+    return found
+  }
+
+  private mathTeacher(classorg: Classorg): Account {
+    const found = this.people.accounts.find(({ jobs }) =>
+      jobs.some(({ duties }) =>
+        duties.some(
+          (duty) =>
+            duty.classorg === classorg &&
+            duty.subjectCode === 'MATH' &&
+            duty.position === 'COURSETEACHER',
+        ),
+      ),
+    )
+    if (!found) throw new Error(`nobody teaches maths in ${classorg.gradeCode} ${classorg.name}`)
+    return found
+  }
+}
+
+/** Finished classes are marked to the end, the others in part. */
+function markSome(work: EarlierWork, scripts: Script[]): void {
+  for (const { missions, examClass, student, isOpen } of scripts) {
+    const isFinished = examClass.status !== 'MARKINGPROCESS'
+    const place = examClass.students.indexOf(student)
+    if (!isOpen || !(isFinished || place < examClass.students.length / 6)) continue
+    for (const mission of missions) work.mark(mission, mission.assignee)
+  }
+}
+
+/** A colleague who helped has found a problem paper in each class that is being marked. */
+function reportSome(work: EarlierWork, scripts: Script[], helper: Account): void {
+  for (const examClass of new Set(scripts.map((script) => script.examClass))) {
+    const found = scripts.find(({ student }) => student === examClass.students.at(-1))
+    const [mission] = found?.missions ?? []
+    if (mission && examClass.status === 'MARKINGPROCESS') work.report(mission, helper, 3)
+  }
+}

@@ -1,0 +1,61 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { QorId } from '../../common/qor_json'
+import type { ExamMarkingReply } from '../../net/exam_marking_net'
+import type { MarkingRequests, StuAnswers } from './marking_requests'
+
+interface Fetched {
+  ids: string
+  reply: Promise<ExamMarkingReply<StuAnswers>>
+}
+
+/** The answers that come next, fetched while the teacher marks. */
+export class NextAnswers {
+  /** What was fetched last. It stays until the next ones are there: its pictures are in use. */
+  answers: StuAnswers = []
+  private readonly requests: MarkingRequests
+  private fetched: Fetched | undefined = undefined
+
+  constructor(requests: MarkingRequests) {
+    this.requests = requests
+    makeAutoObservable<NextAnswers, 'requests' | 'fetched'>(this, {
+      answers: observableRef,
+      requests: false,
+      fetched: false,
+    })
+  }
+
+  /** Without ids nothing comes next. */
+  fetch(ids: readonly QorId[]): void {
+    if (ids.length === 0) this.fetched = undefined
+    else void this.expect(ids, this.requests.answers(ids))
+  }
+
+  /** They have come with the reply to another request. */
+  put(answers: StuAnswers): void {
+    const ids = answers.map(({ markingMissionDetailId }) => markingMissionDetailId)
+    void this.expect(ids, Promise.resolve({ status: 'done', value: answers }))
+  }
+
+  /** The answers with these ids: those that were fetched, also while they are under way. */
+  async load(ids: readonly QorId[]): Promise<ExamMarkingReply<StuAnswers>> {
+    const reply = this.fetched?.ids === ids.join() ? await this.fetched.reply : undefined
+    return reply?.status === 'done' ? reply : this.requests.answers(ids)
+  }
+
+  /** Another question is marked. */
+  forget(): void {
+    this.fetched = undefined
+    this.answers = []
+  }
+
+  private async expect(ids: readonly QorId[], reply: Fetched['reply']): Promise<void> {
+    const fetched = { ids: ids.join(), reply }
+    this.fetched = fetched
+    const result = await reply
+    if (fetched === this.fetched && result.status === 'done') this.arrive(result.value)
+  }
+
+  private arrive(answers: StuAnswers): void {
+    this.answers = answers
+  }
+}

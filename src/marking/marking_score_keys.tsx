@@ -1,0 +1,71 @@
+import { observer } from 'mobx-react-lite'
+import type { PointerEvent, ReactNode } from 'react'
+import type {
+  MarkingScoreBoardKey,
+  MarkingScoreBoardNotify,
+} from './models/marking_score_board_notify'
+import './marking_score_keys.css'
+
+const digits = ['1', '2', '3', '4', '5', '6', '7', '8', '9'] as const
+
+interface MarkingScoreKeysProps {
+  notify: MarkingScoreBoardNotify
+  type: (key: MarkingScoreBoardKey) => void
+  /** The key that ends an entry. */
+  children: ReactNode
+}
+
+/** The typed score above the keys to type it with. */
+export function MarkingScoreKeys({ notify, type, children }: MarkingScoreKeysProps) {
+  return (
+    <div className="marking-score-keys" role="group" aria-label="打分板">
+      <TypedScore notify={notify} />
+      <ScoreKey label="满分" press={() => type('maxScore')} />
+      <HalfKey notify={notify} press={() => type('.5')} />
+      <ScoreKey label="0" press={() => type('0')} />
+      {digits.map((digit) => (
+        <ScoreKey key={digit} label={digit} press={() => type(digit)} />
+      ))}
+      <ScoreKey label="清空" press={() => type('clear')} />
+      {children}
+    </div>
+  )
+}
+
+const TypedScore = observer(function TypedScore({ notify }: { notify: MarkingScoreBoardNotify }) {
+  return (
+    <output className="marking-score-keys__typed" aria-label="得分">
+      {notify.typed}
+    </output>
+  )
+})
+
+const HalfKey = observer(function HalfKey(props: {
+  notify: MarkingScoreBoardNotify
+  press: () => void
+}) {
+  return <ScoreKey label=".5" press={props.notify.takesHalf ? props.press : undefined} />
+})
+
+/** Acts when it is touched, not when it is let go: two thumbs type faster than a tap is over. */
+function ScoreKey({ label, press }: { label: string; press: (() => void) | undefined }) {
+  return (
+    <button
+      type="button"
+      className={`marking-score-keys__key ${label.length > 1 ? 'marking-score-keys__key--word' : ''}`}
+      disabled={!press}
+      onPointerDown={(event) => isMainButton(event) && press?.()}
+      // what the score has brought up under the finger must not take the rest of the tap
+      onTouchEnd={(event) => event.preventDefault()}
+      onMouseDown={(event) => event.preventDefault()}
+      // pressed by a keyboard or a screen reader
+      onClick={({ detail }) => detail === 0 && press?.()}
+    >
+      {label}
+    </button>
+  )
+}
+
+function isMainButton({ button }: PointerEvent): boolean {
+  return button === 0
+}

@@ -1,0 +1,33 @@
+import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import './exam_marking_entry.css'
+
+interface ExamMarkingEntryProps {
+  icon: string
+  text: string
+  /** How many wait there. */
+  count?: number
+  isDimmed?: boolean
+  /** Absent: there is nothing to do now. */
+  callBack: (() => void) | undefined
+}
+
+/** A line of a card that leads to a kind of work. */
+export function ExamMarkingEntry(props: ExamMarkingEntryProps) {
+  const { icon, text, count, isDimmed = false, callBack } = props
+  return (
+    <ZVSingleBtn
+      callBack={callBack}
+      className={`exam-marking-entry ${isDimmed ? 'exam-marking-entry--dimmed' : ''}`}
+    >
+      <img src={`images/${icon}.svg`} alt="" width={14} height={14} />
+      <span>
+        {text}
+        {count !== undefined && (
+          <>
+            （<em>{count}</em>）
+          </>
+        )}
+      </span>
+    </ZVSingleBtn>
+  )
+}

@@ -1,0 +1,74 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { ZVInkWell } from '../../kit/zv_ink_well'
+import { ExamMarkingListMenu } from './exam_marking_list_menu'
+import type { ExamMarkingTaskModel } from './models/exam_marking_task_model'
+import type { ExamMarkingListPageState } from './pages/exam_marking_list_page_state'
+import './exam_marking_list_cell.css'
+
+interface ExamMarkingListCellProps {
+  task: ExamMarkingTaskModel
+  page: ExamMarkingListPageState
+}
+
+/** An exam paper in the list of tasks. A tap folds out what can be done with it. */
+export const ExamMarkingListCell = observer(function ExamMarkingListCell(
+  props: ExamMarkingListCellProps,
+) {
+  const { task, page } = props
+  const { isExpanded, isFinished } = task
+  return (
+    <section className="exam-marking-list-cell">
+      <ZVInkWell
+        callBack={() => page.toggle(task)}
+        clickGap={0}
+        className={`exam-marking-list-cell__head ${isFinished ? 'exam-marking-list-cell__head--finished' : ''}`}
+      >
+        <span className="exam-marking-list-cell__row">
+          {task.scanMarking && (
+            <span className="exam-marking-list-cell__tag">
+              {task.distributeWay === 'BY_CLASS' ? '按班' : '统批'}
+            </span>
+          )}
+          <span className="exam-marking-list-cell__title">{task.examPaperTitle}</span>
+        </span>
+        <span className="exam-marking-list-cell__row exam-marking-list-cell__row--facts">
+          <span>{task.startTime.slice(0, 10)}</span>
+          <span>{task.subjectName}</span>
+          <Amount task={task} />
+          <img
+            src={`images/icon_menu_${isExpanded ? 'up' : 'down'}.svg`}
+            alt=""
+            width={8}
+            height={5}
+            className="exam-marking-list-cell__arrow"
+          />
+        </span>
+        {isFinished && (
+          <img
+            src="images/ic_task_finished.svg"
+            alt="已结束"
+            width={46}
+            height={46}
+            className="exam-marking-list-cell__stamp"
+          />
+        )}
+      </ZVInkWell>
+      {isExpanded && <ExamMarkingListMenu task={task} page={page} />}
+    </section>
+  )
+})
+
+/** How much there is to mark, and how much of it is done. */
+function Amount({ task }: { task: ExamMarkingTaskModel }): ReactNode {
+  const { scanMarking, distributeWay, classStatus, totalCount, markedCount } = task
+  if (scanMarking && distributeWay === 'BY_CLASS') return <span>共有个{classStatus.length}班级</span>
+  if (totalCount > 0) {
+    return (
+      <span>
+        共有{totalCount}题，<em>{markedCount}</em>/{totalCount}
+      </span>
+    )
+  }
+  return scanMarking && <span>无任务</span>
+}

@@ -1,0 +1,82 @@
+import { observer } from 'mobx-react-lite'
+import { QorCommonDefine } from '../../../common/qor_common_define'
+import { QorEmptyView } from '../../../common/qor_empty_view'
+import { QorRefreshList } from '../../../common/qor_refresh_list'
+import { QorSafeStack } from '../../../common/qor_safe_stack'
+import { QorScanBtn } from '../../../common/qor_scan_btn'
+import { FilterBarView } from '../../../global/filter_bar_view'
+import { useScreenState } from '../../../kit/use_screen_state'
+import { ZVAppBar } from '../../../kit/zv_app_bar'
+import { ExamMarkingListCell } from '../exam_marking_list_cell'
+import type { ExamType } from '../models/exam_marking_task_model'
+import { ExamMarkingListPageState } from './exam_marking_list_page_state'
+import './exam_marking_list_page.css'
+
+const appBarHeight = 48
+const examTypes: [ExamType, string][] = [
+  ['online', '网阅'],
+  ['hand', '手阅'],
+]
+
+/** The second tab: the exam papers in which the user has work to do. */
+export const ExamMarkingListPage = observer(function ExamMarkingListPage() {
+  const state = useScreenState(() => new ExamMarkingListPageState())
+  return (
+    <QorSafeStack title="考试阅卷" topBar={<TopBar state={state} />}>
+      <div className="exam-marking-list-page">
+        <FilterBarView callback={state.filterChanged} isAllCourse appBarHeight={appBarHeight} />
+        <QorRefreshList
+          head={state.taskList.head}
+          pages={state.hasModulePermission ? state.taskList : undefined}
+        >
+          <Tasks state={state} />
+        </QorRefreshList>
+      </div>
+    </QorSafeStack>
+  )
+})
+
+const TopBar = observer(function TopBar({ state }: { state: ExamMarkingListPageState }) {
+  return (
+    <ZVAppBar toolbarHeight={appBarHeight} elevation={0}>
+      <div className="exam-marking-list-page__types" role="tablist">
+        {examTypes.map(([type, name]) => (
+          <button
+            key={type}
+            type="button"
+            role="tab"
+            aria-selected={state.examType === type}
+            className="exam-marking-list-page__type"
+            onClick={() => state.selectExamType(type)}
+          >
+            {name}
+          </button>
+        ))}
+      </div>
+      <div className="exam-marking-list-page__scan">
+        <QorScanBtn />
+      </div>
+    </ZVAppBar>
+  )
+})
+
+const Tasks = observer(function Tasks({ state }: { state: ExamMarkingListPageState }) {
+  const { hasModulePermission, taskList } = state
+  if (!hasModulePermission) return <QorEmptyView tip="未开通当前模块权限" />
+  if (taskList.isEmpty) return <QorEmptyView />
+  // a card that folds out moves only those below it in its column
+  const columns = QorCommonDefine.screenWidth() > 700 ? [0, 1] : [0]
+  return (
+    <div className="exam-marking-list-page__columns">
+      {columns.map((column) => (
+        <div key={column} className="exam-marking-list-page__column">
+          {taskList.rows.map((task, index) =>
+            index % columns.length === column ? (
+              <ExamMarkingListCell key={index} task={task} page={state} />
+            ) : null,
+          )}
+        </div>
+      ))}
+    </div>
+  )
+})

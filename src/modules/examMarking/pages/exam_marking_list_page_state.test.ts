@@ -1,0 +1,120 @@
+import { beforeEach, expect, test } from 'vitest'
+import { QorRouter } from '../../../app/qor_router'
+import { FilterChoice } from '../../../global/filter_choice'
+import { ZVEventBus } from '../../../kit/zv_event_bus'
+import { MarkingPageBackEvent } from '../../../kit/zv_events'
+import { ZVLoading } from '../../../kit/zv_loading'
+import { ZVToast } from '../../../kit/zv_toast'
+import { QorUser } from '../../../model/qor_user'
+import { FakeSchool, openedWith, stack } from '../../login/fake_school'
+import { ExamMarkingListPageState } from './exam_marking_list_page_state'
+
+const user = QorUser.instance
+const ok = (data: unknown) => ({ code: 'SUCCESS', data })
+const refused = { code: 'FAILED', msg: '拒绝' }
+const tasks = (totalCount: number, ...titles: string[]) =>
+  ok({ totalCount, dataList: titles.map((examPaperTitle) => ({ examPaperTitle })) })
+
+let server: FakeSchool
+let page: ExamMarkingListPageState
+
+/** Lets everything happen that needs no further answer. */
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+const titles = () => page.taskList.rows.map((task) => task.examPaperTitle)
+const expanded = () => page.taskList.rows.map((task) => task.isExpanded)
+
+beforeEach(async () => {
+  server = new FakeSchool()
+  await user.clearCacheUser()
+  user.updateUserFromLogin({ authtoken: 'token-1', user: { id: 7, schoolId: 1 } })
+  server.replies.set('modulepermission', ok({ MARK_MANAGE: true, MY_BUSINESS: false }))
+  server.replies.set('my_paper_task', tasks(3, '期中', '月考'))
+  page = new ExamMarkingListPageState()
+  page.open()
+  await settle()
+  return () => page.close()
+})
+
+test('only the first card of a refreshed list is open, and the marking screen refreshes it', async () => {
+  server.replies.set('my_paper_task', tasks(3, '期末'))
+  await page.taskList.loadMore()
+  expect([titles(), expanded()]).toEqual([
+    ['期中', '月考', '期末'],
+    [true, false, false],
+  ])
+  const last = page.taskList.rows.at(-1)
+  if (last) page.toggle(last)
+  expect(expanded()).toEqual([true, false, true])
+  ZVEventBus.fire(new MarkingPageBackEvent())
+  await settle()
+  expect([titles(), expanded()]).toEqual([['期末'], [true]])
+})
+
+test('a refresh that half fails keeps the list', async () => {
+  server.replies.set('modulepermission', refused)
+  server.replies.set('my_paper_task', tasks(1, '期末'))
+  await page.taskList.head.refresh()
+  expect([page.taskList.head.status, titles()]).toEqual(['failed', ['期中', '月考']])
+})
+
+test('a late reply never shows under another way of marking or another filter', async () => {
+  for (const change of [
+    () => page.selectExamType('hand'),
+    () => page.filterChanged({ ...FilterChoice.initial(), grade: { code: 'J02', name: '初二' } }),
+  ]) {
+    const answerLate = server.hold('my_paper_task', tasks(1, '旧'))
+    void page.taskList.head.refresh()
+    await settle()
+    server.replies.set('my_paper_task', tasks(1, '新'))
+    change()
+    expect(titles()).toEqual([])
+    await settle()
+    answerLate()
+    await settle()
+    expect(titles()).toEqual(['新'])
+  }
+})
+
+test.each([
+  { usertypeCode: 'TEACHER', isOpen: true },
+  { usertypeCode: 'OPERATION_SPECIALIST', isOpen: false },
+])('the module of a $usertypeCode is open: $isOpen', async ({ usertypeCode, isOpen }) => {
+  user.updateUserFromMyinfo({ id: 7, usertypeCode })
+  server.replies.set('operation_paper_task', tasks(0))
+  await page.taskList.head.refresh()
+  expect(page.hasModulePermission).toBe(isOpen)
+})
+
+test.each([
+  { task: { canMarked: false }, toast: '任务已批阅完毕' },
+  { task: { canMarked: true, examStatus: 'FINISHED' }, toast: '本场考试已结束，无法修改' },
+  { task: { canMarked: true }, status: 'SCOREPUBLISHED', toast: '这场考试未开启协助批阅' },
+  { task: { canMarked: true }, status: 'MARKINGPROCESS' },
+])('$task whose paper is now $status: $toast', async ({ task, status, toast }) => {
+  server.replies.set('my_paper_task', ok({ totalCount: 1, dataList: [{ examPaperId: 12, ...task }] }))
+  server.replies.set('paper_marking_status', ok({ examPaperStatus: status }))
+  await page.taskList.head.refresh()
+  const [row] = page.taskList.rows
+  if (!row) throw new Error('no task')
+  const before = ZVToast.messages.length
+  await page.openMarking(row)
+  expect(ZVLoading.visible).toBe(false)
+  if (toast === undefined) expect(openedWith('/MarkingPage')).toEqual({ exam_paper_id: '12' })
+  else {
+    expect(ZVToast.messages.slice(before).map(({ text }) => text)).toEqual([toast])
+    expect(stack()).toEqual(['/MyHomePage'])
+  }
+})
+
+test('what the user has left for another screen does not open over it', async () => {
+  server.replies.set('my_paper_task', ok({ totalCount: 1, dataList: [{ canMarked: true }] }))
+  await page.taskList.head.refresh()
+  const answerStatus = server.hold('paper_marking_status', ok({ examPaperStatus: '' }))
+  const [row] = page.taskList.rows
+  const opening = row && page.openMarking(row)
+  await settle()
+  void QorRouter.jumpToPageWithNavigator('/TabPage')
+  answerStatus()
+  await opening
+  expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
+})

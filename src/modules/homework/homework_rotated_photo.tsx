@@ -1,0 +1,57 @@
+import SpinLoading from 'antd-mobile/es/components/spin-loading'
+import { observer } from 'mobx-react-lite'
+import type { HDPhotoPreviewPageState } from './hd_photo_preview_page_state'
+import './homework_rotated_photo.css'
+
+interface HomeworkRotatedPhotoProps {
+  url: string
+  page: HDPhotoPreviewPageState['pages'][number]
+  state: HDPhotoPreviewPageState
+  /** Holds the element that is as large as the picture is seen. */
+  box: { current: HTMLElement | null }
+}
+
+/** A picture in its turn, as large as its place lets it be. */
+export const HomeworkRotatedPhoto = observer(function HomeworkRotatedPhoto(
+  props: HomeworkRotatedPhotoProps,
+) {
+  const { url, page, state, box } = props
+  const { turns, ratio = 1, hasFailed } = page
+  const isUpright = turns % 2 === 0
+  const seenRatio = isUpright ? ratio : 1 / ratio
+  return (
+    <div className="homework-rotated-photo">
+      <div
+        ref={(element) => {
+          box.current = element
+        }}
+        className="homework-rotated-photo__box"
+        style={{ width: `min(100cqw, 100cqh * ${seenRatio})`, aspectRatio: seenRatio }}
+      >
+        {hasFailed ? (
+          <p className="homework-rotated-photo__failure">图片加载失败，点击重试</p>
+        ) : (
+          <img
+            src={url}
+            alt=""
+            draggable={false}
+            decoding="sync"
+            style={{
+              width: isUpright ? '100%' : `${100 * ratio}%`,
+              rotate: `${turns * 90}deg`,
+            }}
+            onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
+              state.load(page, naturalWidth, naturalHeight)
+            }
+            onError={() => state.fail(page)}
+          />
+        )}
+      </div>
+      {!page.ratio && !hasFailed && (
+        <div className="homework-rotated-photo__wait" role="status">
+          <SpinLoading color="white" />
+        </div>
+      )}
+    </div>
+  )
+})
