@@ -38,7 +38,7 @@ export class SandboxControl {
 
   async refuse(
     path: string,
-    reply: { code: string; msg: string; data?: QorJsonValue },
+    reply: { code: string; msg: string; subCode?: string; data?: QorJsonValue },
     { every = false }: Times = {},
   ): Promise<void> {
     await this.ask('refuse', { path, reply, every })
@@ -85,6 +85,11 @@ export class SandboxControl {
     const reply = (await this.ask('call', { username, verb, path, params })) as QorJsonMap
     if (reply['code'] !== 'SUCCESS') throw new Error(QorJson.stringify(reply))
     return reply['data'] ?? null
+  }
+
+  /** A colleague takes over and marks every answer that the user has open or loaded ahead. */
+  async overtake(username: string, { by }: { by: string }): Promise<void> {
+    await this.ask('overtake', { username, by })
   }
 
   /** `circuit`: the API refuses everything. `flag`: the flag file confirms the maintenance. */

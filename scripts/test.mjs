@@ -30,6 +30,8 @@ count('unit tests', () => {
   }
 })
 
+// several tests serve the app's sources side by side; what they share is prepared once
+report(await run('prepared sources', 'vite', ['optimize']))
 report(
   await run('end-to-end tests', 'playwright', ['test', '--reporter=line,json'], {
     PLAYWRIGHT_JSON_OUTPUT_NAME: `${reports}/e2e.json`,

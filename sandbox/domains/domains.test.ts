@@ -3,6 +3,7 @@ import { setHost } from '../../src/host/current_host'
 import { MemoryHost } from '../../src/host/memory_host'
 import { ExamMarkingNet } from '../../src/net/exam_marking_net'
 import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
+import { QorExamcenterNet as Examcenter } from '../../src/net/qor_examcenter_net'
 import { QorHolidayvideoNet } from '../../src/net/qor_holidayvideo_net'
 import { QorUsercenterNet as Usercenter } from '../../src/net/qor_usercenter_net'
 import { QorVideocenterNet } from '../../src/net/qor_videocenter_net'
@@ -71,6 +72,15 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
   () => ExamMarkingNet.get_examcenter_teacher_marking_exceptionQuestion_labels('ANSWER'),
   () => ExamMarkingNet.post_examcenter_teacher_marking_exceptionQuestion_submit('', '1', [1, 2], 3),
   () => ExamMarkingNet.post_examcenter_teacher_arbitration_exceptionQuestion_submit('', '1', [1]),
+  () => Examcenter.get_examcenter_teacher_marking_myPaperTask(1, '', '', '1', '2', 'ONLINE'),
+  () => Examcenter.get_examcenter_teacher_marking_paper_marking_status(1, { classId: 2 }),
+  () => Examcenter.get_examcenter_teacher_marking_my_paper_task_question_info(1, 2, 3),
+  () => Examcenter.post_examcenter_teacher_marking_exceptionQuestion_history(1, '1', 'DEALT', ''),
+  () => Examcenter.post_examcenter_teacher_markingProgress_my_class_progress(1),
+  () => Examcenter.get_examcenter_teacher_markingprogress_ai_class_progress(1, true),
+  () => Examcenter.get_examcenter_teacher_markingset_get_paper_bind_exam_info(1),
+  () => Examcenter.put_examcenter_teacher_stuscorepublish_publish(1, 'STUDENT', true, [2, 3]),
+  () => Examcenter.post_examcenter_teacher_arbitration_arbitration_mission_detail(1, '1', [2]),
   () => QorBasicdataNet.get_basicdata_common_dictionary_listbytypes(['GRADE', 'TCHROLE']),
   () => QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER'),
   () => QorBasicdataNet.get_basicdata_web_file_view_generateToken('/files/a b.docx'),

@@ -162,6 +162,8 @@ test('one teacher at a time works on an answer', async () => {
   expect(await missions('teacher', question12)).toEqual(own.filter((id) => id !== helped))
   await open('teacher', late)
   await expect(submit(colleague, result(late, [4], 5))).rejects.toThrow('MISSION_MARKED')
+  await control.overtake('teacher', { by: colleague })
+  await expect(submit('teacher', result(late, [4], 5))).rejects.toThrow('MISSION_MARKED')
 })
 
 test('a result that is not possible is refused, and nothing of its group is stored', async () => {

@@ -3,6 +3,7 @@ import type { Account } from '../school/account'
 import { Refusal } from '../server/refusal'
 import type { ExamPaper } from './exam_paper'
 import { MarkingRefusal } from './marking_refusal'
+import type { Mission } from './mission'
 import { isStaff } from './task_record'
 
 /** The exams of all schools, newest first. */
@@ -31,6 +32,14 @@ export class Exams {
     )
     if (!found) throw new MarkingRefusal('MARKING_MISSION_NOT_PRESENT')
     return found
+  }
+
+  /** The missions that the user has on the screen, or loaded ahead. */
+  openMissions(user: Account): Mission[] {
+    const modes = ['exam', 'arbitration', 'exception'] as const
+    return this.of(user)
+      .flatMap((paper) => modes.flatMap((mode) => paper.missions(mode)))
+      .filter((mission) => mission.isLentTo(user))
   }
 }
 

@@ -26,6 +26,8 @@ interface People {
 
 const day = 24 * 3600_000
 const onlineExams = 45
+/** Eight questions with choices stand before them on every sheet. */
+const firstWritten = 9
 const questions = [...blanks, equation, straightLine, ...calculations, roadWorks]
 const series = ['初二数学周测', '初三数学周测', '初二数学课堂小测', '初三数学课堂小测']
 
@@ -105,14 +107,14 @@ export class FirstExams {
       '(4)班': 'MARKINGPROCESS',
     })
     const facts = { isUnion: true, examType: 'MIDTERM', distributeWay: 'BY_QUESTION' } as const
-    this.add('云澜市初二数学期中联考', 3, classes, questions.slice(3), facts)
+    this.add('初二数学期中联考', 3, classes, questions.slice(3, 6), facts)
   }
 
   private addTest(back: number): void {
     const name = series[back % series.length] ?? ''
     const status = back < 7 ? 'MARKINGPROCESS' : back < 12 ? 'FINISHED' : 'SCOREPUBLISHED'
     const classes = name.startsWith('初二')
-      ? this.classes('J02', { '(3)班': status, '(4)班': status })
+      ? this.classes('J02', { [back % 8 < 4 ? '(3)班' : '(4)班']: status })
       : this.classes('J03', { '(1)班': status })
     const title = `${name}（${Math.ceil((onlineExams - back) / series.length)}）`
     const chosen = [0, 3, 5].map((step) => questions[(back + step) % questions.length] ?? equation)
@@ -138,7 +140,10 @@ export class FirstExams {
   ): void {
     const id = 52_001 + this.papers.length
     const ids = new IdSource(id * 1_000_000)
-    const numbered = asked.map((question, at) => ({ ...question, seqName: String(at + 1) }))
+    const numbered = asked.map((question, at) => ({
+      ...question,
+      seqName: String(at + firstWritten),
+    }))
     const sheet: Paper = { id: String(id), title, boxes: numbered.map((question) => [question]) }
     this.sheets.add(sheet)
     const groups = groupsOf(sheet, ids)

@@ -1,4 +1,3 @@
-import type { QorId } from '../../src/common/qor_json'
 import type { Account } from '../school/account'
 import type { Classorg } from '../school/school'
 import { firstPaper } from '../sheets/first_paper'
@@ -40,7 +39,7 @@ export function literacyExam(
 ): ExamPaper {
   // above 2^53: rounded, neighbouring answers would be one
   const ids = new IdSource(1846302517741000000n)
-  const id: QorId = ids.next()
+  const id = ids.next()
   const groups = groupsOf(firstPaper, ids, {
     13: { arbitrationLimit: 1 },
     16: { appointedScores: [[0, 2, 4, 6]] },
@@ -117,8 +116,8 @@ function beginDouble(
   const isOwn = ({ missions }: Script) => missions.some(({ assignee }) => assignee === demo)
   for (const [at, { missions }] of scripts.filter(isOwn).entries()) {
     for (const mission of missions) {
-      if (mission.assignee !== demo || at < demoMarked)
-        work.mark(mission, mission.assignee, { clicks })
+      const isDone = mission.assignee !== demo || at < demoMarked
+      if (isDone) work.mark(mission, mission.assignee, { clicks })
     }
   }
   const others = scripts.filter((script) => !isOwn(script))

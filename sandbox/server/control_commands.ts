@@ -1,4 +1,5 @@
 import type { QorJsonMap } from '../../src/common/qor_json'
+import { EarlierWork } from '../exams/earlier_work'
 import type { SandboxState } from '../school/sandbox_state'
 import type { ActedRequest, Api } from './api'
 import type { RequestRecord, Traffic } from './traffic'
@@ -58,6 +59,14 @@ export class ControlCommands {
   call(request: Omit<ActedRequest, 'origin'> & { username: string }): QorJsonMap {
     const user = this.state.account(request.username)
     return this.api.answerAs(user, { ...request, origin: this.origin })
+  }
+
+  overtake({ username, by }: { username: string; by: string }): void {
+    const { exams, sheets } = this.state
+    const work = new EarlierWork(sheets, Date.now())
+    for (const mission of exams.openMissions(this.state.account(username))) {
+      work.mark(mission, this.state.account(by))
+    }
   }
 
   maintenance({ circuit, flag }: { circuit?: boolean; flag?: boolean }): void {

@@ -6,6 +6,7 @@ import './common_text_menu_popup.css'
 interface CommonTextMenuPopupOptions extends QorTextRowsProps {
   /** The height of the bars that it hangs from, without the strip under the status bar. */
   top?: number
+  className?: string
   /** Told when the menu opens and when it closes: it turns the arrow beside the title. */
   isShowingCallback?: (isShowing: boolean) => void
 }
@@ -14,10 +15,11 @@ interface CommonTextMenuPopupOptions extends QorTextRowsProps {
 export class CommonTextMenuPopup {
   /** Options that are getters are read again when what they depend on changes. */
   static show(options: CommonTextMenuPopupOptions): ZVLayer {
+    const { className = '' } = options
     const top = `calc(var(--safe-area-top) + ${options.top ?? 56}px)`
     const menu = ZVPopup.showMenu(
       () => (
-        <div className="common-text-menu-popup" style={{ top }}>
+        <div className={`common-text-menu-popup ${className}`} style={{ top }}>
           <QorTextRows {...options} />
         </div>
       ),

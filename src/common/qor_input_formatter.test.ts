@@ -72,7 +72,7 @@ test('a number field takes numbers up to its maximum', () => {
   for (const [before, after, result] of edits) {
     expect(edit(formatter, before, after), `${before} → ${after}`).toBe(result)
   }
-  expect(toasts()).toEqual(Array(3).fill('最大值为10'))
+  expect(toasts()).toEqual(['最大值为10'])
 })
 
 test('a score field keeps to its step, however the text got in', () => {

@@ -18,7 +18,7 @@ export type QorJsonMap = { [key: string]: QorJsonValue }
 
 // only a text with sixteen digits in a row can hold an integer above 2^53
 const longNumber = /\d{16}/
-const stringOrNumber = /"(?:[^"\\]|\\.)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?/g
+const stringOrNumber = /"[^"\\]*(?:\\.[^"\\]*)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?/g
 const wholeNumber = /^-?\d+$/
 
 /** Reads and writes JSON without losing a digit of an integer. */

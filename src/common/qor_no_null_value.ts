@@ -66,6 +66,9 @@ export function qorNoNullFields<F extends Record<string, keyof Kinds>>(
   kinds: F,
 ): { [name in keyof F]: Kinds[F[name]] } {
   const map = qorRequiredValue(value, 'map')
-  const fields = Object.entries(kinds).map(([name, kind]) => [name, qorNoNullValue(map[name], kind)])
+  const fields = Object.entries(kinds).map(([name, kind]) => [
+    name,
+    qorNoNullValue(map[name], kind),
+  ])
   return Object.fromEntries(fields) as { [name in keyof F]: Kinds[F[name]] }
 }

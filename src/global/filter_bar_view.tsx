@@ -69,6 +69,7 @@ function showPopupSelector(state: FilterBarState, type: SelectedType, top: numbe
   const list = () => filter.listOf(type)
   CommonTextMenuPopup.show({
     top,
+    className: `filter-bar-view__menu filter-bar-view__menu--${type}`,
     get dataSource() {
       return list().map(({ name }) => name)
     },

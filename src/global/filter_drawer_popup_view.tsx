@@ -62,13 +62,13 @@ const TermSteppers = observer(function TermSteppers({ filter }: { filter: Filter
         name="学年"
         value={term?.termName ?? ''}
         neighbours={filter.nearTerms}
-        onStep={filter.chooseTerm}
+        onStep={(year) => filter.chooseTerm(year)}
       />
       <FilterStepper
         name="学期"
         value={semesterNames.get(code) ?? code}
         neighbours={filter.nearSemesters}
-        onStep={filter.chooseSemester}
+        onStep={(next) => filter.chooseSemester(next)}
       />
     </>
   )

@@ -27,11 +27,7 @@ export class FilterState {
     this.isAllCourse = isAllCourse
     this.choice = choice
     this.options = new GradeAndSubjects(choice, isAllCourse)
-    makeAutoObservable(
-      this,
-      { choice: observableRef, options: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { choice: observableRef, options: observableRef }, { autoBind: true })
   }
 
   /** What is changed in the copy changes nothing here. */

@@ -65,10 +65,11 @@ test('a package is installed when the app may, and removed when the user says no
 
 test('what can not be downloaded or is not this app is not installed', async () => {
   await GlobalConfig.androidDownloadApk('https://a/b', '../2.4.0')
+  expect(calls()).toEqual([])
   host.answers.set('download', new Error('no network'))
   await GlobalConfig.androidDownloadApk('https://a/b', '2.4.0')
-  expect(toasts()).toEqual(Array(2).fill('下载失败，请检查网络后重试'))
   expect(calls()).toEqual(['download https://a/b'])
+  expect(toasts()).toEqual(['下载失败，请检查网络后重试'])
 
   host.answers.clear()
   vi.spyOn(host.packages, 'install').mockRejectedValue(new Error('another signature'))

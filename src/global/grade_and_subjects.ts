@@ -14,7 +14,6 @@ interface Subject extends FilterOption {
 
 /** The subjects of each grade, by the grade's code. */
 type GradeAndSubjectMap = ReadonlyMap<string, readonly Subject[]>
-type Take = (map: GradeAndSubjectMap) => void
 
 /**
  * The grades and subjects to choose from in one semester. Each semester has an object of its own,
@@ -60,9 +59,26 @@ export class GradeAndSubjects {
     const { term, semester } = this.choice
     if (!term || !semester || this.status === 'loading' || this.status === 'ready') return
     this.setStatus('loading')
-    const ask = this.isAllCourse ? getGradeAndSubjectAll : getGradeAndSubjectByRoles
-    const { success } = await ask(String(term.year), semester.semester, this.setMap)
+    const year = String(term.year)
+    const { success } = await (this.isAllCourse
+      ? this.getGradeAndSubjectAll(year, semester.semester)
+      : this.getGradeAndSubjectByRoles(year, semester.semester))
     this.setStatus(success ? 'ready' : 'failed')
+  }
+
+  private getGradeAndSubjectAll(year: string, semester: string) {
+    const { schoolId } = QorUser.instance
+    return ZVNetRequest.sendAndRead(
+      QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, { year, semester }),
+      (data) => this.setMap(readCourses(data)),
+    )
+  }
+
+  private getGradeAndSubjectByRoles(year: string, semester: string) {
+    return ZVNetRequest.sendAndRead(
+      QorUsercenterNet.getGradeAndSubjectByRoles(semester, year),
+      (data) => this.setMap(readGrades(data)),
+    )
   }
 
   private setStatus(status: GradeAndSubjects['status']): void {
@@ -76,21 +92,6 @@ export class GradeAndSubjects {
 
 function bySeq(one: { seq: number }, other: { seq: number }): number {
   return one.seq - other.seq
-}
-
-function getGradeAndSubjectAll(year: string, semester: string, take: Take) {
-  const { schoolId } = QorUser.instance
-  return ZVNetRequest.sendAndRead(
-    QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, { year, semester }),
-    (data) => take(readCourses(data)),
-  )
-}
-
-function getGradeAndSubjectByRoles(year: string, semester: string, take: Take) {
-  return ZVNetRequest.sendAndRead(
-    QorUsercenterNet.getGradeAndSubjectByRoles(semester, year),
-    (data) => take(readGrades(data)),
-  )
 }
 
 function readGrades(data: QorJsonValue | undefined): GradeAndSubjectMap {

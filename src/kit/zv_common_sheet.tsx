@@ -19,7 +19,13 @@ export function ZVCommonSheet({ title, headerRow, height, children }: ZVCommonSh
       <div className="zv-common-sheet__bar">
         <h2 className="zv-common-sheet__title">{title}</h2>
         {headerRow && <div className="zv-common-sheet__header-row">{headerRow}</div>}
-        <ZVSingleBtn callBack={() => layer.close()} label="关闭" btnWidth={48} btnHeight={48}>
+        <ZVSingleBtn
+          callBack={() => layer.close()}
+          label="关闭"
+          btnWidth={48}
+          btnHeight={48}
+          backgroundColor="transparent"
+        >
           <img src="images/icon_delete.svg" alt="" width={10} height={10} />
         </ZVSingleBtn>
       </div>

@@ -4,7 +4,7 @@ const shownFor = 2000
 
 /**
  * The short messages in the middle of the screen. Each stays two seconds. Requests that fail together
- * say the same: a message that shows already is not stacked on itself.
+ * say the same: a message that shows already is not stacked on itself, but begins anew.
  */
 class ZVToastLayer {
   messages: { id: number; text: string }[] = []
@@ -15,9 +15,9 @@ class ZVToastLayer {
   }
 
   show(text: string): void {
-    if (text === '' || this.messages.some((message) => message.text === text)) return
+    if (text === '') return
     const id = ++this.lastId
-    this.messages.push({ id, text })
+    this.messages = [...this.messages.filter((message) => message.text !== text), { id, text }]
     setTimeout(() => this.remove(id), shownFor)
   }
 

@@ -23,12 +23,11 @@ interface Asked {
 const user = QorUser.instance
 let asked: Asked[]
 let events: string[]
-let earlierToasts: number
 
 ZVEventBus.on(ZVEvent, (event) => events.push(event.constructor.name))
 ZVEventBus.on(ZVNAuthTokenUpdateSuccessEvent, ({ newToken }) => user.updateAuthToken(newToken))
 
-const toasts = () => ZVToast.messages.slice(earlierToasts).map(({ text }) => text)
+const toasts = () => ZVToast.messages.map(({ text }) => text)
 const tokens = () => asked.map(({ path, headers }) => `${path} ${headers.AuthToken}`)
 const expired = { code: 'AUTH_EXPIRED', msg: '过期' }
 const login = (authtoken: string, id = 1) => user.updateUserFromLogin({ authtoken, user: { id } })
@@ -54,7 +53,7 @@ beforeEach(async () => {
   setHost(new MemoryHost())
   asked = []
   events = []
-  earlierToasts = ZVToast.messages.length
+  ZVToast.messages = []
   vi.stubGlobal('fetch', (url: string, init: Omit<Asked, 'path' | 'answer'>) => {
     return new Promise<Response>((resolve) => {
       asked.push({

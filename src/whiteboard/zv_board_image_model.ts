@@ -36,9 +36,7 @@ export class ZVBoardImageModel {
     const { width, height } = this
     this.penInside = ZVDataOptimize.isPointInRect(point, width, height)
     this.currentPoints.push(
-      this.penInside
-        ? point
-        : ZVDataOptimize.intersectionPointInRect(last, point, width, height),
+      this.penInside ? point : ZVDataOptimize.intersectionPointInRect(last, point, width, height),
     )
   }
 

@@ -1,4 +1,4 @@
-import { autorun, reaction } from 'mobx'
+import { reaction } from 'mobx'
 import type { ViewerPlace } from './qor_interactive_viewer'
 import { type LineStyle, ZVBGLinePainter } from './zv_bg_line_painter'
 import { ZVFGLinePainter } from './zv_fg_line_painter'
@@ -14,10 +14,12 @@ export interface InkElements {
 
 /** In milliseconds: the page rests when it has not moved for so long. */
 const restAfter = 100
+/** So few strokes can be drawn in every frame. */
+const fewStrokes = 100
 
 /**
  * Moves the page and draws its strokes. While the page moves, the drawn strokes move with it; they
- * are drawn anew when it rests.
+ * are drawn anew when it rests, or at once when they are few.
  */
 export class ZVBoardInk {
   private readonly state: ZVWhiteBoardState
@@ -42,7 +44,11 @@ export class ZVBoardInk {
         () => controller.traceVersion,
         () => this.update(),
       ),
-      autorun(() => this.move(controller.viewer.place)),
+      reaction(
+        () => controller.viewer.place,
+        (place) => this.move(place),
+        { fireImmediately: true },
+      ),
     ]
   }
 
@@ -73,11 +79,17 @@ export class ZVBoardInk {
     const { x, y, scale } = place
     const { style } = this.elements.page
     style.transform = `translate3d(${x}px, ${y}px, 0) scale(${scale})`
-    clearTimeout(this.rest)
     if (place === this.drawnPlace) return
     // the browser moves the pictures as they are, and makes them sharp when the page rests
     style.willChange = 'transform'
-    this.rest = setTimeout(() => this.redraw(), restAfter)
+    clearTimeout(this.rest)
+    this.rest = setTimeout(() => this.settle(), restAfter)
+    if (this.state.controller.traceHistory.length <= fewStrokes) this.redraw()
+  }
+
+  private settle(): void {
+    this.elements.page.style.willChange = ''
+    if (this.drawnPlace !== this.state.controller.viewer.place) this.redraw()
   }
 
   private update(): void {
@@ -86,12 +98,10 @@ export class ZVBoardInk {
   }
 
   private redraw(): void {
-    clearTimeout(this.rest)
-    const { page, strokes, pen } = this.elements
+    const { strokes, pen } = this.elements
     const { controller, size, pixelRatio } = this.state
     const { place } = controller.viewer
     this.drawnPlace = place
-    page.style.willChange = ''
     for (const canvas of [strokes, pen]) fitCanvas(canvas, size, pixelRatio)
     // the canvas lies on the page, but covers the view
     const { x, y, scale } = place
@@ -122,7 +132,11 @@ export class ZVBoardInk {
   }
 }
 
-function fitCanvas(canvas: HTMLCanvasElement, size: { width: number; height: number }, ratio: number) {
+function fitCanvas(
+  canvas: HTMLCanvasElement,
+  size: { width: number; height: number },
+  ratio: number,
+) {
   const width = Math.round(size.width * ratio)
   const height = Math.round(size.height * ratio)
   // a canvas that gets a size is emptied and takes new memory, also when the size is the same

@@ -4,10 +4,17 @@ import { boardLayout, type Size, type ZVBoardImageFixType } from './zv_board_lay
 const size = (width: number, height: number): Size => ({ width, height })
 const scan = size(800, 1200)
 
-test.each<[ZVBoardImageFixType, Size[], Size, { cof: number; left: number; width: number; height: number }]>([
+test.each<
+  [ZVBoardImageFixType, Size[], Size, { cof: number; left: number; width: number; height: number }]
+>([
   ['portraitFirst', [scan], size(400, 500), { cof: 2, left: 0, width: 400, height: 600 }],
   ['maxCofFirst', [scan], size(400, 500), { cof: 2.4, left: 33.33, width: 400, height: 500 }],
-  ['minCofFirst', [size(1200, 800)], size(400, 500), { cof: 1.6, left: 0, width: 750, height: 500 }],
+  [
+    'minCofFirst',
+    [size(1200, 800)],
+    size(400, 500),
+    { cof: 1.6, left: 0, width: 750, height: 500 },
+  ],
   ['maxCofFirst', [size(300, 200)], size(500, 400), { cof: 1, left: 100, width: 500, height: 400 }],
   ['maxCofFirst', [], size(500, 400), { cof: 1, left: 0, width: 500, height: 400 }],
 ])('%s, images %o in a view of %o', (fixType, images, view, { cof, left, ...content }) => {

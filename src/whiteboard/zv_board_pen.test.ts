@@ -18,10 +18,14 @@ function penOn(paper: () => typeof image): ZVBoardPen {
   })
 }
 
-const down = (id: number, kind: PointerKind, x: number) => pen.down({ id, kind, point: { x, y: 0 } })
-const move = (id: number, ...xs: number[]) => pen.move(id, xs.map((x) => ({ x, y: 0 })))
-const strokes = () =>
-  image.lineTraces.map((trace) => [trace.points[0]?.x, trace.points.at(-1)?.x])
+const down = (id: number, kind: PointerKind, x: number) =>
+  pen.down({ id, kind, point: { x, y: 0 } })
+const move = (id: number, ...xs: number[]) =>
+  pen.move(
+    id,
+    xs.map((x) => ({ x, y: 0 })),
+  )
+const strokes = () => image.lineTraces.map((trace) => [trace.points[0]?.x, trace.points.at(-1)?.x])
 
 test('a stroke begins with the first movement, however short', () => {
   down(1, 'touch', 10)
@@ -57,7 +61,10 @@ test('a hand on the glass never keeps the stylus from drawing', () => {
   move(1, 502)
   move(2, 20)
   pen.up(2)
-  expect(strokes()).toEqual([[500, 501], [10, 20]])
+  expect(strokes()).toEqual([
+    [500, 501],
+    [10, 20],
+  ])
 })
 
 test('when the image moves under the pen, what is drawn stays and the pen goes on', () => {
@@ -66,7 +73,10 @@ test('when the image moves under the pen, what is drawn stays and the pen goes o
   pen.interrupt()
   move(1, 600, 610)
   pen.up(1)
-  expect(strokes()).toEqual([[10, 30], [600, 610]])
+  expect(strokes()).toEqual([
+    [10, 30],
+    [600, 610],
+  ])
 })
 
 test('a stroke goes on only on the answer on which it began', () => {

@@ -22,7 +22,10 @@ export class ZVBoardPictures {
   }
 }
 
-async function loadPicture(url: string, signal?: AbortSignal): Promise<HTMLImageElement | undefined> {
+async function loadPicture(
+  url: string,
+  signal?: AbortSignal,
+): Promise<HTMLImageElement | undefined> {
   const image = new Image()
   // without it the page may show the picture but not export it
   image.crossOrigin = 'anonymous'

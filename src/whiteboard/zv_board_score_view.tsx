@@ -17,11 +17,14 @@ interface ZVBoardScoreViewProps {
 export const ZVBoardScoreView = observer(function ZVBoardScoreView(props: ZVBoardScoreViewProps) {
   const { trace, image, controller, cof } = props
   const bind = useDrag<PointerEvent>(
-    ({ movement: [x, y], first, memo }) => {
+    ({ xy: [x, y], initial: [startX, startY], first, memo }) => {
       const start: { x: number; y: number } = first ? { x: trace.x, y: trace.y } : memo
       // from where the drag began, so that slow steps add up
       const pixels = cof / controller.viewer.place.scale
-      trace.moveTo({ x: start.x + x * pixels, y: start.y + y * pixels }, image)
+      trace.moveTo(
+        { x: start.x + (x - startX) * pixels, y: start.y + (y - startY) * pixels },
+        image,
+      )
       return start
     },
     { filterTaps: true },

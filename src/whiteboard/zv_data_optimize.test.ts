@@ -16,12 +16,19 @@ test.each<[string, [number, number], [number, number], Point]>([
   expect(image.currentPoints).toEqual([start, end])
 })
 
-test('simplified strokes keep their bends', () => {
-  const simplify = (...pairs: [number, number][]) =>
-    ZVDataOptimize.approximateLineData(points(...pairs)).map(({ x, y }) => [x, y])
+const simplify = (...pairs: [number, number][]) =>
+  ZVDataOptimize.approximateLineData(points(...pairs)).map(({ x, y }) => [x, y])
 
-  expect(simplify([0, 0], [10, 0.9], [20, 0])).toEqual([[0, 0], [20, 0]])
-  expect(simplify([0, 0], [10, 1], [20, 0])).toEqual([[0, 0], [10, 1], [20, 0]])
+test('simplified strokes keep their bends', () => {
+  expect(simplify([0, 0], [10, 0.9], [20, 0])).toEqual([
+    [0, 0],
+    [20, 0],
+  ])
+  expect(simplify([0, 0], [10, 1], [20, 0])).toEqual([
+    [0, 0],
+    [10, 1],
+    [20, 0],
+  ])
   expect(simplify([0, 0], [5, 3], [10, 0], [15, 0], [20, 0])).toEqual([
     [0, 0],
     [5, 3],

@@ -14,7 +14,12 @@ export class ZVDataOptimize {
   }
 
   /** Where the way from a point inside the box to one outside crosses the border. */
-  static intersectionPointInRect(inside: Point, outside: Point, width: number, height: number): Point {
+  static intersectionPointInRect(
+    inside: Point,
+    outside: Point,
+    width: number,
+    height: number,
+  ): Point {
     const part = Math.min(
       partWithin(inside.x, outside.x, width),
       partWithin(inside.y, outside.y, height),
@@ -61,7 +66,11 @@ function partWithin(from: number, to: number, end: number): number {
 }
 
 /** The inner point that lies too far from the line between the ends, if there is one. */
-function farthestBetween(points: readonly Point[], first: number, last: number): number | undefined {
+function farthestBetween(
+  points: readonly Point[],
+  first: number,
+  last: number,
+): number | undefined {
   const start = points[first]
   const end = points[last]
   if (!start || !end) return undefined

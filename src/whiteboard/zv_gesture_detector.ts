@@ -45,7 +45,10 @@ export class ZVGestureDetector {
     const { focal, span } = this.fingers()
     if (this.state !== 'moving') this.start(focal, span)
     if (this.state !== 'moving') return
-    this.samples = [...this.samples.filter((one) => time - one.time < speedWindow), { ...focal, time }]
+    this.samples = [
+      ...this.samples.filter((one) => time - one.time < speedWindow),
+      { ...focal, time },
+    ]
     this.handlers.onUpdate(focal, this.origin.span > 0 ? span / this.origin.span : 1)
   }
 

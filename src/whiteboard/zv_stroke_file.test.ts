@@ -33,7 +33,14 @@ test('a submission contains the stroke that is still being drawn', () => {
 
 test('strokes are read back; what is not ours is passed over, what is broken is an error', () => {
   const images = [testImage(0), testImage(1)]
-  const stroke = { imageIndex: 1, type: 'LINE', points: [[12.5, 30, 0.7], [40, 50]] }
+  const stroke = {
+    imageIndex: 1,
+    type: 'LINE',
+    points: [
+      [12.5, 30, 0.7],
+      [40, 50],
+    ],
+  }
   const read = (...histories: unknown[]) => ZVStrokeFile.read(JSON.stringify({ histories }), images)
 
   const traces = read({ type: 'circle' }, stroke)

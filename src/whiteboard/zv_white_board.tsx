@@ -47,7 +47,11 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
       )}
       {controller.loadState === 'failed' && (
         <div className="zv-white-board__cover" style={{ background: bgColor }}>
-          <button type="button" className="zv-white-board__retry" onClick={() => controller.retry()}>
+          <button
+            type="button"
+            className="zv-white-board__retry"
+            onClick={() => controller.retry()}
+          >
             重试
           </button>
         </div>

@@ -33,6 +33,7 @@ export class MarkingSettingDB {
     const [first] = settings
     if (!first) return
     const { userid, paperType, paperid } = first.key
+    this.write()
     try {
       const rows = await this.database.query(
         `select * from ${table} where userid=? and paperType=? and paperid=?`,

@@ -14,7 +14,7 @@ type Reply = QorJsonValue | ((params: QorJsonMap) => QorJsonValue)
 /** For tests: the server of the marking screen. What it has no reply for is refused. */
 export class MarkingTestServer {
   readonly asked: Asked[] = []
-  private readonly replies = new Map<string, Reply>()
+  private readonly replies = new Map<string, (params: QorJsonMap) => QorJsonValue>()
   private readonly held = new Map<string, (() => void)[]>()
 
   constructor() {
@@ -24,7 +24,7 @@ export class MarkingTestServer {
 
   /** The data of the reply to the requests whose path ends so. */
   reply(name: string, data: Reply): void {
-    this.replies.set(name, data)
+    this.replies.set(name, typeof data === 'function' ? data : () => data)
   }
 
   refuse(name: string, subCode: string, msg = ''): void {
@@ -36,6 +36,7 @@ export class MarkingTestServer {
     const waiting: (() => void)[] = []
     this.held.set(name, waiting)
     return async () => {
+      await settle()
       waiting.shift()?.()
       await settle()
     }
@@ -52,8 +53,8 @@ export class MarkingTestServer {
     this.asked.push({ name, params })
     const waiting = this.held.get(name)
     if (waiting) await new Promise<void>((resolve) => waiting.push(resolve))
-    const reply = this.replies.get(name) ?? { refusal: { code: 'UNKNOWN' } }
-    const data = typeof reply === 'function' ? reply(params as QorJsonMap) : reply
+    const reply = this.replies.get(name) ?? (() => ({ refusal: { code: 'UNKNOWN' } }))
+    const data = reply(params as QorJsonMap)
     const refusal = (data as QorJsonMap | null)?.['refusal']
     return new Response(QorJson.stringify(refusal ?? { code: 'SUCCESS', data }))
   }

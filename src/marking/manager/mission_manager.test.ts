@@ -1,8 +1,10 @@
+import { observable, runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { OssManager } from '../../common/oss_manager'
-import type { QorJsonMap, QorJsonValue } from '../../common/qor_json'
-import { useMemorySqlite } from '../../sql/memory_sqlite'
+import type { QorJsonMap } from '../../common/qor_json'
+import { setSqliteEngine } from '../../sql/sqlite_database'
 import { testImage } from '../../whiteboard/board_test_image'
+import { ZVBoardClickTrace } from '../../whiteboard/zv_board_click_trace'
 import type { MarkedBoard } from './marked_board'
 import type { MarkingSettingValues } from './marking_setting'
 import {
@@ -13,13 +15,12 @@ import {
   settle,
 } from './marking_test_server'
 import { MissionManager } from './mission_manager'
-import type { PaperType } from './paper_type'
 import { QuestionManager } from './question_manager'
 
 let server: MarkingTestServer
 
-beforeEach(async () => {
-  await useMemorySqlite()
+beforeEach(() => {
+  setSqliteEngine({ run: async () => [] })
   server = new MarkingTestServer()
   server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
     (markingMissionDetailIds as string[]).map((id) => answerRecord(Number(id))),
@@ -65,6 +66,11 @@ const drawn = () => {
   image.penUp()
   return board({ images: [image] })
 }
+const marked = (score: number) => [{ questionScore: 5, score }]
+const students = (...ids: number[]) => ({
+  hasAssistMission: ids.length > 0,
+  stuAnswers: ids.map((id) => [answerRecord(id)]),
+})
 const saves = () => server.requests('batch_save_marking_exception_info') as QorJsonMap[]
 const saved = () => saves().flatMap(({ markingInfos }) => markingInfos as QorJsonMap[])
 
@@ -81,25 +87,263 @@ test.each([
 })
 
 test('a late reply never puts another student on the screen', async () => {
-  const { missions, questions } = await open([_, _, _, _])
+  const { missions, questions } = await open([_, _, _, _, _])
   const release = server.hold('stu_question_info')
-  const load = () => {
+  const step = () => {
     missions.nextGroup()
     return missions.loading.loadCurrentGroupStuQuestionDetail()
   }
-  const [first, second] = [load(), load()]
+  // the second student was fetched ahead, the third is under way when the teacher goes there
+  await step()
+  const [third, fourth] = [step(), step()]
   await release()
-  expect(shownIds(missions)).toEqual([1])
+  expect(await third).toEqual({ status: 'outdated' })
+  expect(shownIds(missions)).toEqual([2])
   await release()
-  expect(await first).toEqual({ status: 'outdated' })
-  expect(await second).toMatchObject({ status: 'done' })
-  expect(shownIds(missions)).toEqual([3])
+  expect(await fourth).toMatchObject({ status: 'done' })
+  expect(shownIds(missions)).toEqual([4])
 
-  const late = load()
-  questions.selectedQuestionAtIndex(0)
+  const fifth = step()
   server.reply('question_missions_app', [])
   await missions.loading.initManagerWith()
   await release()
-  expect(await late).toEqual({ status: 'outdated' })
+  expect(await fifth).toEqual({ status: 'outdated' })
   expect(shownIds(missions)).toEqual([])
+  expect(questions.currentIndexPath).toEqual({ section: 0, row: 0 })
+})
+
+test('the next students are fetched while the teacher marks, each once', async () => {
+  const { missions } = await open([_, _, _])
+  expect(missions.loading.nextImageUrls).toEqual(['/files/2.jpg'])
+  missions.nextGroup()
+  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  await settle()
+  expect(missions.loading.nextImageUrls).toEqual(['/files/3.jpg'])
+  const asked = server.requests('stu_question_info') as QorJsonMap[]
+  expect(asked.map((one) => one['markingMissionDetailIds'])).toEqual([['1'], ['2'], ['3']])
+})
+
+test.each([
+  { items: [['2', '2']], entry: { itemScores: ['2.0'], stuScore: '2.0', correctFlag: '1' } },
+  {
+    items: [
+      ['1', '2'],
+      ['1.5', '3'],
+    ],
+    entry: { itemScores: ['1', '1.5'], stuScore: '2.5', correctFlag: '2' },
+  },
+  {
+    items: [
+      ['0', '2'],
+      ['0', '3'],
+    ],
+    entry: { itemScores: ['0', '0'], stuScore: '0.0', correctFlag: '0' },
+  },
+])('$items is sent as $entry', async ({ items, entry }) => {
+  const itemInfoList = items.map(([, questionScore = '']) => ({ questionScore, score: null }))
+  const questionScore = items.reduce((sum, [, full]) => sum + Number(full), 0)
+  server.reply('stu_question_info', [answerRecord(1, { questionScore, itemInfoList })])
+  const { missions } = await open([_], {}, { itemScores: items.map(([, full]) => Number(full)) })
+  for (const [score = ''] of items) {
+    expect(missions.currentStusAllMarked).toBe(false)
+    missions.updateCurrentItemScore(score)
+    missions.manager.jumpToNextItem()
+  }
+  await missions.submission.submitMarkingInfo(board(), 'EXCELLENT')
+  expect(saved()).toMatchObject([{ ...entry, stuQuestionTag: { answerFlag: 'EXCELLENT' } }])
+})
+
+test('one tap marks everything on the screen right, and the item stays current', async () => {
+  const itemInfoList = [1, 2, 2.5].map((questionScore) => ({ questionScore, score: null }))
+  server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
+  const { missions, questions } = await open([_], {}, { itemScores: [1, 2, 2.5] })
+  questions.jumpToNextItem()
+  missions.updateAllItemScore(true)
+  const [answer] = missions.currentStuQuestionInfos
+  expect(answer?.itemInfoList.map(({ score }) => score)).toEqual(['1', '2', '2.5'])
+  expect(questions.currentIndexPath).toEqual({ section: 0, row: 1 })
+})
+
+test('two quick taps send once, and a refusal leaves everything on the screen', async () => {
+  const { missions } = await open([_, _])
+  const upload = vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(undefined)
+  const submit = () => missions.submission.submitMarkingInfo(drawn(), '')
+  expect(await submit()).toMatchObject({ message: '提交失败，请检查批阅结果' })
+  missions.updateCurrentItemScore('6')
+  expect(await submit()).toMatchObject({ message: '提交失败，请检查批阅结果' })
+  missions.updateCurrentItemScore('4')
+  expect(await submit()).toMatchObject({ message: '上传失败,请稍后再试' })
+  expect(saves()).toEqual([])
+
+  upload.mockResolvedValue(['/files/new.json'])
+  server.refuse('batch_save_marking_exception_info', 'MARKING_STATUS_INVALID', '考试已结束')
+  const refused = { status: 'failed', code: 'MARKING_STATUS_INVALID', message: '考试已结束' }
+  expect(await Promise.all([submit(), submit()])).toEqual([refused, { status: 'outdated' }])
+  expect(saved()).toMatchObject([{ markingDataUrl: '/files/new.json', stuScore: '4.0' }])
+  expect(shownIds(missions)).toEqual([1])
+  expect(missions.getCurrentQuestionItemInfo()?.score).toBe('4')
+  expect(missions.missionsAllMarked()).toBe(false)
+})
+
+test('marking anew never loses the earlier strokes that the board could not load', async () => {
+  const earlier = {
+    tchMarkingDataUrl: '/files/old.json',
+    itemInfoList: marked(3),
+  }
+  server.reply('stu_question_info', [answerRecord(1, earlier)])
+  const { missions } = await open([3])
+  const submit = (shown: MarkedBoard) => missions.submission.submitMarkingInfo(shown, '')
+  vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['/files/new.json'])
+  const loading = observable(board({ loadState: 'loading' }), {}, { deep: false })
+  const waiting = submit(loading)
+  await settle()
+  expect(saved()).toEqual([])
+  runInAction(() => Object.assign(loading, drawn()))
+  await waiting
+  await submit(board({ loadState: 'failed' }))
+  missions.resetAllItemsScore()
+  missions.updateCurrentItemScore('2')
+  await submit(board({ loadState: 'failed' }))
+  const urls = saved().map(({ markingDataUrl }) => markingDataUrl)
+  expect(urls).toEqual(['/files/new.json', '/files/old.json', ''])
+})
+
+test('in a batch each answer keeps its own strokes, score and report', async () => {
+  server.reply('stu_question_info', [
+    answerRecord(1, { tchMarkingDataUrl: '/files/1.json', itemInfoList: marked(1) }),
+    answerRecord(2),
+    answerRecord(3),
+    // problem papers of an earlier submission
+    answerRecord(4, { exception: true, itemInfoList: marked(0) }),
+    answerRecord(5, { exception: true, itemInfoList: marked(0) }),
+  ])
+  const setting = { ...batch(5), defaultValue: 'right' } as const
+  const { missions } = await open([_, _, _, 0, 0], setting)
+  missions.currentStuQuestionInfos[2]?.reportAsProblem('3', '空白')
+  missions.selectStuQuestionAtIndex(4)
+  missions.updateCurrentItemScore('2')
+  await missions.submission.submitMarkingInfo(drawn(), '')
+  expect(saves()).toMatchObject([
+    {
+      markingInfos: [
+        { markingMissionDetailId: 1, stuScore: '1.0', markingDataUrl: '/files/1.json' },
+        { markingMissionDetailId: 2, stuScore: '5.0', markingDataUrl: '' },
+        { markingMissionDetailId: 5, stuScore: '2.0', markingDataUrl: '' },
+      ],
+      exceptionInfos: [{ markingMissionDetailId: 3, messageLabel: '3', comment: '空白' }],
+    },
+  ])
+})
+
+test('a student to help with is handed out once, however slow the server is', async () => {
+  const { missions } = await open([3])
+  const name = 'multi_stu_question_info_efficient'
+  const waiting = [students(8), students(9), students()]
+  server.reply(name, () => waiting.shift() ?? students())
+  const release = server.hold(name)
+  const help = async () => {
+    const outcome = await missions.assist.loadAssistStuQuestionInfo()
+    if (outcome.status !== 'done' || outcome.value.length === 0) return []
+    missions.assist.startAssistMarking(outcome.value)
+    await missions.loading.loadCurrentGroupStuQuestionDetail()
+    return shownIds(missions)
+  }
+  const first = help()
+  await release()
+  expect(await first).toEqual([8])
+  missions.submission.updateMissionInfo()
+  // the next one is still under way
+  const second = help()
+  await settle()
+  expect(server.requests(name)).toMatchObject([{ onlyNew: ['false'] }, { onlyNew: ['true'] }])
+  await release()
+  expect(await second).toEqual([9])
+  expect(missions.missions.map(({ index, assisted }) => [index, assisted])).toEqual([
+    [0, false],
+    [1, true],
+    [2, true],
+  ])
+  // what the teacher leaves unmarked goes back
+  missions.lastGroup()
+  expect(missions.missions.map(({ score }) => score)).toEqual(['3', '0'])
+})
+
+test('records are sifted by the number, whatever its text', async () => {
+  const { missions } = await open([3, 2.5, 3, 10, _, _], batch(2))
+  const { records } = missions
+  const [first, second, third] = missions.missions
+  third?.save('3.0')
+  second?.save('')
+  expect(records.siftedScore()).toEqual(['全部分数', '3', '10'])
+  expect(records.missionListViewData.map(({ index }) => index)).toEqual([0, 1, 2, 3, 4, 5])
+  expect(records.canContinueMarking()).toBe(false)
+
+  if (third) expect(records.missionListViewDidSelectedMission(third, '3')).toBe(true)
+  expect(missions.missionGroups).toEqual([[first, third]])
+  expect([missions.currentGroupIndex, missions.currentStuIndex]).toEqual([0, 1])
+  expect(records.canContinueMarking()).toBe(true)
+
+  // the last student of the band gets another score
+  third?.save('4')
+  missions.locationFirstMission()
+  expect(missions.getCurrentMissionInfo()).toBe(first)
+  records.continueMarking()
+  expect(missions.getCurrentMissionInfo()?.index).toBe(4)
+})
+
+test('reviewers get one student after the other, until others hold the rest', async () => {
+  server.reply('question_info', [
+    questionRecord(1, { groupId: 5, unMarkedCount: 2 }),
+    questionRecord(2, { groupId: 5, unMarkedCount: 2 }),
+  ])
+  server.reply('my_question_missions_app', [])
+  server.reply('stu_question_info_efficient', [answerRecord(1), answerRecord(11)])
+  server.reply('deal_un_lock', null)
+  const questions = new QuestionManager()
+  await questions.initManagerWithPaperid('7', 'exception', undefined)
+  const missions = new MissionManager(questions)
+  await missions.loading.initManagerWith()
+  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  expect(shownIds(missions)).toEqual([1, 11])
+
+  missions.currentStuQuestionInfos[0]?.replacePicture('/files/other.jpg', 77)
+  missions.updateAllItemScore(true)
+  await missions.submission.submitMarkingInfo(board(), '')
+  const submission = { groupQuestionIds: [1, 1], replacementMarkingMissionDetailId: 77 }
+  expect(server.requests('deal_un_lock')).toMatchObject([submission])
+  missions.submission.updateMissionInfo()
+  const [question] = questions.questionList
+  expect([question?.unMarkedCount, question?.dealtCount]).toEqual([1, 1])
+
+  server.reply('stu_question_info_efficient', [])
+  const locked = { status: 'failed', code: 'MISSION_LOCKED_BY_OTHERS' }
+  expect(await missions.loading.checkNewMission()).toMatchObject(locked)
+})
+
+test('a group without answers is held by others, and can not be submitted', async () => {
+  server.reply('stu_question_info', [])
+  const { missions } = await open([_])
+  const outcome = await missions.loading.loadCurrentGroupStuQuestionDetail()
+  expect(outcome).toMatchObject({ status: 'failed', code: 'MISSION_LOCKED_BY_OTHERS' })
+  await missions.submission.submitMarkingInfo(board(), '')
+  expect(saves()).toEqual([])
+})
+
+test.each([
+  { marks: ['-1', '-0.5'], score: '3.5', clickType: 'sub' },
+  { marks: ['-1', '-0.5'], score: '4', clickType: 'sub', refused: true },
+  { marks: ['+2', '+0.5'], score: '2.5', clickType: 'plus' },
+] as const)('click marks $marks with the score $score', async ({ marks, score, ...more }) => {
+  const { clickType } = more
+  const clickInfo = { sections: [{ imgIndex: 0, scores: [] }] }
+  server.reply('stu_question_info', [answerRecord(1, { clickInfo })])
+  const { missions } = await open([_], { appealType: 'click', clickType })
+  const image = testImage()
+  const scores = marks.map((text) => ({ sub: 0, text, x: 1, y: 40 }))
+  image.clickTraces.replace(scores.map((mark) => new ZVBoardClickTrace(mark)))
+  missions.updateCurrentItemScore(score)
+  const outcome = await missions.submission.submitMarkingInfo(board({ images: [image] }), '')
+  const sections = [{ imgIndex: 0, scores }]
+  expect(saved()).toMatchObject('refused' in more ? [] : [{ clickInfo: { sections } }])
+  expect(outcome.status).toBe('refused' in more ? 'failed' : 'done')
 })

@@ -1,7 +1,7 @@
 import type { QorId } from '../../common/qor_json'
 import { ZVSingleBtn } from '../../kit/zv_single_btn'
 import { ZVToast } from '../../kit/zv_toast'
-import { ExamMarkingEntry } from './exam_marking_entry'
+import { ExamMarkingEntries, ExamMarkingEntry } from './exam_marking_entry'
 import { type ClassProgressModel, progressTexts, statusName } from './models/class_progress_model'
 import { ExamMarkingRouter } from './utils/exam_marking_router'
 import './class_list_cell.css'
@@ -21,25 +21,27 @@ export function ClassListCell({ examPaperId, classProgress, isOwnClass }: ClassL
   return (
     <section className="class-list-cell">
       <Facts classProgress={classProgress} isOwnClass={isOwnClass} />
-      {showMark && (
-        <ExamMarkingEntry
-          icon="ic_mission_appeal"
-          text="批阅"
-          callBack={() => void ExamMarkingRouter.openMarking(part)}
-        />
-      )}
-      {showException && (
-        <ExamMarkingEntry
-          icon="ic_mission_exception"
-          text="问题卷处理"
-          count={count}
-          callBack={
-            exceptionEnabled
-              ? () => ExamMarkingRouter.openDecisions(part, 'exception', count)
-              : undefined
-          }
-        />
-      )}
+      <ExamMarkingEntries>
+        {showMark && (
+          <ExamMarkingEntry
+            icon="ic_mission_appeal"
+            text="批阅"
+            callBack={() => void ExamMarkingRouter.openMarking(part)}
+          />
+        )}
+        {showException && (
+          <ExamMarkingEntry
+            icon="ic_mission_exception"
+            text="问题卷处理"
+            count={count}
+            callBack={
+              exceptionEnabled
+                ? () => ExamMarkingRouter.openDecisions(part, 'exception', count)
+                : undefined
+            }
+          />
+        )}
+      </ExamMarkingEntries>
       <Operations classProgress={classProgress} />
     </section>
   )

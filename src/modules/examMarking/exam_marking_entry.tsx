@@ -1,5 +1,11 @@
+import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../kit/zv_single_btn'
 import './exam_marking_entry.css'
+
+/** The entries of a card, side by side where there is room. */
+export function ExamMarkingEntries({ children }: { children: ReactNode }) {
+  return <div className="exam-marking-entries">{children}</div>
+}
 
 interface ExamMarkingEntryProps {
   icon: string
@@ -11,7 +17,7 @@ interface ExamMarkingEntryProps {
   callBack: (() => void) | undefined
 }
 
-/** A line of a card that leads to a kind of work. */
+/** Leads to a kind of work. */
 export function ExamMarkingEntry(props: ExamMarkingEntryProps) {
   const { icon, text, count, isDimmed = false, callBack } = props
   return (

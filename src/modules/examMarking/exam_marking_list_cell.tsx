@@ -62,7 +62,8 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
 /** How much there is to mark, and how much of it is done. */
 function Amount({ task }: { task: ExamMarkingTaskModel }): ReactNode {
   const { scanMarking, distributeWay, classStatus, totalCount, markedCount } = task
-  if (scanMarking && distributeWay === 'BY_CLASS') return <span>共有个{classStatus.length}班级</span>
+  if (scanMarking && distributeWay === 'BY_CLASS')
+    return <span>共有个{classStatus.length}班级</span>
   if (totalCount > 0) {
     return (
       <span>

@@ -1,4 +1,4 @@
-import { ExamMarkingEntry } from './exam_marking_entry'
+import { ExamMarkingEntries, ExamMarkingEntry } from './exam_marking_entry'
 import type { ExamMarkingTaskModel } from './models/exam_marking_task_model'
 import type { ExamMarkingListPageState } from './pages/exam_marking_list_page_state'
 import { ExamMarkingRouter } from './utils/exam_marking_router'
@@ -12,7 +12,7 @@ interface ExamMarkingListMenuProps {
 export function ExamMarkingListMenu({ task, page }: ExamMarkingListMenuProps) {
   const { unSolveIssueCount, arbitrationCount } = task
   return (
-    <div className="exam-marking-list-cell__menu">
+    <ExamMarkingEntries>
       {task.showMark && (
         <ExamMarkingEntry
           icon="ic_mission_appeal"
@@ -73,6 +73,6 @@ export function ExamMarkingListMenu({ task, page }: ExamMarkingListMenuProps) {
           callBack={() => void page.openExceptionPapers(task)}
         />
       )}
-    </div>
+    </ExamMarkingEntries>
   )
 }

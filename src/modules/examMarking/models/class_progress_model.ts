@@ -1,6 +1,10 @@
 import { Decimal } from 'decimal.js'
 import type { QorJsonValue } from '../../../common/qor_json'
-import { qorNoNullFields, qorNoNullValue, qorRequiredValue } from '../../../common/qor_no_null_value'
+import {
+  qorNoNullFields,
+  qorNoNullValue,
+  qorRequiredValue,
+} from '../../../common/qor_no_null_value'
 
 const kinds = {
   classId: 'id',

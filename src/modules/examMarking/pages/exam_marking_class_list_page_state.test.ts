@@ -40,7 +40,7 @@ test('leaving the marking screen brings the new counts; a reply that fails chang
     ['1班', '2班'],
     false,
   ])
-  expect(page.classProgressList.map(page.isOwnClass)).toEqual([false, true])
+  expect(page.classProgressList.map((one) => page.isOwnClass(one))).toEqual([false, true])
 
   // the whole reply is read before anything changes
   answer({ className: '3班' }, { className: 4 })

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { QorEmptyView } from '../../../common/qor_empty_view'
+import { QorLoadView } from '../../../common/qor_load_view'
 import { QorRefreshList } from '../../../common/qor_refresh_list'
 import { QorSafeStack } from '../../../common/qor_safe_stack'
 import { QorScanBtn } from '../../../common/qor_scan_btn'
@@ -24,13 +25,12 @@ export const ExamMarkingListPage = observer(function ExamMarkingListPage() {
   return (
     <QorSafeStack title="考试阅卷" topBar={<TopBar state={state} />}>
       <div className="exam-marking-list-page">
-        <FilterBarView callback={state.filterChanged} isAllCourse appBarHeight={appBarHeight} />
-        <QorRefreshList
-          head={state.taskList.head}
-          pages={state.hasModulePermission ? state.taskList : undefined}
-        >
-          <Tasks state={state} />
-        </QorRefreshList>
+        <FilterBarView
+          callback={(filter) => state.filterChanged(filter)}
+          isAllCourse
+          appBarHeight={appBarHeight}
+        />
+        <TaskList state={state} />
       </div>
     </QorSafeStack>
   )
@@ -60,17 +60,32 @@ const TopBar = observer(function TopBar({ state }: { state: ExamMarkingListPageS
   )
 })
 
-const Tasks = observer(function Tasks({ state }: { state: ExamMarkingListPageState }) {
-  const { hasModulePermission, taskList } = state
+const TaskList = observer(function TaskList({ state }: { state: ExamMarkingListPageState }) {
+  const { taskList } = state
+  const obstacle = obstacleView(state)
+  return (
+    <QorRefreshList head={taskList.head} pages={obstacle ? undefined : taskList}>
+      {obstacle ?? <Cards state={state} />}
+    </QorRefreshList>
+  )
+})
+
+/** Says why there are no cards. */
+function obstacleView({ hasModulePermission, taskList }: ExamMarkingListPageState) {
   if (!hasModulePermission) return <QorEmptyView tip="未开通当前模块权限" />
   if (taskList.isEmpty) return <QorEmptyView />
+  if (taskList.status !== 'failed' || taskList.rows.length > 0) return undefined
+  return <QorLoadView retry={() => void taskList.head.refresh()} />
+}
+
+const Cards = observer(function Cards({ state }: { state: ExamMarkingListPageState }) {
   // a card that folds out moves only those below it in its column
   const columns = QorCommonDefine.screenWidth() > 700 ? [0, 1] : [0]
   return (
     <div className="exam-marking-list-page__columns">
       {columns.map((column) => (
         <div key={column} className="exam-marking-list-page__column">
-          {taskList.rows.map((task, index) =>
+          {state.taskList.rows.map((task, index) =>
             index % columns.length === column ? (
               <ExamMarkingListCell key={index} task={task} page={state} />
             ) : null,

@@ -91,7 +91,10 @@ test.each([
   { task: { canMarked: true }, status: 'SCOREPUBLISHED', toast: '这场考试未开启协助批阅' },
   { task: { canMarked: true }, status: 'MARKINGPROCESS' },
 ])('$task whose paper is now $status: $toast', async ({ task, status, toast }) => {
-  server.replies.set('my_paper_task', ok({ totalCount: 1, dataList: [{ examPaperId: 12, ...task }] }))
+  server.replies.set(
+    'my_paper_task',
+    ok({ totalCount: 1, dataList: [{ examPaperId: 12, ...task }] }),
+  )
   server.replies.set('paper_marking_status', ok({ examPaperStatus: status }))
   await page.taskList.head.refresh()
   const [row] = page.taskList.rows

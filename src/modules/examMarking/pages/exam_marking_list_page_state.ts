@@ -37,7 +37,7 @@ export class ExamMarkingListPageState implements ScreenState {
   }
 
   open(): void {
-    this.backEvent = ZVEventBus.on(MarkingPageBackEvent, this.refresh)
+    this.backEvent = ZVEventBus.on(MarkingPageBackEvent, () => this.refresh())
     this.refresh()
   }
 
@@ -135,7 +135,7 @@ async function requestTasks(
     String(semester?.endDatetime ?? ''),
     examType.toUpperCase(),
   )
-  const page = await requestRecordPage(sender, ExamMarkingTaskModel.initWithMap)
+  const page = await requestRecordPage(sender, (task) => ExamMarkingTaskModel.initWithMap(task))
   const [first] = page?.rows ?? []
   if (first && pageNum === 1) first.isExpanded = true
   return page

@@ -25,7 +25,9 @@ export class ExamMarkingRouter {
     const origin = zvNavigator.top
     let status = ''
     const hasStatus = await sendWithLoading(
-      QorExamcenterNet.get_examcenter_teacher_marking_paper_marking_status(examPaperId, { classId }),
+      QorExamcenterNet.get_examcenter_teacher_marking_paper_marking_status(examPaperId, {
+        classId,
+      }),
       (data) => {
         status = qorRequiredValue(qorNoNullMap(data).examPaperStatus, 'text')
       },

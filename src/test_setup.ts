@@ -1,0 +1,7 @@
+import { beforeEach } from 'vitest'
+import { ZVToast } from './kit/zv_toast'
+
+// the toasts of one test must not answer for the next
+beforeEach(() => {
+  ZVToast.messages = []
+})
