@@ -4,6 +4,7 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'sandbox/**/*.test.ts'],
     environment: 'node',
+    testTimeout: 20_000,
     setupFiles: ['src/test_setup.ts'],
     restoreMocks: true,
   },

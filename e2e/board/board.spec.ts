@@ -1,3 +1,4 @@
+import { writeFileSync } from 'node:fs'
 import type { BoardWindow } from '../../sandbox/board/board_page'
 import { expect, test as base } from '../fixtures'
 import { between, Board } from './board'
@@ -26,7 +27,8 @@ test('a stroke stays where the pen was, and undo brings the old picture back', a
 
   await board.button('undo').click()
   const after = await board.picture()
-  require('fs').writeFileSync('/tmp/u1.png', before); require('fs').writeFileSync('/tmp/u2.png', after)
+  writeFileSync('/tmp/u1.png', before)
+  writeFileSync('/tmp/u2.png', after)
   expect(before.equals(after)).toBe(true)
 })
 

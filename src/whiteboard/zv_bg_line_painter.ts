@@ -14,16 +14,28 @@ export interface LineStyle {
   readonly width: number
 }
 
+interface DrawnTrace {
+  readonly trace: ZVBoardLineTrace
+  readonly matrix: DOMMatrix
+  /** The part of the canvas that it takes. */
+  readonly area: Bounds
+}
+
 /**
- * Draws the finished strokes. A new one goes on top, and where one was taken back only that place is
- * drawn again: the work does not grow with the strokes on the page.
+ * In pixels of the canvas. A line that is cut off comes out a little different; cut along the same
+ * squares every time, the strokes that stay after an undo look exactly as before.
+ */
+const squareSize = 512
+
+/**
+ * Draws the finished strokes. A new one goes on top, and where one was taken back only the squares
+ * around it are drawn again: the work does not grow with the strokes on the page.
  */
 export class ZVBGLinePainter {
   private readonly context: CanvasRenderingContext2D
   private images: readonly PaintedImage[] = []
   private style: LineStyle = { color: '', width: 0 }
-  /** Which part of the canvas each stroke takes. */
-  private areas = new Map<ZVBoardLineTrace, Bounds>()
+  private drawn = new Map<ZVBoardLineTrace, DrawnTrace>()
 
   constructor(canvas: HTMLCanvasElement) {
     this.context = contextOf(canvas)
@@ -32,52 +44,69 @@ export class ZVBGLinePainter {
   redraw(images: readonly PaintedImage[], style: LineStyle): void {
     this.images = images
     this.style = style
-    this.areas = new Map()
+    this.drawn = new Map()
     for (const { image, matrix } of images) {
-      for (const trace of image.lineTraces) this.areas.set(trace, this.areaOf(trace, matrix))
+      for (const trace of image.lineTraces) this.note(trace, matrix)
     }
     const { width, height } = this.context.canvas
-    this.repaint({ left: 0, top: 0, right: width, bottom: height })
+    this.paint({ left: 0, top: 0, right: width, bottom: height })
   }
 
   /** Draws what has changed since the last call. */
   update(): void {
-    const gone = new Map(this.areas)
+    const gone = new Map(this.drawn)
     for (const { image, matrix } of this.images) {
       for (const trace of image.lineTraces) {
-        if (!gone.delete(trace)) this.add(trace, matrix)
+        if (gone.delete(trace)) continue
+        const added = this.note(trace, matrix)
+        this.paint(added.area, added)
       }
     }
-    for (const [trace, area] of gone) {
-      this.areas.delete(trace)
-      this.repaint(area)
+    for (const { trace, area } of gone.values()) {
+      this.drawn.delete(trace)
+      this.paint(area)
     }
   }
 
-  private add(trace: ZVBoardLineTrace, matrix: DOMMatrix): void {
-    this.areas.set(trace, this.areaOf(trace, matrix))
-    applyStyle(this.context, this.style)
-    this.context.setTransform(matrix)
-    this.context.stroke(trace.path)
+  private note(trace: ZVBoardLineTrace, matrix: DOMMatrix): DrawnTrace {
+    const drawn = { trace, matrix, area: canvasArea(trace.bounds, matrix, this.style.width) }
+    this.drawn.set(trace, drawn)
+    return drawn
   }
 
-  private repaint(area: Bounds): void {
+  /** Draws the squares of an area anew, or adds one stroke to them. */
+  private paint(area: Bounds, added?: DrawnTrace): void {
     const { context } = this
-    context.save()
-    clearArea(context, area)
-    applyStyle(context, this.style)
-    for (const { image, matrix } of this.images) {
-      context.setTransform(matrix)
-      for (const trace of image.lineTraces) {
-        if (overlap(this.areas.get(trace), area)) context.stroke(trace.path)
+    for (const square of squaresOf(area, context.canvas)) {
+      context.save()
+      clipTo(context, square, added === undefined)
+      applyStyle(context, this.style)
+      for (const one of added ? [added] : this.drawn.values()) {
+        if (!overlap(one.area, square)) continue
+        context.setTransform(one.matrix)
+        context.stroke(one.trace.path)
       }
+      context.restore()
     }
-    context.restore()
   }
+}
 
-  private areaOf({ bounds }: ZVBoardLineTrace, matrix: DOMMatrix): Bounds {
-    return canvasArea(bounds, matrix, this.style.width)
+function squaresOf(area: Bounds, { width, height }: HTMLCanvasElement): Bounds[] {
+  const squares: Bounds[] = []
+  for (let top = squareStart(area.top); top < Math.min(area.bottom, height); top += squareSize) {
+    for (
+      let left = squareStart(area.left);
+      left < Math.min(area.right, width);
+      left += squareSize
+    ) {
+      squares.push({ left, top, right: left + squareSize, bottom: top + squareSize })
+    }
   }
+  return squares
+}
+
+function squareStart(edge: number): number {
+  return Math.floor(Math.max(0, edge) / squareSize) * squareSize
 }
 
 export function contextOf(canvas: HTMLCanvasElement, desynchronized = false) {
@@ -93,14 +122,14 @@ export function applyStyle(context: CanvasRenderingContext2D, { color, width }: 
   context.lineJoin = 'round'
 }
 
-/** Clears a part of a canvas and keeps what follows within it. */
-export function clearArea(context: CanvasRenderingContext2D, area: Bounds): void {
+/** Keeps what follows within a part of the canvas, which may be emptied before. */
+export function clipTo(context: CanvasRenderingContext2D, area: Bounds, isEmptied: boolean): void {
   const { left, top, right, bottom } = area
   context.resetTransform()
   context.beginPath()
   context.rect(left, top, right - left, bottom - top)
   context.clip()
-  context.clearRect(left, top, right - left, bottom - top)
+  if (isEmptied) context.clearRect(left, top, right - left, bottom - top)
 }
 
 /** The whole pixels that a line within some bounds of an image can touch. */
@@ -121,9 +150,8 @@ export function canvasArea(bounds: Bounds, matrix: DOMMatrix, lineWidth: number)
   }
 }
 
-function overlap(one: Bounds | undefined, other: Bounds): boolean {
+function overlap(one: Bounds, other: Bounds): boolean {
   return (
-    one !== undefined &&
     one.left < other.right &&
     one.right > other.left &&
     one.top < other.bottom &&

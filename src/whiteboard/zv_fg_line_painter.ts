@@ -1,4 +1,4 @@
-import { applyStyle, canvasArea, clearArea, contextOf, type LineStyle } from './zv_bg_line_painter'
+import { applyStyle, canvasArea, clipTo, contextOf, type LineStyle } from './zv_bg_line_painter'
 import { addCurve, boundsOf } from './zv_board_line_trace'
 import type { Point } from './zv_data_optimize'
 
@@ -30,7 +30,7 @@ export class ZVFGLinePainter {
     const line = new Path2D(this.path)
     line.lineTo(last.x, last.y)
     this.context.save()
-    clearArea(this.context, canvasArea(boundsOf(changed), matrix, style.width))
+    clipTo(this.context, canvasArea(boundsOf(changed), matrix, style.width), true)
     applyStyle(this.context, style)
     this.context.setTransform(matrix)
     this.context.stroke(line)

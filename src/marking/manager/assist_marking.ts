@@ -17,11 +17,9 @@ export class AssistMarking {
     this.requests = requests
   }
 
-  /** Students to help with, each handed out once. An empty list: there are none. */
+  /** Students to help with. An empty list: there are none. */
   loadAssistStuQuestionInfo(): Promise<Outcome<Students>> {
-    const { ahead } = this
-    this.ahead = undefined
-    return this.missions.activity.load(this.ask(ahead))
+    return this.missions.activity.load(this.ask())
   }
 
   /** Makes them the current group, to be loaded like any other. */
@@ -47,8 +45,8 @@ export class AssistMarking {
     this.ahead = undefined
   }
 
-  private async ask(ahead: typeof this.ahead): Promise<ExamMarkingReply<Students>> {
-    const reply = await ahead
+  private async ask(): Promise<ExamMarkingReply<Students>> {
+    const reply = await this.ahead
     const hasStudents = reply?.status === 'done' && reply.value.length > 0
     return hasStudents ? reply : this.requests.assistAnswers(false)
   }

@@ -86,7 +86,10 @@ export class QuestionManager {
     return { status: 'failed', code: 'MARKING_QUESTION_NOT_PRESENT', message: '' }
   }
 
-  /** Whether the group with these question numbers was found again. Otherwise little changes. */
+  /**
+   * Whether the group with these question numbers was found again. Without it everything stays as it
+   * was, unless another group may take its place.
+   */
   async refreshQuestionListBySeqNames(
     seqNames: readonly string[],
     allowFallback: boolean,
@@ -128,7 +131,17 @@ export class QuestionManager {
     if (reply.status === 'failed') return reply
     const items = reply.value.flatMap((question) => question.items)
     await MarkingSettingDB.instance.restore(items.map(({ setting }) => setting))
-    return { status: 'done', value: groupQuestions(reply.value, paperType) }
+    const groups = groupQuestions(reply.value, paperType)
+    for (const group of groups) this.withoutClicks(group)
+    return { status: 'done', value: groups }
+  }
+
+  /** Click marks on the common board can't be told apart by question. */
+  private withoutClicks(group: QuestionGroup): void {
+    if (group.length < 2) return
+    for (const { setting } of group.flatMap((question) => question.items)) {
+      if (setting.appealType === 'click') this.changeSetting(setting, { appealType: 'score' })
+    }
   }
 
   private replaceGroups(groups: readonly QuestionGroup[], index: number): void {
