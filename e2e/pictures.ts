@@ -24,6 +24,7 @@ const screens: Record<string, (app: App) => Promise<unknown>> = {
     await app.button('最近登录').click()
   },
   'home, learning analysis': (app) => app.start(),
+  'exam tasks': (app) => openTab(app, '考试阅卷'),
   'user centre': (app) => openTab(app, '个人中心'),
   'user centre, specialist': (app) => openTab(app, '个人中心', 'operator'),
   'switch school': async (app) => {

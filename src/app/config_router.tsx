@@ -13,6 +13,9 @@ const ExamMarkingClassListPage = lazyPage(
     (await import('../modules/examMarking/pages/exam_marking_class_list_page'))
       .ExamMarkingClassListPage,
 )
+const MarkingPage = lazyPage(
+  async () => (await import('../marking/pages/marking_page')).MarkingPage,
+)
 const TabPage = lazyPage(async () => (await import('./tab_page')).TabPage)
 
 type Builders = {
@@ -27,6 +30,7 @@ const builders: Builders = {
   '/TabPage': () => <TabPage />,
   '/AccountLoginPage': (routeArguments) => <AccountLoginPage {...routeArguments} />,
   '/ExamMarkingClassListPage': (routeArguments) => <ExamMarkingClassListPage {...routeArguments} />,
+  '/MarkingPage': (routeArguments) => <MarkingPage {...routeArguments} />,
   '/QorCommonWeb': (routeArguments) => <QorCommonWeb {...routeArguments} />,
 }
 

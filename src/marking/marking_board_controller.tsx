@@ -10,8 +10,8 @@ interface MarkingBoardControllerProps {
 }
 
 /**
- * The strip of tools over the answer board. It lies at the left edge of the place that its owner
- * gives it, and its last button slides the tools out of there and back.
+ * The strip of tools over the answer board. Its last button slides the others away through the left
+ * edge, and back.
  */
 export const MarkingBoardController = observer(function MarkingBoardController({
   callBack,
@@ -45,8 +45,15 @@ export const MarkingBoardController = observer(function MarkingBoardController({
 
 const Tool = observer(function Tool({ tool, tap }: { tool: MBCButtonModel; tap: () => void }) {
   const { label, selected, normalImage, selectedImage } = tool
+  const isSwitch = normalImage !== selectedImage
   return (
-    <ZVInkWell callBack={tap} clickGap={0} label={label} className="marking-board-controller__tool">
+    <ZVInkWell
+      callBack={tap}
+      clickGap={0}
+      label={label}
+      pressed={isSwitch ? selected : undefined}
+      className="marking-board-controller__tool"
+    >
       <img src={`images/${selected ? selectedImage : normalImage}.svg`} alt="" />
     </ZVInkWell>
   )

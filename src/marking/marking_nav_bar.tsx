@@ -98,27 +98,24 @@ function MoreButton({ callBack }: MarkingNavBarProps) {
   const { uiNotify, questionManager } = useMarking()
   const button = useRef<HTMLDivElement>(null)
   const open = () => {
+    if (!button.current) return
     const { paperType } = questionManager
-    const place = button.current?.getBoundingClientRect()
+    const { left, right, bottom: top } = button.current.getBoundingClientRect()
+    const buttons = menuTitles[paperType].flatMap((title) =>
+      uiNotify.navButtons.filter((one) => one.title === title),
+    )
+    const choose = (title: MNButtonTitle) => {
+      menu.close()
+      callBack(title)
+    }
     const menu = ZVPopup.showMenu(
       () => (
-        <div
-          className="marking-nav-bar__menu"
-          style={{ top: place?.bottom, left: place && (place.left + place.right) / 2 - 100 }}
-        >
-          <MarkingBarMenu
-            buttons={menuTitles[paperType].flatMap((title) =>
-              uiNotify.navButtons.filter((one) => one.title === title),
-            )}
-            paperType={paperType}
-            onSelect={(title) => {
-              menu.close()
-              callBack(title)
-            }}
-          />
+        // the tip of the menu lies 100 from its left edge
+        <div className="marking-nav-bar__menu" style={{ top, left: (left + right) / 2 - 100 }}>
+          <MarkingBarMenu buttons={buttons} paperType={paperType} onSelect={choose} />
         </div>
       ),
-      { duration: 150, insets: { top: place?.bottom } },
+      { duration: 150, insets: { top } },
     )
   }
   return (

@@ -62,7 +62,7 @@ function Progress({ question, type }: { question: QuestionInfo; type: PaperType 
       : [question.dealtCount, question.totalCount]
   return (
     <p className="marking-question-picker__progress">
-      （ 已处理<b>{done}</b>份，共<b>{all}</b>份 ）
+      （ 已处理<b>{done}</b>份，共<b>{all}</b>份）
     </p>
   )
 }

@@ -1,8 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useEffectEvent, useState } from 'react'
-import { ZVLoading } from '../kit/zv_loading'
-import { zvNavigator } from '../kit/zv_navigator'
-import { useLayer } from '../kit/zv_navigator_view'
+import { useState } from 'react'
 import { ZVSingleBtn } from '../kit/zv_single_btn'
 import { useMarking } from './marking_context'
 import { MarkingScoreBoardState } from './marking_score_board_state'
@@ -27,9 +24,8 @@ export function MarkingScoreBoard({ callBack }: MarkingScoreBoardProps) {
     const score = state.tapSubmit()
     if (score !== undefined) callBack(score, submitKey)
   }
-  useHardwareKeys((key) => (key === 'submit' ? submit() : type(key)))
   return (
-    <MarkingScoreKeys notify={marking.scoreBoardNotify} type={type}>
+    <MarkingScoreKeys notify={marking.scoreBoardNotify} type={type} submit={submit}>
       <SubmitKey state={state} submit={submit} />
     </MarkingScoreKeys>
   )
@@ -50,27 +46,3 @@ const SubmitKey = observer(function SubmitKey(props: {
     </ZVSingleBtn>
   )
 })
-
-type TypingKey = MarkingScoreBoardKey | 'submit'
-
-const hardwareKeys: Readonly<Record<string, TypingKey>> = {
-  ...Object.fromEntries('0123456789'.split('').map((digit) => [digit, digit as TypingKey])),
-  '.': '.5',
-  Backspace: 'clear',
-  Enter: 'submit',
-}
-
-/** A keyboard types too, as long as nothing lies over the screen and no button has the focus. */
-function useHardwareKeys(press: (key: TypingKey) => void): void {
-  const layer = useLayer()
-  const pressKey = useEffectEvent(({ key, repeat, target }: KeyboardEvent) => {
-    const typed = hardwareKeys[key]
-    const isFree = layer === zvNavigator.top && !ZVLoading.visible
-    if (typed && !repeat && isFree && !(target instanceof HTMLButtonElement)) press(typed)
-  })
-  useEffect(() => {
-    const listen = (event: KeyboardEvent) => pressKey(event)
-    window.addEventListener('keydown', listen)
-    return () => window.removeEventListener('keydown', listen)
-  }, [])
-}

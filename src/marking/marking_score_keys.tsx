@@ -1,5 +1,12 @@
 import { observer } from 'mobx-react-lite'
-import type { PointerEvent, ReactNode } from 'react'
+import {
+  type PointerEvent,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useRef,
+} from 'react'
 import type {
   MarkingScoreBoardKey,
   MarkingScoreBoardNotify,
@@ -11,14 +18,17 @@ const digits = ['1', '2', '3', '4', '5', '6', '7', '8', '9'] as const
 interface MarkingScoreKeysProps {
   notify: MarkingScoreBoardNotify
   type: (key: MarkingScoreBoardKey) => void
-  /** The key that ends an entry. */
+  submit: () => void
+  /** The key that submits. */
   children: ReactNode
 }
 
 /** The typed score above the keys to type it with. */
-export function MarkingScoreKeys({ notify, type, children }: MarkingScoreKeysProps) {
+export function MarkingScoreKeys({ notify, type, submit, children }: MarkingScoreKeysProps) {
+  const view = useRef<HTMLDivElement>(null)
+  useHardwareKeyboard(view, type, submit)
   return (
-    <div className="marking-score-keys" role="group" aria-label="打分板">
+    <div ref={view} className="marking-score-keys" role="group" aria-label="打分板">
       <TypedScore notify={notify} />
       <ScoreKey label="满分" press={() => type('maxScore')} />
       <HalfKey notify={notify} press={() => type('.5')} />
@@ -68,4 +78,37 @@ function ScoreKey({ label, press }: { label: string; press: (() => void) | undef
 
 function isMainButton({ button }: PointerEvent): boolean {
   return button === 0
+}
+
+const hardwareKeys = new Map<string, MarkingScoreBoardKey>([
+  ['0', '0'],
+  ...digits.map((digit) => [digit, digit] as const),
+  ['.', '.5'],
+  ['Backspace', 'clear'],
+])
+
+/** A keyboard types what could be touched: nothing lies over the keypad. */
+function useHardwareKeyboard(
+  view: RefObject<HTMLElement | null>,
+  type: (key: MarkingScoreBoardKey) => void,
+  submit: () => void,
+): void {
+  const press = useEffectEvent((event: KeyboardEvent) => {
+    // a button that has the focus takes the key itself
+    if (event.repeat || event.target instanceof HTMLButtonElement || isCovered(view.current)) return
+    const key = hardwareKeys.get(event.key)
+    if (key) type(key)
+    else if (event.key === 'Enter') submit()
+  })
+  useEffect(() => {
+    const listen = (event: KeyboardEvent) => press(event)
+    window.addEventListener('keydown', listen)
+    return () => window.removeEventListener('keydown', listen)
+  }, [])
+}
+
+function isCovered(view: HTMLElement | null): boolean {
+  if (!view) return true
+  const { left, right, top, bottom } = view.getBoundingClientRect()
+  return !view.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2))
 }

@@ -1,4 +1,5 @@
 import { Decimal } from 'decimal.js'
+import { makeAutoObservable } from 'mobx'
 import { ZVToast } from '../kit/zv_toast'
 import { clickTraceSize, ZVBoardClickTrace } from './zv_board_click_trace'
 import type { ZVBoardController } from './zv_board_controller'
@@ -11,6 +12,7 @@ export class ZVBoardClickMarks {
 
   constructor(controller: ZVBoardController) {
     this.controller = controller
+    makeAutoObservable<ZVBoardClickMarks, 'controller'>(this, { controller: false })
   }
 
   get all(): ZVBoardClickTrace[] {

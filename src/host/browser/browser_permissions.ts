@@ -16,7 +16,8 @@ export class BrowserPermissions implements HostPermissions {
 
   async request(permission: HostPermission): Promise<'granted' | 'denied'> {
     const wanted = devices[permission]
-    if (!wanted) return 'granted'
+    // a camera takes a second to start, and nothing would show that it does
+    if (!wanted || (await this.status(permission)) === 'granted') return 'granted'
     try {
       const stream = await navigator.mediaDevices.getUserMedia(wanted)
       for (const track of stream.getTracks()) track.stop()

@@ -13,7 +13,7 @@ export class MarkingActivity {
   }
 
   /** Of several loads only the newest counts. */
-  load<T>(reply: Promise<ExamMarkingReply<T>>): Promise<Outcome<T>> {
+  load<T>(reply: Promise<Outcome<T>>): Promise<Outcome<T>> {
     return this.run('loading', reply)
   }
 
@@ -30,7 +30,7 @@ export class MarkingActivity {
 
   private async run<T>(
     status: 'loading' | 'submitting',
-    reply: Promise<ExamMarkingReply<T>>,
+    reply: Promise<Outcome<T>>,
   ): Promise<Outcome<T>> {
     const isNewest = this.requests.begin()
     this.status = status

@@ -16,8 +16,8 @@ export class MarkingRequests {
   }
 
   missions(): Promise<ExamMarkingReply<MissionInfo[]>> {
-    return ExamMarkingNet.getMissionInfo(this.subject(), this.manager.paperType, (map, index) =>
-      MissionInfo.initWithAPI(map, index),
+    return ExamMarkingNet.getMissionInfo(this.subject(), this.manager.paperType, (map) =>
+      MissionInfo.initWithAPI(map),
     )
   }
 
@@ -54,11 +54,15 @@ export class MarkingRequests {
   }
 
   /** One student comes with the answers to all questions, of several each has one answer. */
+  get isFullPicture(): boolean {
+    return !this.manager.isBatchMode()
+  }
+
   private form() {
-    const isBatch = this.manager.isBatchMode()
+    const { isFullPicture } = this
     const type = this.manager.getCurrentQuestions()[0]?.questionTypeCode ?? ''
     const read = (map: QorJsonMap, index: number) =>
-      new StuQuestionInfo(map, type, isBatch ? 0 : index)
-    return { isFullPicture: !isBatch, read }
+      new StuQuestionInfo(map, type, isFullPicture ? index : 0)
+    return { isFullPicture, read }
   }
 }

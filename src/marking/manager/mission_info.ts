@@ -4,7 +4,6 @@ import { qorNoNullValue, qorRequiredValue } from '../../common/qor_no_null_value
 import { readScore } from './score_text'
 
 interface MissionFields {
-  index: number
   missionDetailIds: readonly QorId[]
   assisted?: boolean
   hasMarked?: boolean
@@ -14,7 +13,7 @@ interface MissionFields {
 /** One student whose answers to the current question group are to be marked. */
 export class MissionInfo {
   /** Its place among the teacher's missions. */
-  readonly index: number
+  index = 0
   /** One for each question of the group, in their order. The results are saved under them. */
   readonly missionDetailIds: readonly QorId[]
   /** Taken over from the remaining work of other teachers. */
@@ -26,19 +25,17 @@ export class MissionInfo {
   remarked: boolean
 
   constructor(fields: MissionFields) {
-    this.index = fields.index
     this.missionDetailIds = fields.missionDetailIds
     this.assisted = fields.assisted ?? false
     this.hasMarked = fields.hasMarked ?? false
     this.score = fields.score ?? ''
     this.remarked = this.hasMarked
-    makeAutoObservable(this, { index: false, missionDetailIds: false, assisted: false })
+    makeAutoObservable(this, { missionDetailIds: false, assisted: false })
   }
 
-  static initWithAPI(map: QorJsonMap, index: number): MissionInfo {
+  static initWithAPI(map: QorJsonMap): MissionInfo {
     const ids = qorRequiredValue(map['missionDetailIds'], 'list')
     return new MissionInfo({
-      index,
       missionDetailIds: ids.map((id) => qorRequiredValue(id, 'id')),
       assisted: qorNoNullValue(map['assisted'], 'flag'),
       hasMarked: qorRequiredValue(map['hasMarked'], 'flag'),
@@ -48,6 +45,10 @@ export class MissionInfo {
 
   get isUnmarkedAssist(): boolean {
     return this.assisted && !this.hasMarked
+  }
+
+  setIndex(index: number): void {
+    this.index = index
   }
 
   /** The server has accepted a result. */

@@ -76,9 +76,7 @@ export class MissionLoading {
   addMissions(students: readonly StuAnswers[], assisted: boolean): void {
     const { missions } = this.missions
     const ids = students.map((answers) => answers.map((answer) => answer.markingMissionDetailId))
-    const added = ids.map((missionDetailIds, at) => {
-      return new MissionInfo({ index: missions.length + at, missionDetailIds, assisted })
-    })
+    const added = ids.map((missionDetailIds) => new MissionInfo({ missionDetailIds, assisted }))
     // an answer that was held or marked before can come again
     const known = missions.filter((mission) => {
       return !mission.missionDetailIds.some((id) => ids.flat().includes(id))

@@ -216,9 +216,11 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
     // problem papers of an earlier submission
     answerRecord(4, { exception: true, itemInfoList: marked(0) }),
     answerRecord(5, { exception: true, itemInfoList: marked(0) }),
+    // a colleague's problem paper
+    answerRecord(6, { exception: true }),
   ])
-  const setting = { ...batch(5), defaultValue: 'right' } as const
-  const { missions } = await open([_, _, _, 0, 0], setting)
+  const setting = { ...batch(6), defaultValue: 'right' } as const
+  const { missions } = await open([_, _, _, 0, 0, _], setting)
   missions.currentStuQuestionInfos[2]?.reportAsProblem('3', '空白')
   missions.selectStuQuestionAtIndex(4)
   missions.updateCurrentItemScore('2')
@@ -229,10 +231,24 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
         { markingMissionDetailId: 1, stuScore: '1.0', markingDataUrl: '/files/1.json' },
         { markingMissionDetailId: 2, stuScore: '5.0', markingDataUrl: '' },
         { markingMissionDetailId: 5, stuScore: '2.0', markingDataUrl: '' },
+        { markingMissionDetailId: 6, stuScore: '5.0', markingDataUrl: '' },
       ],
       exceptionInfos: [{ markingMissionDetailId: 3, messageLabel: '3', comment: '空白' }],
     },
   ])
+  missions.resetAllItemsScore()
+  expect(missions.currentStuQuestionInfos[2]?.exception).toBe(false)
+})
+
+test('answers that were fetched for one student are not shown in a batch', async () => {
+  const { missions, questions } = await open([3, _])
+  missions.lastGroup()
+  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  questions.changeAllItemSetting(batch(2))
+  missions.locationFirstMission()
+  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  const asked = server.requests('stu_question_info') as QorJsonMap[]
+  expect(asked.at(-1)).toMatchObject({ markingMissionDetailIds: ['2'], isFullPicture: ['false'] })
 })
 
 test('a student to help with is handed out once, however slow the server is', async () => {
@@ -304,7 +320,11 @@ test('reviewers get one student after the other, until others hold the rest', as
   const missions = new MissionManager(questions)
   await missions.loading.initManagerWith()
   await missions.loading.loadCurrentGroupStuQuestionDetail()
+  // the same student comes again until the result is saved
+  await missions.loading.checkNewMission()
+  await missions.loading.loadCurrentGroupStuQuestionDetail()
   expect(shownIds(missions)).toEqual([1, 11])
+  expect(missions.missions.map(({ index }) => index)).toEqual([0])
 
   missions.currentStuQuestionInfos[0]?.replacePicture('/files/other.jpg', 77)
   missions.updateAllItemScore(true)

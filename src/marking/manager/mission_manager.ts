@@ -59,6 +59,7 @@ export class MissionManager {
   // Which students
 
   setMissions(missions: MissionGroup): void {
+    for (const [index, mission] of missions.entries()) mission.setIndex(index)
     this.missions = missions
   }
 
@@ -183,9 +184,11 @@ export class MissionManager {
     if (this.manager.isBatchMode()) answer?.withdrawReport()
   }
 
-  /** Full scores, or zeros. */
+  /** Full scores, or zeros. A problem paper has no score. */
   updateAllItemScore(allRight: boolean): void {
-    for (const answer of this.currentStuQuestionInfos) answer.setAllScores(allRight ? 'full' : '0')
+    for (const answer of this.currentStuQuestionInfos) {
+      if (!this.isReported(answer)) answer.setAllScores(allRight ? 'full' : '0')
+    }
   }
 
   /** Empties the scores. */
@@ -203,14 +206,13 @@ export class MissionManager {
 
   /** The default for new answers has changed. What is saved stays. */
   applyDefaultScore(): void {
-    const marked = this.getCurrentGroup().filter(({ hasMarked }) => hasMarked)
-    const saved = marked.flatMap((mission) => this.answersOf(mission))
-    this.fillWithDefault((answer) => saved.includes(answer))
+    this.fillWithDefault((answer) => this.isSaved(answer))
   }
 
-  /** In a batch the teacher can leave a problem paper as it is. */
+  /** In a batch the teacher can leave a problem paper as it is, but not one that others reported. */
   isReported(answer: StuQuestionInfo): boolean {
-    return answer.exception && this.manager.isBatchMode()
+    const isOwn = answer.messageLabel !== '' || this.isSaved(answer)
+    return answer.exception && isOwn && this.manager.isBatchMode()
   }
 
   /** The answers of the current group are on the screen. */
@@ -224,6 +226,13 @@ export class MissionManager {
   answersOf({ missionDetailIds }: MissionInfo): StuAnswers {
     return this.currentStuQuestionInfos.filter(({ markingMissionDetailId }) =>
       missionDetailIds.includes(markingMissionDetailId),
+    )
+  }
+
+  private isSaved({ markingMissionDetailId }: StuQuestionInfo): boolean {
+    return this.getCurrentGroup().some(
+      ({ hasMarked, missionDetailIds }) =>
+        hasMarked && missionDetailIds.includes(markingMissionDetailId),
     )
   }
 

@@ -41,19 +41,23 @@ export class MissionSubmission {
   private async send(board: MarkedBoard, answerFlag: AnswerFlag): Promise<ExamMarkingReply> {
     const { missions } = this
     const isBatch = missions.manager.isBatchMode()
-    if (!isBatch) await when(() => board.loadState !== 'loading')
     const answers = missions.currentStuQuestionInfos
+    if (!isBatch) await when(() => board.loadState !== 'loading')
+    // the board may have gone on to another student
+    const isShown = answers === missions.currentStuQuestionInfos
     const isValid = answers.every(({ isWithinFullScore }) => isWithinFullScore)
-    if (!missions.currentStusAllMarked || !isValid) return refusal('提交失败，请检查批阅结果')
+    if (!isShown || !missions.currentStusAllMarked || !isValid) {
+      return refusal('提交失败，请检查批阅结果')
+    }
     return isBatch ? this.saveBatch(answers) : this.saveBoard(answers, board, answerFlag)
   }
 
   /** The board is not on the screen: each answer keeps its own strokes. */
   private async saveBatch(all: StuAnswers): Promise<ExamMarkingReply> {
     // one that came as a problem paper stays as it is
-    const answers = all.filter(({ exception, messageLabel }) => !exception || messageLabel)
+    const answers = all.filter((answer) => answer.messageLabel || !this.missions.isReported(answer))
     if (answers.length === 0) return { status: 'done', value: undefined }
-    const marked = answers.filter(({ exception }) => !exception)
+    const marked = answers.filter(({ messageLabel }) => !messageLabel)
     const entries = marked.map((answer) => {
       return { ...markingEntry(answer), markingDataUrl: answer.tchMarkingDataUrl }
     })

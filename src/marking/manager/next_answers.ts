@@ -4,7 +4,7 @@ import type { ExamMarkingReply } from '../../net/exam_marking_net'
 import type { MarkingRequests, StuAnswers } from './marking_requests'
 
 interface Fetched {
-  ids: string
+  key: string
   reply: Promise<ExamMarkingReply<StuAnswers>>
 }
 
@@ -38,8 +38,9 @@ export class NextAnswers {
 
   /** The answers with these ids: those that were fetched, also while they are under way. */
   async load(ids: readonly QorId[]): Promise<ExamMarkingReply<StuAnswers>> {
-    const reply = this.fetched?.ids === ids.join() ? await this.fetched.reply : undefined
-    return reply?.status === 'done' ? reply : this.requests.answers(ids)
+    const reply = this.fetched?.key === this.keyOf(ids) ? await this.fetched.reply : undefined
+    const hasAnswers = reply?.status === 'done' && reply.value.length > 0
+    return hasAnswers ? reply : this.requests.answers(ids)
   }
 
   /** Another question is marked. */
@@ -48,8 +49,13 @@ export class NextAnswers {
     this.answers = []
   }
 
+  /** For a batch, the same answers come with other pictures. */
+  private keyOf(ids: readonly QorId[]): string {
+    return [this.requests.isFullPicture, ...ids].join()
+  }
+
   private async expect(ids: readonly QorId[], reply: Fetched['reply']): Promise<void> {
-    const fetched = { ids: ids.join(), reply }
+    const fetched = { key: this.keyOf(ids), reply }
     this.fetched = fetched
     const result = await reply
     if (fetched === this.fetched && result.status === 'done') this.arrive(result.value)

@@ -50,6 +50,25 @@ test.each<[string, PaperType, object[], number[][], number]>([
   expect(questions.currentGroupIndex).toBe(start)
 })
 
+test('questions that belong together are marked student by student', async () => {
+  const together = { groupId: 7, batchMode: true }
+  server.reply('question_info', [
+    questionRecord(1, { ...together, questionTypeCode: 'FILLBLANK' }),
+    questionRecord(2, { ...together, questionTypeCode: 'FILLBLANK' }),
+    questionRecord(3, { batchMode: true, questionTypeCode: 'FILLBLANK' }),
+  ])
+  const questions = await open()
+  expect([questions.isBatchMode(), questions.currentQuestionCanClickMarking()]).toEqual([
+    false,
+    false,
+  ])
+  questions.nextQuestion()
+  expect([questions.isBatchMode(), questions.currentQuestionCanClickMarking()]).toEqual([
+    true,
+    true,
+  ])
+})
+
 test('only the settings that changed are written, all in one transaction', async () => {
   server.reply('question_info', [questionRecord(1, { itemScores: [1, 2, 3] }), questionRecord(2)])
   const questions = await open()

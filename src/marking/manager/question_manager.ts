@@ -132,15 +132,19 @@ export class QuestionManager {
     const items = reply.value.flatMap((question) => question.items)
     await MarkingSettingDB.instance.restore(items.map(({ setting }) => setting))
     const groups = groupQuestions(reply.value, paperType)
-    for (const group of groups) this.withoutClicks(group)
+    for (const group of groups) this.fitSettings(group)
     return { status: 'done', value: groups }
   }
 
-  /** Click marks on the common board can't be told apart by question. */
-  private withoutClicks(group: QuestionGroup): void {
+  /**
+   * Several questions have one board. A batch would show only the first of them, and click marks
+   * can't be told apart by question.
+   */
+  private fitSettings(group: QuestionGroup): void {
     if (group.length < 2) return
     for (const { setting } of group.flatMap((question) => question.items)) {
-      if (setting.appealType === 'click') this.changeSetting(setting, { appealType: 'score' })
+      const appealType = setting.appealType === 'click' ? 'score' : setting.appealType
+      this.changeSetting(setting, { appealType, batchMode: '0', appealCount: 1 })
     }
   }
 
@@ -209,10 +213,10 @@ export class QuestionManager {
     return isFillBlank(this.getCurrentQuestions()[0]?.questionTypeCode ?? '')
   }
 
-  /** Several students can be marked at once: their answers are small and have one score. */
+  /** Several students can be marked at once: each has one small answer with one score. */
   currentQuestionCanClickMarking(): boolean {
-    const [question] = this.getCurrentQuestions()
-    if (!question) return false
+    const [question, ...others] = this.getCurrentQuestions()
+    if (!question || others.length > 0) return false
     const { items, imgCount, questionTypeCode } = question
     return items.length <= 1 && imgCount <= 1 && !isComposition(questionTypeCode)
   }

@@ -122,7 +122,8 @@ export class StuQuestionInfo {
 
   /** The pictures for the board: the answer, or what an earlier marking made of it. */
   boardImageUrls(paperType: PaperType): string[] {
-    const urls = this.replacementImgUrl || this.tchMarkingImgUrl || this.stuAnswerImgUrl
+    if (this.replacementImgUrl) return splitImageUrls(this.replacementImgUrl)
+    const urls = this.tchMarkingImgUrl || this.stuAnswerImgUrl
     const isCut = paperType === 'exception' && this.exceptionLabelCode === incompletePicture
     return splitImageUrls(urls).map((url) => (isCut ? MarkingUtils.getOriginImgUrl(url) : url))
   }
@@ -198,6 +199,7 @@ export class StuQuestionInfo {
   /** Forgets an earlier marking, so that the next submission replaces all of it. */
   clearMarking(): void {
     this.setAllScores('')
+    if (this.messageLabel) this.withdrawReport()
     this.tchMarkingImgUrl = ''
     this.tchMarkingDataUrl = ''
     this.clickInfo = ZVClickInfo.write(this.clickInfo, [])

@@ -35,7 +35,6 @@ export interface MBCButtonModel {
 
 /** What the screen offers to a teacher who has no task of his own left. */
 export interface AssistViewModel {
-  readonly show: boolean
   readonly message: string
   readonly showModifyMarked: boolean
   readonly showAssist: boolean
@@ -43,8 +42,6 @@ export interface AssistViewModel {
 
 /** The parts of the marking screen that can be switched on and off. */
 interface MarkingUIFlags {
-  /** Nothing is pending: a view with a refresh button covers the board. */
-  showNoMissionView: boolean
   showNavControllerBtn: boolean
   /** The top bar tells the number of all tasks. */
   showMarkingCount: boolean
@@ -60,7 +57,6 @@ interface MarkingUIFlags {
 
 /** The buttons of the marking screen, and which of its parts are shown. */
 export class MarkingUINotify implements MarkingUIFlags {
-  showNoMissionView = false
   showNavControllerBtn = true
   showMarkingCount = false
   showCallBackComment = false
@@ -68,7 +64,6 @@ export class MarkingUINotify implements MarkingUIFlags {
   scoreBoardShow = false
   boardControllerShow = false
   assistViewModel: AssistViewModel = {
-    show: false,
     message: '',
     showModifyMarked: false,
     showAssist: false,
@@ -124,7 +119,7 @@ export class MarkingUINotify implements MarkingUIFlags {
     return this.boardControllerButtons.some((one) => one.name === name && one.selected)
   }
 
-  /** The other answer is on the screen, or another student's. */
+  /** Another answer is on the screen. */
   updateDataSource(missionManager: Pick<MissionManager, 'getCurrentQuestionInfo'>): void {
     const answer = missionManager.getCurrentQuestionInfo()
     const canBeFlagged = answer !== undefined && !answer.cutQuestion && !answer.isFillBlank
@@ -143,11 +138,7 @@ export class MarkingUINotify implements MarkingUIFlags {
   }
 
   showAssistView(message: string, showModifyMarked: boolean, showAssist: boolean): void {
-    this.assistViewModel = { show: true, message, showModifyMarked, showAssist }
-  }
-
-  hideAssistView(): void {
-    this.assistViewModel = { ...this.assistViewModel, show: false }
+    this.assistViewModel = { message, showModifyMarked, showAssist }
   }
 
   /** Hidden flags stay hidden. */

@@ -22,11 +22,12 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
   const { dataSource, currentQuestionId, callback } = props
   const layer = useLayer()
   const [board] = useState(() => new ZVBoardController())
-  const [chosen, setChosen] = useState(() =>
-    dataSource.find(({ questionId }) => questionId === currentQuestionId),
+  const [chosenIndex, setChosenIndex] = useState(() =>
+    dataSource.findIndex(({ questionId }) => questionId === currentQuestionId),
   )
-  const choose = (answer: StuQuestionInfo) => {
-    setChosen(answer)
+  const chosen = dataSource[chosenIndex]
+  const choose = (answer: StuQuestionInfo, index: number) => {
+    setChosenIndex(index)
     board.changeImageData(splitImageUrls(answer.stuAnswerImgUrl))
   }
   const confirm =
@@ -45,11 +46,11 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
               key={index}
               type="button"
               className="exception-swap-pic__question"
-              aria-current={answer === chosen}
-              onClick={() => choose(answer)}
+              aria-current={index === chosenIndex}
+              onClick={() => choose(answer, index)}
             >
               {answer.seqName}
-              {answer === chosen && (
+              {index === chosenIndex && (
                 <img src="images/ic_pic_selected.svg" alt="" width={16} height={16} />
               )}
             </button>

@@ -44,8 +44,10 @@ export const MarkingErrorPaperView = observer(function MarkingErrorPaperView(
           className={`marking-error-paper-view__report ${isBatchMode ? 'marking-error-paper-view__report--batch' : ''}`}
         >
           {isBatchMode && <Answers answers={stuQuestionInfos} state={state} />}
-          <Reasons state={state} />
-          <Comment state={state} />
+          <div className="marking-error-paper-view__why">
+            <Reasons state={state} />
+            <Comment state={state} />
+          </div>
         </div>
         <ZVDoubleBtnView
           leftCallBack={() => layer.close()}

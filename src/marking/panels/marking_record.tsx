@@ -93,7 +93,7 @@ const Missions = observer(function Missions(
     <div ref={list} className="marking-record__list">
       {state.missions.map((mission) => (
         <button
-          key={mission.index}
+          key={String(mission.missionDetailIds)}
           type="button"
           className="marking-record__row"
           aria-current={String(mission.missionDetailIds) === selectedId}

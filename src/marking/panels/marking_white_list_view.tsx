@@ -96,7 +96,7 @@ const GroupButtons = observer(function GroupButtons(
         className="marking-white-list-view__group"
       >
         回评下一组
-        <img src="images/nav_back_gray.svg" alt="" width={6} height={11} />
+        <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
       </ZVSingleBtn>
     </div>
   )

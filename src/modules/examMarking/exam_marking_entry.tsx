@@ -25,7 +25,7 @@ export function ExamMarkingEntry(props: ExamMarkingEntryProps) {
       callBack={callBack}
       className={`exam-marking-entry ${isDimmed ? 'exam-marking-entry--dimmed' : ''}`}
     >
-      <img src={`images/${icon}.svg`} alt="" width={14} height={14} />
+      <img src={`images/${icon}.svg`} alt="" width={22} height={22} />
       <span>
         {text}
         {count !== undefined && (

@@ -21,24 +21,24 @@ export const UserCenterCard = observer(function UserCenterCard(props: {
       <img src="images/icon_userinfo_bg.svg" alt="" className="user-center-card__background" />
       <img src="images/icon_userinfo_avatar.svg" alt="" width={60} height={60} />
       <div className="user-center-card__texts">
+        {state.roleName && (
+          <ZVSingleBtn
+            callBack={state.canSwitchRole ? () => void chooseRole(state, layer) : undefined}
+            nullClickGray={false}
+            className="user-center-card__role"
+          >
+            <span className="user-center-card__role-name">
+              {state.roleName}
+              {roleName && (
+                <img src="images/ic_userinfo_choose_role.svg" alt="" width={8} height={6} />
+              )}
+            </span>
+          </ZVSingleBtn>
+        )}
         <h2 className="user-center-card__name">{name}</h2>
         <p className="user-center-card__text">{schoolName}</p>
         <p className="user-center-card__text">{state.courses}</p>
       </div>
-      {state.roleName && (
-        <ZVSingleBtn
-          callBack={state.canSwitchRole ? () => void chooseRole(state, layer) : undefined}
-          nullClickGray={false}
-          className="user-center-card__role"
-        >
-          <span className="user-center-card__role-name">
-            {state.roleName}
-            {roleName && (
-              <img src="images/ic_userinfo_choose_role.svg" alt="" width={4} height={3} />
-            )}
-          </span>
-        </ZVSingleBtn>
-      )}
     </section>
   )
 })

@@ -1,0 +1,117 @@
+import { observer } from 'mobx-react-lite'
+import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import type { StuQuestionInfo } from '../manager/stu_question_info'
+import type { TeacherMarkingInfo } from '../manager/teacher_marking_info'
+import { shortScore } from '../models/score_values'
+import type { MarkingPageState } from './marking_page_state'
+import './marking_page_notes.css'
+
+interface PageProps {
+  page: MarkingPageState
+}
+
+/** What others have said about the answer, above it. */
+export const MarkingPageNotes = observer(function MarkingPageNotes({ page }: PageProps) {
+  const { questionManager, missionManager, uiNotify } = page
+  const answer = missionManager.getCurrentQuestionInfo()
+  if (!answer) return null
+  const isException = questionManager.paperType === 'exception'
+  return (
+    <>
+      {isException && answer.exception && (
+        <ProblemReason answer={answer} swap={() => void page.navigation.swapPicAction()} />
+      )}
+      {uiNotify.showTeacherMarkingInfo && <EarlierMarkers infos={answer.teacherMarkingInfos} />}
+      {uiNotify.showCallBackComment && !isException && <ReturnedTip page={page} answer={answer} />}
+    </>
+  )
+})
+
+function ProblemReason({ answer, swap }: { answer: StuQuestionInfo; swap: () => void }) {
+  const { exceptionMessage, comment, submitUser, exceptionLabelCode } = answer
+  return (
+    <div className="marking-page-notes__row">
+      <img src="images/ic_exception_message.svg" alt="" width={14} height={14} />
+      <p className="marking-page-notes__text">
+        <i>问题卷原因：</i>
+        {exceptionMessage}
+        {comment && <i> ({comment})</i>}
+        <span className="marking-page-notes__divider" />
+        <i>提交人：</i>
+        {submitUser}
+      </p>
+      {exceptionLabelCode === 1 && (
+        <ZVSingleBtn callBack={swap} className="marking-page-notes__swap">
+          置换图片
+        </ZVSingleBtn>
+      )}
+    </div>
+  )
+}
+
+/** Only two markers can disagree. */
+function EarlierMarkers({ infos }: { infos: readonly TeacherMarkingInfo[] }) {
+  return (
+    <div className="marking-page-notes__row">
+      {infos.slice(0, 2).map(({ teacherName, itemScores, score }, index) => (
+        <p key={index} className="marking-page-notes__marker">
+          <i>{index === 0 ? '一评：' : '二评：'}</i>
+          {teacherName} (<b>{itemScores.length > 0 ? itemScores.join() : shortScore(score)}</b>)
+        </p>
+      ))}
+    </div>
+  )
+}
+
+/** The answer was marked, and sent back to be marked again. */
+function ReturnedTip({ page, answer }: PageProps & { answer: StuQuestionInfo }) {
+  const isArbitration = page.questionManager.paperType === 'arbitration'
+  return (
+    <div className="marking-page-notes__row marking-page-notes__row--returned">
+      <p className="marking-page-notes__text">
+        <b>{isArbitration ? '原仲裁人：' : '原评卷员：'}</b>
+        {isArbitration ? answer.backArbitratorName : answer.markingTeacherName}
+        <span className="marking-page-notes__divider" />
+        <b>打回原因：</b>
+        <em>{answer.comment}</em>
+      </p>
+      <ZVSingleBtn
+        callBack={() => page.uiNotify.change({ showCallBackComment: false })}
+        clickGap={0}
+        className="marking-page-notes__fold"
+      >
+        收起
+        <img src="images/audio_collect_arrow.svg" alt="" width={12} height={12} />
+      </ZVSingleBtn>
+    </div>
+  )
+}
+
+/** At the left edge of the answer: it is a problem paper, or was sent back. */
+export const MarkingPageCorner = observer(function MarkingPageCorner({ page }: PageProps) {
+  const { questionManager, missionManager, uiNotify } = page
+  const answer = missionManager.getCurrentQuestionInfo()
+  if (!answer) return null
+  const isProblem = {
+    exam: answer.exception,
+    arbitration: answer.exceptionIds.length > 0,
+    exception: false,
+  }[questionManager.paperType]
+  const isFolded = !uiNotify.showCallBackComment && questionManager.paperType !== 'exception'
+  const isReturned = answer.comment !== '' && answer.exceptionLabelCode !== 0
+  return (
+    <div className="marking-page-notes__corner">
+      {isProblem && <span className="marking-page-notes__tag">问题卷</span>}
+      {isFolded && isReturned && (
+        <ZVSingleBtn
+          callBack={() => uiNotify.change({ showCallBackComment: true })}
+          clickGap={0}
+          className="marking-page-notes__unfold"
+        >
+          打回
+          <img src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
+        </ZVSingleBtn>
+      )}
+    </div>
+  )
+})
