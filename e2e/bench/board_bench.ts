@@ -192,7 +192,9 @@ function timeToFrameAfter(event: string): Promise<number> {
 
 /** In megabytes, of the process that has worked most: the page's. */
 async function residentMemory(): Promise<number> {
+  // the browser keeps decoded pictures that nobody shows until its memory runs short
   await devtools.send('HeapProfiler.collectGarbage')
+  await devtools.send('Memory.simulatePressureNotification', { level: 'critical' })
   await page.waitForTimeout(2000)
   const browser = await context.browser()?.newBrowserCDPSession()
   const { processInfo = [] } = (await browser?.send('SystemInfo.getProcessInfo')) ?? {}

@@ -1,4 +1,3 @@
-import { writeFileSync } from 'node:fs'
 import type { BoardWindow } from '../../sandbox/board/board_page'
 import { expect, test as base } from '../fixtures'
 import { between, Board } from './board'
@@ -26,10 +25,7 @@ test('a stroke stays where the pen was, and undo brings the old picture back', a
   expect(await board.isRed(between(start, turn))).toBe(true)
 
   await board.button('undo').click()
-  const after = await board.picture()
-  writeFileSync('/tmp/u1.png', before)
-  writeFileSync('/tmp/u2.png', after)
-  expect(before.equals(after)).toBe(true)
+  expect(before.equals(await board.picture())).toBe(true)
 })
 
 test('the same line is stored at every magnification, and lies where it was drawn', async ({

@@ -182,6 +182,17 @@ test('the maintenance page opens once, and only when the flag file says so', asy
   expect(stack()).toEqual([...onLogin, '/QorSystemUnusablePage'])
 })
 
+test('a start during maintenance ends on its page, however long the screen takes to turn', async () => {
+  await remember()
+  vi.stubGlobal('window', { innerWidth: 1280, innerHeight: 800 })
+  school.device.display.setOrientation = () => new Promise((turned) => setTimeout(turned, 300))
+  school.replies.set('refresh', { code: 'CIRCUIT_BREAK', msg: '' })
+  school.replies.set('update.json', { update: true })
+  await start()
+  await settle()
+  expect(stack()).toEqual([...onLogin, '/QorSystemUnusablePage'])
+})
+
 test('a landscape screen that is logged out of turns upright before the login shows', async () => {
   await remember()
   await start()

@@ -33,6 +33,8 @@ export class MyHomePageState implements ScreenState {
   private checkingUnusable = false
   /** Runs while the alert about the session's end is open. */
   private sessionTimer: ReturnType<typeof setTimeout> | undefined
+  /** The way to the login screen, which closes all that lies above this one. */
+  private logout: Promise<unknown> = Promise.resolve()
   private subscriptions: ZVSubscription[] = []
   private ignoreHost = () => {}
 
@@ -120,6 +122,8 @@ export class MyHomePageState implements ScreenState {
     if (this.checkingUnusable) return
     this.checkingUnusable = true
     const isUnusable = await getUpdateJson()
+    // a start that finds the server closed logs out
+    await this.logout
     this.checkingUnusable = false
     if (isUnusable && !QorRouter.find('/QorSystemUnusablePage')) {
       void QorRouter.jumpToPageWithNavigator('/QorSystemUnusablePage')
@@ -132,7 +136,7 @@ export class MyHomePageState implements ScreenState {
     ZVLoading.hide()
     void answerInTime(QorUser.instance.clearCacheUser())
     const run = LoginRun.begin()
-    void restorePortrait().then(() => run.isCurrent && LoginManager.jumpToLogin())
+    this.logout = restorePortrait().then(() => run.isCurrent && LoginManager.jumpToLogin())
   }
 }
 

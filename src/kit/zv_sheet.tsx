@@ -1,5 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { type ReactNode, useState } from 'react'
+import { ignoreClick } from './ignore_click'
 import { type ZVLayer, zvNavigator } from './zv_navigator'
 import { useLayer } from './zv_navigator_view'
 import './zv_sheet.css'
@@ -65,19 +66,6 @@ function useDragToClose(side: 'bottom' | 'right', enabled: boolean) {
     { enabled, axis: side === 'bottom' ? 'y' : 'x', threshold: 3, pointer: { touch: true } },
   )
   return { pulled, bind }
-}
-
-/**
- * A mouse that lets go over the button on which it began would press it. The library's own filter
- * for this swallows every click of a mouse on a device with a touch screen.
- */
-function ignoreClick(): void {
-  window.addEventListener('click', stopEvent, true)
-  setTimeout(() => window.removeEventListener('click', stopEvent, true))
-}
-
-function stopEvent(event: Event): void {
-  event.stopPropagation()
 }
 
 /** A list that scrolls, a wheel, a slider or a text takes the drag that begins on it. */

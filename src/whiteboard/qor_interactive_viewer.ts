@@ -95,8 +95,9 @@ export class QorInteractiveViewer {
     this.put(this.place.scale * factor, this.toScene(focal), focal)
   }
 
-  /** Ends a glide. True when there was one. */
+  /** The fingers hold the page no longer, and a glide ends. True when there was one. */
   stop(): boolean {
+    this.grip = undefined
     if (this.frame === undefined) return false
     cancelAnimationFrame(this.frame)
     this.frame = undefined

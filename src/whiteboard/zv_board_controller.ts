@@ -111,6 +111,7 @@ export class ZVBoardController {
 
   startDrawing(isDrawing: boolean): void {
     this.isDrawing = isDrawing
+    this.viewer.stop()
   }
 
   setLineWidth(width: number): void {

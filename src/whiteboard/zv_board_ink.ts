@@ -5,8 +5,8 @@ import { ZVFGLinePainter } from './zv_fg_line_painter'
 import type { ZVWhiteBoardState } from './zv_white_board_state'
 
 export interface InkElements {
-  /** The images, the finished strokes and the click marks, which move as one. */
-  readonly page: HTMLElement
+  /** The images below the strokes and the click marks above them, which move as one. */
+  readonly pages: readonly HTMLElement[]
   readonly strokes: HTMLCanvasElement
   /** The stroke under the pen. */
   readonly pen: HTMLCanvasElement
@@ -27,7 +27,8 @@ export class ZVBoardInk {
   private readonly finished: ZVBGLinePainter
   private readonly current: ZVFGLinePainter
   private readonly disposers: (() => void)[]
-  private drawnPlace: ViewerPlace | undefined
+  /** How the page lay when its strokes were drawn. */
+  private drawnPlace: ViewerPlace
   private rest: ReturnType<typeof setTimeout> | undefined
   private frame = 0
 
@@ -37,6 +38,7 @@ export class ZVBoardInk {
     this.finished = new ZVBGLinePainter(elements.strokes)
     this.current = new ZVFGLinePainter(elements.pen)
     const { controller } = state
+    this.drawnPlace = controller.viewer.place
     const look = () => [state.layout, state.pixelRatio, this.style, [...controller.rotations]]
     this.disposers = [
       reaction(look, () => this.arrange(), { fireImmediately: true }),
@@ -76,19 +78,26 @@ export class ZVBoardInk {
   }
 
   private move(place: ViewerPlace): void {
-    const { x, y, scale } = place
-    const { style } = this.elements.page
-    style.transform = `translate3d(${x}px, ${y}px, 0) scale(${scale})`
-    if (place === this.drawnPlace) return
-    // the browser moves the pictures as they are, and makes them sharp when the page rests
-    style.willChange = 'transform'
+    for (const { style } of this.elements.pages) {
+      style.transform = `translate3d(${place.x}px, ${place.y}px, 0) scale(${place.scale})`
+      // the browser moves the pictures as they are, and makes them sharp when the page rests
+      style.willChange = 'transform'
+    }
     clearTimeout(this.rest)
     this.rest = setTimeout(() => this.settle(), restAfter)
     if (this.state.controller.traceHistory.length <= fewStrokes) this.redraw()
+    else this.moveStrokes(place)
+  }
+
+  private moveStrokes({ x, y, scale }: ViewerPlace): void {
+    const drawn = this.drawnPlace
+    const part = scale / drawn.scale
+    const [left, top] = [x - drawn.x * part, y - drawn.y * part]
+    this.elements.strokes.style.transform = `translate3d(${left}px, ${top}px, 0) scale(${part})`
   }
 
   private settle(): void {
-    this.elements.page.style.willChange = ''
+    for (const { style } of this.elements.pages) style.willChange = ''
     if (this.drawnPlace !== this.state.controller.viewer.place) this.redraw()
   }
 
@@ -100,12 +109,9 @@ export class ZVBoardInk {
   private redraw(): void {
     const { strokes, pen } = this.elements
     const { controller, size, pixelRatio } = this.state
-    const { place } = controller.viewer
-    this.drawnPlace = place
+    this.drawnPlace = controller.viewer.place
     for (const canvas of [strokes, pen]) fitCanvas(canvas, size, pixelRatio)
-    // the canvas lies on the page, but covers the view
-    const { x, y, scale } = place
-    strokes.style.transform = `scale(${1 / scale}) translate(${-x}px, ${-y}px)`
+    strokes.style.transform = ''
     const images = controller.shown.images.map((image, index) => ({
       image,
       matrix: this.matrixOf(index),

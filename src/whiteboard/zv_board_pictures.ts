@@ -14,8 +14,9 @@ export class ZVBoardPictures {
     }
   }
 
-  /** Undefined when the picture can't be loaded. */
+  /** Undefined when the picture can't be loaded, or is not wanted any more. */
   async take(url: string, signal: AbortSignal): Promise<HTMLImageElement | undefined> {
+    if (signal.aborted) return undefined
     const picture = this.ahead.get(url)
     this.ahead.delete(url)
     return (await picture) ?? loadPicture(url, signal)

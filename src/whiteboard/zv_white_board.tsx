@@ -64,18 +64,20 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
 /** React places the images and the click marks. Whatever moves or is drawn goes without it. */
 const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState }) {
   const view = useRef<HTMLDivElement>(null)
-  const page = useRef<HTMLDivElement>(null)
+  const pictures = useRef<HTMLDivElement>(null)
+  const marks = useRef<HTMLDivElement>(null)
   const strokes = useRef<HTMLCanvasElement>(null)
   const pen = useRef<HTMLCanvasElement>(null)
   useLayoutEffect(() => {
-    if (!view.current || !page.current || !strokes.current || !pen.current) return undefined
+    const [board, lower, upper] = [view.current, pictures.current, marks.current]
+    if (!board || !lower || !upper || !strokes.current || !pen.current) return undefined
     const ink = new ZVBoardInk(state, {
-      page: page.current,
+      pages: [lower, upper],
       strokes: strokes.current,
       pen: pen.current,
     })
-    const pointers = new ZVBoardPointers(state, ink, view.current)
-    const stopMeasuring = measure(view.current, state)
+    const pointers = new ZVBoardPointers(state, ink, board)
+    const stopMeasuring = measure(board, state)
     return () => {
       pointers.close()
       ink.close()
@@ -91,16 +93,19 @@ const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState 
     ))
   return (
     <div ref={view} className="zv-white-board__view">
-      <div ref={page} className="zv-white-board__page">
+      <div ref={pictures} className="zv-white-board__page">
         {boxes(({ image }) => (
           <Picture image={image} />
         ))}
-        <canvas ref={strokes} className="zv-white-board__canvas" />
+      </div>
+      <canvas ref={strokes} className="zv-white-board__canvas" />
+      <div ref={marks} className="zv-white-board__page">
         {boxes((image) => (
           <Marks state={state} image={image} isInert={isDrawing} />
         ))}
       </div>
-      <canvas ref={pen} className="zv-white-board__canvas" />
+      {/* an empty canvas would cost time in every frame in which the page moves */}
+      <canvas ref={pen} className="zv-white-board__canvas" hidden={!isDrawing} />
     </div>
   )
 })
@@ -122,7 +127,10 @@ interface MarksProps {
 const Marks = observer(function Marks({ state, image, isInert }: MarksProps) {
   const { controller, layout } = state
   return (
-    <div className="zv-white-board__marks" style={{ scale: 1 / layout.cof }} inert={isInert}>
+    <div
+      className="zv-white-board__marks"
+      style={{ scale: 1 / layout.cof, pointerEvents: isInert ? 'none' : 'auto' }}
+    >
       {image.clickTraces.map((trace, index) => (
         <ZVBoardScoreView
           key={index}

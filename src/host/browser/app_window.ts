@@ -29,12 +29,15 @@ export class AppWindow {
     const { signal } = refusal
     setTimeout(() => refusal.abort(), patience)
     return new Promise((resolve) => {
-      const hold = () => {
+      const hold = async () => {
+        if (signal.aborted) return
         AppWindow.hear('Is the app open?', () => AppWindow.say('It is open here.'))
         AppWindow.hear('Give it up.', () => parent.location.reload())
         resolve(true)
-        return new Promise(() => {})
+        await new Promise(() => {})
       }
+      // Chromium may lose the abort of a request that it has only just got, and grants it one day
+      signal.addEventListener('abort', () => resolve(false))
       navigator.locks.request(name, { signal }, hold).catch(() => resolve(false))
       AppWindow.say(message)
     })

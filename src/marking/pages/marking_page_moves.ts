@@ -19,6 +19,7 @@ export class MarkingPageMoves {
   async submitAction(): Promise<void> {
     const { page } = this
     if (!page.markingContentReady) return
+    page.noteSubmittedScore()
     const outcome = await page.missionManager.submission.submitMarkingInfo(
       page.boardController,
       this.answerFlag,
@@ -53,12 +54,18 @@ export class MarkingPageMoves {
 
   /** The next question group, or the task list when there is none to mark. */
   async nextQuestionAction(): Promise<void> {
-    const { questionManager, loading } = this.page
-    if (!questionManager.hasNextQuestionCanAppeal()) {
+    const { questionManager } = this.page
+    if (questionManager.hasNextQuestionCanAppeal()) {
+      await this.selectQuestion(questionManager.currentGroupIndex + 1)
+    } else {
       this.page.backAction()
-      return
     }
-    questionManager.nextQuestion()
+  }
+
+  async selectQuestion(groupIndex: number): Promise<void> {
+    const { questionManager, settings, loading } = this.page
+    settings.clearWhiteBoard()
+    questionManager.selectedQuestionAtIndex(groupIndex)
     await loading.initMissions()
   }
 
@@ -85,6 +92,7 @@ export class MarkingPageMoves {
     if (this.isResetShown) return
     this.isResetShown = true
     page.missionManager.resetMissionContext()
+    page.settings.clearWhiteBoard()
     await page.ask({ message: resetMessages[paperType], right: '确定' })
     this.isResetShown = false
     const canGoOn = paperType !== 'exam' && page.questionManager.hasUsableQuestionData()

@@ -52,14 +52,6 @@ export class MarkingPageNavigation {
 
   // Another question, another student
 
-  async selectQuestion(index: number): Promise<void> {
-    const { questionManager, boardController, loading } = this.page
-    boardController.clickText = ''
-    boardController.initScaleAndTranslate()
-    questionManager.selectedQuestionAtIndex(index)
-    await loading.initMissions()
-  }
-
   async selectMission(mission: MissionInfo, score: string): Promise<void> {
     const { missionManager, loading } = this.page
     const isToLoad = missionManager.records.missionListViewDidSelectedMission(mission, score)

@@ -43,14 +43,14 @@ export function showSettingView(page: MarkingPageState): void {
   ))
 }
 
-export function showQuestionPicker({ questionManager, navigation }: MarkingPageState): void {
+export function showQuestionPicker({ questionManager, moves }: MarkingPageState): void {
   const { paperType, groupList, currentGroupIndex } = questionManager
   showSheet(() => (
     <MarkingQuestionPicker
       paperType={paperType}
       groups={groupList}
       currentIndex={currentGroupIndex}
-      onSelect={(index) => void navigation.selectQuestion(index)}
+      onSelect={(index) => void moves.selectQuestion(index)}
     />
   ))
 }

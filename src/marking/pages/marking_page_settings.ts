@@ -73,6 +73,14 @@ export class MarkingPageSettings {
     })
   }
 
+  /** Nothing of the former question stays while the next one loads. */
+  clearWhiteBoard(): void {
+    const { boardController } = this.page
+    boardController.clickText = ''
+    boardController.changeImageData([])
+    boardController.initScaleAndTranslate()
+  }
+
   /** Another scoring item, another student, other settings: the controls follow. */
   updateScoreBoardAndColumns(): void {
     const { questionManager, missionManager, uiNotify } = this.page

@@ -69,6 +69,8 @@ export class MarkingPageState implements ScreenState, MarkingContextValue {
   /** Asks again for what could not be loaded. */
   retry = () => {}
   paperStatus: MarkingPaperStatus | undefined = undefined
+  /** What one student got last, for the teacher to see that it was meant. */
+  submittedScore = ''
   private readonly layer: Pick<ZVLayer, 'close' | 'isLive'>
   private stopFollowing: (() => void)[] = []
 
@@ -178,6 +180,11 @@ export class MarkingPageState implements ScreenState, MarkingContextValue {
     this.paperStatus = status
     this.uiNotify.change({ showMarkingCount: status.showMarkingCount })
     if (status.isExamFinished) this.uiNotify.changeNavButtonState('问题卷', false)
+  }
+
+  noteSubmittedScore(): void {
+    const isBatch = this.questionManager.isBatchMode()
+    this.submittedScore = isBatch ? '' : `${this.missionManager.getAllItemScore()}分`
   }
 
   /** Leaves the screen; the lists then load again. Not while results are on their way. */

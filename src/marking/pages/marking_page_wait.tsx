@@ -2,24 +2,34 @@ import { observer } from 'mobx-react-lite'
 import type { MarkingPageState } from './marking_page_state'
 import './marking_page_wait.css'
 
-/**
- * Takes every touch while results are on their way or the next answer is: none of them may land on
- * another student. Only the top bar stays free.
- */
-export const MarkingPageWait = observer(function MarkingPageWait(props: {
+interface PageProps {
   page: MarkingPageState
-}) {
-  const { page } = props
-  if (!page.isWaiting) return null
-  const { questionManager, missionManager } = page
-  const isSubmitting = missionManager.activity.status === 'submitting'
+}
+
+/**
+ * Takes the touches while results are on their way or the next answer is: no score may land on
+ * another student. The top bar stays free, and the way to the students before and after.
+ */
+export const MarkingPageWait = observer(function MarkingPageWait({ page }: PageProps) {
+  const { status } = page.missionManager.activity
+  const isSubmitting = status === 'submitting'
   return (
-    <div className="marking-page-wait" role="status">
-      {isSubmitting && !questionManager.isBatchMode() ? (
-        <p className="marking-page-wait__score">{missionManager.getAllItemScore()}分</p>
-      ) : (
-        <div className="marking-page-wait__ring" aria-label="加载中" />
+    <>
+      {page.isWaiting && (
+        <div
+          className={`marking-page-wait ${isSubmitting ? 'marking-page-wait--submitting' : ''}`}
+          role="status"
+          aria-label="加载中"
+        >
+          {/* the board has a ring of its own */}
+          {status !== 'none' && <div className="marking-page-wait__ring" />}
+        </div>
       )}
-    </div>
+      <p
+        className={`marking-page-wait__score ${isSubmitting ? 'marking-page-wait__score--sent' : ''}`}
+      >
+        {page.submittedScore}
+      </p>
+    </>
   )
 })

@@ -1,6 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
-import { useRef } from 'react'
+import { ignoreClick } from '../../kit/ignore_click'
 import type { QuestionIndexPath } from '../manager/question_manager'
 import { isSameScore } from '../manager/score_text'
 import { useMarking } from '../marking_context'
@@ -76,24 +76,16 @@ function markImage(score: string, questionScore: string): string {
 }
 
 function useBoxDrag(box: MarkingGroupItemModel, state: MarkingGroupViewState) {
-  const wasDragged = useRef(false)
   const bind = useDrag<PointerEvent>(
     ({ last, xy, initial, memo = { x: box.x, y: box.y } }) => {
-      wasDragged.current = true
       state.drag(box, memo.x + xy[0] - initial[0], memo.y + xy[1] - initial[1])
-      if (last) state.drop()
+      if (last) {
+        state.drop()
+        ignoreClick()
+      }
       return memo
     },
-    { threshold: 4 },
+    { threshold: 4, pointer: { keys: false } },
   )
-  return {
-    ...bind(),
-    onPointerDownCapture: () => {
-      wasDragged.current = false
-    },
-    // the release over the box on which the drag began is no tap
-    onClickCapture: (event: { stopPropagation: () => void }) => {
-      if (wasDragged.current) event.stopPropagation()
-    },
-  }
+  return bind()
 }

@@ -20,7 +20,8 @@ export const MarkingGroupView = observer(function MarkingGroupView(props: Markin
   const state = useScreenState(() => new MarkingGroupViewState(questionManager, missionManager))
   const view = useViewSize((size) => state.setSize(size))
   return (
-    <div ref={view} className="marking-group-view">
+    // a button with the focus would take the keys from the keypad
+    <div ref={view} className="marking-group-view" onMouseDown={(event) => event.preventDefault()}>
       {state.boxes.map((box) => (
         <MarkingGroupItem
           key={`${box.path.section} ${box.path.row}`}

@@ -16,10 +16,15 @@ export function MarkingRadioButton({ score, questionScore, callBack }: MarkingRa
   const yes = isRight ? 'yes_select' : score && !isWrong ? 'yesAndno_select' : 'yes_normal'
   return (
     <div className="marking-radio-button">
-      <ZVInkWell label="全对" clickGap={0} callBack={() => callBack(questionScore)}>
+      <ZVInkWell
+        label="全对"
+        pressed={isRight}
+        clickGap={0}
+        callBack={() => callBack(questionScore)}
+      >
         <img src={`images/${yes}.svg`} alt="" width={30} height={30} />
       </ZVInkWell>
-      <ZVInkWell label="全错" clickGap={0} callBack={() => callBack('0')}>
+      <ZVInkWell label="全错" pressed={isWrong} clickGap={0} callBack={() => callBack('0')}>
         <img
           src={`images/${isWrong ? 'no_select' : 'no_normal'}.svg`}
           alt=""

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { EmptyView } from '../../common/empty_view'
-import { QorLoadView } from '../../common/qor_load_view'
 import { QorRefreshList } from '../../common/qor_refresh_list'
 import { TableHeader } from '../../global/table_headers'
 import { useScreenState } from '../../kit/use_screen_state'
@@ -31,7 +30,15 @@ export const MarkingScheduleList = observer(function MarkingScheduleList(
               rows={rows.map(({ tchName, progress, average }) => [tchName, progress, average])}
               height={30}
             />
-            {status === 'failed' && <QorLoadView retry={() => state.retry()} />}
+            {status === 'failed' && (
+              <button
+                type="button"
+                className="marking-schedule-list__retry"
+                onClick={() => state.retry()}
+              >
+                加载失败，点击重试
+              </button>
+            )}
             {status === 'ready' && rows.length === 0 && <EmptyView tip="暂无数据" />}
           </QorRefreshList>
         </div>

@@ -39,7 +39,12 @@ const StudentList = observer(function StudentList(
   const [first] = answers
   const hasTwoColumns = first && size?.isLandscape && blockWidth(first) < size.width / 2
   return (
-    <div ref={list} className="marking-white-list-view__list">
+    // a button with the focus would take the keys from the keypad
+    <div
+      ref={list}
+      className="marking-white-list-view__list"
+      onMouseDown={(event) => event.preventDefault()}
+    >
       <div
         ref={content}
         className={`marking-white-list-view__students ${hasTwoColumns ? 'marking-white-list-view__students--two' : ''}`}

@@ -122,7 +122,8 @@ function MergedPhotos({ images }: { images: readonly HDPhoto[] }) {
   return (
     <ZVWhiteBoard
       controller={board}
-      fixType="maxCofFirst"
+      // as wide as the screen: four pages that fit into it as a whole are too small to read
+      fixType="portraitFirst"
       imageUrls={imageUrls}
       showTools={false}
       bgColor="black"

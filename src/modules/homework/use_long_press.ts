@@ -1,4 +1,5 @@
 import { type PointerEvent, useRef } from 'react'
+import { ignoreClick } from '../../kit/ignore_click'
 
 const pressTime = 500
 /** A resting finger trembles. */
@@ -6,19 +7,27 @@ const slack = 10
 
 /** The properties of an element on which a finger, or the mouse, can rest. */
 export function useLongPress(onLongPress: () => void) {
-  const press = useRef({ timer: 0, x: 0, y: 0 })
+  const press = useRef({ timer: 0, x: 0, y: 0, isLong: false })
   const end = () => clearTimeout(press.current.timer)
   return {
     onPointerDown: ({ isPrimary, clientX: x, clientY: y }: PointerEvent) => {
       end()
-      // two fingers zoom
-      if (isPrimary) press.current = { timer: window.setTimeout(onLongPress, pressTime), x, y }
+      // two fingers magnify
+      if (!isPrimary) return
+      const timer = window.setTimeout(() => {
+        press.current.isLong = true
+        onLongPress()
+      }, pressTime)
+      press.current = { timer, x, y, isLong: false }
     },
     onPointerMove: ({ clientX, clientY }: PointerEvent) => {
       const { x, y } = press.current
       if (Math.hypot(clientX - x, clientY - y) > slack) end()
     },
-    onPointerUp: end,
+    onPointerUp: () => {
+      end()
+      if (press.current.isLong) ignoreClick()
+    },
     onPointerCancel: end,
     // the browser's own menu for pictures
     onContextMenu: (event: { preventDefault: () => void }) => event.preventDefault(),

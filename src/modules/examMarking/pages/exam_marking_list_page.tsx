@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { QorEmptyView } from '../../../common/qor_empty_view'
 import { QorLoadView } from '../../../common/qor_load_view'
@@ -22,6 +23,7 @@ const examTypes: [ExamType, string][] = [
 /** The second tab: the exam papers in which the user has work to do. */
 export const ExamMarkingListPage = observer(function ExamMarkingListPage() {
   const state = useScreenState(() => new ExamMarkingListPageState())
+  useEffect(fetchMarkingPage, [])
   return (
     <QorSafeStack title="考试阅卷" topBar={<TopBar state={state} />}>
       <div className="exam-marking-list-page">
@@ -35,6 +37,11 @@ export const ExamMarkingListPage = observer(function ExamMarkingListPage() {
     </QorSafeStack>
   )
 })
+
+/** The code of the screen that comes next. What fails is fetched again when it is opened. */
+function fetchMarkingPage(): void {
+  import('../../../marking/pages/marking_page').catch(() => {})
+}
 
 const TopBar = observer(function TopBar({ state }: { state: ExamMarkingListPageState }) {
   return (

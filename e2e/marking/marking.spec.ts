@@ -1,0 +1,193 @@
+import type { QorJsonMap } from '../../src/common/qor_json'
+import type { SandboxControl } from '../../sandbox/control_client'
+import { expect, phone, tablet, test } from '../fixtures'
+import { MarkingScreen } from '../pages/marking_screen'
+
+const save = 'batch_save_marking_exception_info'
+
+/** The results that have reached the server, in order. */
+async function saved(school: SandboxControl): Promise<QorJsonMap[]> {
+  const requests = await school.requests(save)
+  return requests.flatMap(({ params }) => (params as QorJsonMap)['markingInfos'] as QorJsonMap[])
+}
+
+for (const [device, size] of Object.entries({ phone, tablet })) {
+  test.describe(`on a ${device}`, () => {
+    test.use({ size })
+
+    test('ten answers of three questions', async ({ app, school }) => {
+      const screen = await MarkingScreen.open(app)
+      await screen.chooseQuestion('12')
+      await app.button('打分板').click()
+      for (const [at, score] of ['3', '0'].entries()) {
+        await screen.shows(`第12题（${at + 3}/15）`)
+        await screen.type(score, '提交')
+      }
+      await screen.set('点击打分')
+      for (const [at, value] of ['+3', '+2'].entries()) {
+        await screen.shows(`第12题（${at + 5}/15）`)
+        await screen.give(value)
+        await screen.board.click()
+        await app.shows(`${value.slice(1)}分`)
+        await screen.submit()
+      }
+      await screen.shows('第12题（7/15）')
+
+      await screen.chooseQuestion('13')
+      await app.button('打分板').click()
+      for (const at of [4, 5, 6]) {
+        await screen.shows(`第13题（${at}/20）`)
+        await screen.type('1', '2', '.5', '提交')
+      }
+
+      await screen.chooseQuestion('14~15')
+      await screen.shows('第14~15题（4/15）')
+      await app.button('打分板').click()
+      for (const at of [4, 5, 6]) {
+        await screen.shows(`第14~15题（${at}/15）`)
+        await screen.give('1')
+        await screen.give('2')
+        await screen.submit()
+      }
+      await screen.shows('第14~15题（7/15）')
+      const scores = (await saved(school)).map(({ stuScore }) => Number(stuScore))
+      expect(scores).toEqual([3, 0, 3, 2, 3.5, 3.5, 3.5, 1, 2, 1, 2, 1, 2])
+
+      await app.back()
+      await expect(app.screen.getByRole('button', { name: '共有165题，54/165' })).toBeVisible()
+    })
+  })
+}
+
+test.describe('on a tablet', () => {
+  test.use({ size: tablet })
+
+  test('three students at once, and the next three begin without a tick', async ({
+    app,
+    school,
+  }) => {
+    const screen = await MarkingScreen.open(app)
+    await screen.chooseQuestion('12')
+    await screen.set('批量批阅')
+    await screen.shows('第12题（3-5/15）')
+    await screen.give('2')
+    await app.button('全错').nth(1).click()
+    await expect(app.button('提交')).toBeDisabled()
+    await app.button('全对').nth(2).click()
+    await screen.submit()
+    await screen.shows('第12题（6-8/15）')
+    const results = (await saved(school)).map(({ stuScore }) => stuScore)
+    expect(results).toEqual(['2.0', '0.0', '5.0'])
+    await expect(app.screen.getByRole('button', { name: /^全/, pressed: true })).toHaveCount(0)
+  })
+
+  test('two markers who disagree are arbitrated until none are left', async ({ app }) => {
+    const screen = await MarkingScreen.open(app, '仲裁')
+    await app.shows('一评：', '二评：')
+    for (const at of [1, 2, 3, 4]) {
+      await screen.shows(`第13题（${at}/4）`)
+      await screen.give('1')
+      await screen.give('2')
+      await screen.submit()
+    }
+    const finished = app.alert('本题仲裁任务已处理完成，是否切换到下一题')
+    await finished.getByRole('button', { name: '下一题' }).click()
+    await screen.shows('第17题（1/3）')
+    await app.back()
+    await expect(app.button('仲裁（6）')).toBeVisible()
+  })
+
+  test('an answer that stands in the wrong place is scored there', async ({ app, school }) => {
+    const screen = await MarkingScreen.open(app, '问题卷处理')
+    await app.button('置换图片').click()
+    await screen.sheet.getByRole('button', { name: '13' }).click()
+    await screen.sheet.getByRole('button', { name: '确定' }).click()
+    await screen.isReady()
+    await screen.give('4')
+    await screen.submit()
+    await screen.shows('第12题（2/4）')
+    const [request] = await school.requests('deal_un_lock')
+    expect(request?.params).toHaveProperty('replacementMarkingMissionDetailId')
+    await app.back()
+    await expect(app.button('问题卷处理（9）')).toBeVisible()
+  })
+})
+
+test('what could not be saved stays on the screen', async ({ app, school }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await screen.draw()
+  await screen.give('4')
+  await app.page.context().setOffline(true)
+  await screen.submit()
+  await app.shows('上传失败,请稍后再试')
+  await app.page.context().setOffline(false)
+  await school.refuse(save, { code: 'BUSY', msg: '服务器繁忙' })
+  await screen.submit()
+  await app.shows('服务器繁忙')
+  await screen.shows('第12题（3/15）')
+  await screen.submit()
+  await screen.shows('第12题（4/15）')
+  const [refused, accepted] = await saved(school)
+  expect(accepted).toMatchObject({ stuScore: '4.0', markingDataUrl: /\.json$/ })
+  expect(refused?.['markingMissionDetailId']).toEqual(accepted?.['markingMissionDetailId'])
+
+  // a colleague marks what is on the screen and what was fetched ahead
+  await school.overtake('teacher', { by: 'md_j02_math_1' })
+  await screen.give('1')
+  await screen.submit()
+  await app.shows('任务已被其他教师批阅')
+  await screen.isReady()
+  await screen.give('5')
+  await screen.submit()
+  await screen.shows('第12题（5/15）')
+})
+
+test('a late answer never lands on another student', async ({ app, school }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  const second = await school.hold('stu_question_info')
+  await app.button('上一份').click()
+  await second.reached()
+  await app.button('上一份').click()
+  await screen.shows('第12题（1/15）')
+  const scores = await screen.scores()
+  await second.release()
+  await app.page.waitForTimeout(500)
+  expect(await screen.scores()).toEqual(scores)
+  expect(scores).toEqual(['4'])
+})
+
+test('a score box is dragged out of the way, and keeps its mark', async ({ app }) => {
+  await MarkingScreen.open(app)
+  const mark = app.button('9判对')
+  await mark.click()
+  await expect(app.button('9判错')).toBeVisible()
+  const box = await app.button('9判错').boundingBox()
+  if (!box) throw new Error('no score box')
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+  const { mouse } = app.page
+  await mouse.move(x, y)
+  await mouse.down()
+  await mouse.move(x - 60, y + 60, { steps: 5 })
+  await mouse.up()
+  await expect(app.button('9判错')).toBeVisible()
+  expect((await app.button('9判错').boundingBox())?.x).toBeCloseTo(box.x - 60, 0)
+})
+
+test('the last student of a score filter is a problem paper', async ({ app }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await app.button('记录').click()
+  await screen.sheet.getByRole('button', { name: '全部分数' }).click()
+  await screen.sheet.getByRole('button', { name: '4分' }).click()
+  await screen.sheet.getByRole('button', { name: '得分' }).click()
+  await screen.shows('第12题（1/15）')
+  await app.button('问题卷').click()
+  await screen.sheet.getByRole('radio', { name: '字迹无法辨认' }).check()
+  await screen.sheet.getByRole('button', { name: '确定' }).click()
+  await expect(app.alert('该分段已无学生')).toBeVisible()
+  await expect(screen.sheet).toHaveCount(1)
+  await screen.sheet.getByRole('button', { name: '确定' }).click()
+  await screen.shows('第12题（3/15）')
+})

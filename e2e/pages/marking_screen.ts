@@ -1,0 +1,98 @@
+import { expect, type Locator } from '@playwright/test'
+import type { App } from './app'
+
+type Work = '批阅' | '仲裁' | '问题卷处理'
+
+/** The screen on which exam papers are marked, and the hands on it. */
+export class MarkingScreen {
+  /** The question under work, and which of its students is on the screen. */
+  readonly title: Locator
+  readonly keypad: Locator
+  readonly columns: Locator
+  readonly board: Locator
+  private readonly app: App
+
+  constructor(app: App) {
+    this.app = app
+    this.title = app.screen.getByRole('button', { name: /^第.*题/ })
+    this.keypad = app.screen.getByRole('group', { name: '打分板' })
+    this.columns = app.screen.getByRole('group', { name: '打分栏' })
+    this.board = app.screen.locator('.zv-white-board__view')
+  }
+
+  /** From the start of the app to the first answer of a paper: the newest one unless it is named. */
+  static async open(app: App, work: Work = '批阅', paper = ''): Promise<MarkingScreen> {
+    await app.start()
+    await app.tab('考试阅卷').click()
+    if (paper) await app.screen.getByRole('button', { name: paper }).click()
+    const entries = app.screen.getByRole('button', { name: new RegExp(`^${work}`) })
+    await (paper ? entries.last() : entries.first()).click()
+    const screen = new MarkingScreen(app)
+    await screen.isReady()
+    return screen
+  }
+
+  /** An answer is there, and nothing is under way. */
+  async isReady(): Promise<void> {
+    await expect(this.title).toBeVisible()
+    await expect(this.app.screen.getByRole('status', { name: '加载中' })).toHaveCount(0)
+  }
+
+  async shows(title: string): Promise<void> {
+    await expect(this.title).toHaveText(title)
+    await this.isReady()
+  }
+
+  async chooseQuestion(name: string): Promise<void> {
+    await this.title.click()
+    await this.sheet.getByRole('button', { name, exact: true }).click()
+    await expect(this.sheet).toHaveCount(0)
+    await this.isReady()
+  }
+
+  /** Chooses these options in the settings. */
+  async set(...options: string[]): Promise<void> {
+    await this.app.button('设置').click()
+    for (const name of options) await this.sheet.getByRole('button', { name, exact: true }).click()
+    await this.sheet.getByRole('button', { name: '确定' }).click()
+    await expect(this.sheet).toHaveCount(0)
+    // the settings take effect when the sheet is gone
+    await this.app.page.waitForTimeout(400)
+    await this.isReady()
+  }
+
+  async type(...keys: string[]): Promise<void> {
+    for (const name of keys) await this.keypad.getByRole('button', { name, exact: true }).click()
+  }
+
+  async give(score: string): Promise<void> {
+    await this.columns.getByRole('button', { name: score, exact: true }).click()
+  }
+
+  async submit(): Promise<void> {
+    await this.app.button('提交').click()
+  }
+
+  /** A stroke across the answer. */
+  async draw(): Promise<void> {
+    await this.app.button('展开工具').click()
+    await this.app.button('画笔').click()
+    const box = await this.board.boundingBox()
+    if (!box) throw new Error('no board')
+    const { mouse } = this.app.page
+    await mouse.move(box.x + box.width / 2, box.y + box.height / 2)
+    await mouse.down()
+    await mouse.move(box.x + box.width / 2 + 50, box.y + box.height / 2 + 50, { steps: 10 })
+    await mouse.up()
+    await this.app.button('画笔').click()
+  }
+
+  /** What the score boxes show. */
+  scores(): Promise<string[]> {
+    return this.app.screen.locator('.marking-group-item__score').allTextContents()
+  }
+
+  get sheet(): Locator {
+    return this.app.screen.getByRole('dialog')
+  }
+}
