@@ -3,6 +3,7 @@ import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { startSandbox } from '../sandbox/start_sandbox'
 import { openBrowser, phone, tablet } from './fixtures'
 import { App } from './pages/app'
+import { MarkingScreen } from './pages/marking_screen'
 
 /** A new screen is one line: its name and the way to it from an app that has just been opened. */
 const screens: Record<string, (app: App) => Promise<unknown>> = {
@@ -25,6 +26,27 @@ const screens: Record<string, (app: App) => Promise<unknown>> = {
   },
   'home, learning analysis': (app) => app.start(),
   'exam tasks': (app) => openTab(app, '考试阅卷'),
+  'marking, keypad': async (app) => {
+    const screen = await openQuestion(app, '12')
+    await app.button('打分板').click()
+    await screen.type('4')
+  },
+  'marking, columns': async (app) => (await openQuestion(app, '13')).give('2'),
+  'marking, click marks': async (app) => {
+    const screen = await openQuestion(app, '12')
+    await screen.set('点击打分')
+    await screen.give('+2')
+    await screen.board.click()
+  },
+  'marking, batch': async (app) => (await openQuestion(app, '12')).set('批量批阅'),
+  'marking, upright': async (app) => (await openQuestion(app, '19')).set('竖屏'),
+  'marking, arbitration': (app) => MarkingScreen.open(app, '仲裁'),
+  'marking, problem paper': (app) => MarkingScreen.open(app, '问题卷处理'),
+  'marking, settings': async (app) => {
+    await openQuestion(app, '12')
+    await app.button('设置').click()
+  },
+  'marking, questions': async (app) => (await openQuestion(app, '12')).title.click(),
   'user centre': (app) => openTab(app, '个人中心'),
   'user centre, specialist': (app) => openTab(app, '个人中心', 'operator'),
   'switch school': async (app) => {
@@ -35,6 +57,12 @@ const screens: Record<string, (app: App) => Promise<unknown>> = {
     await openTab(app, '个人中心')
     await app.button('设置').click()
   },
+}
+
+async function openQuestion(app: App, name: string): Promise<MarkingScreen> {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion(name)
+  return screen
 }
 
 async function openTab(app: App, name: string, account?: string): Promise<void> {

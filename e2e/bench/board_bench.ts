@@ -67,19 +67,26 @@ async function commands(): Promise<void> {
 }
 
 async function memory(): Promise<void> {
-  await open('five pages')
   await setPen(false)
-  await pan()
-  const before = await residentMemory()
+  const before = await memoryOfFivePages()
   for (let change = 0; change < 50; change++) {
     await open(change % 2 === 0 ? 'two pages' : 'earlier strokes')
   }
+  const after = await memoryOfFivePages()
+  const grown = (after / before).toFixed(2)
+  console.log(`memory with five pages: ${before} MB, after 50 changes ${after} MB (${grown} times)`)
+}
+
+/** All pages have been looked at, and the first is on the screen. */
+async function memoryOfFivePages(): Promise<number> {
   await open('five pages')
-  await pan()
-  const after = await residentMemory()
-  console.log(
-    `memory with five pages: ${before} MB, after 50 changes ${after} MB (${(after / before).toFixed(2)} times)`,
-  )
+  for (let step = 0; step < 30; step++) {
+    await page.evaluate(() => window.board.viewer.panBy(0, -300))
+    await page.waitForTimeout(30)
+  }
+  await page.evaluate(() => window.board.initScaleAndTranslate())
+  await page.waitForTimeout(1000)
+  return residentMemory()
 }
 
 /** Shows an answer of the trial page and returns how long that took. */

@@ -34,8 +34,11 @@ export class MarkingScreen {
 
   /** An answer is there, and nothing is under way. */
   async isReady(): Promise<void> {
-    await expect(this.title).toBeVisible()
-    await expect(this.app.screen.getByRole('status', { name: '加载中' })).toHaveCount(0)
+    await this.title.waitFor()
+    await this.app.screen
+      .getByRole('status', { name: '加载中' })
+      .first()
+      .waitFor({ state: 'hidden' })
   }
 
   async shows(title: string): Promise<void> {
@@ -46,7 +49,7 @@ export class MarkingScreen {
   async chooseQuestion(name: string): Promise<void> {
     await this.title.click()
     await this.sheet.getByRole('button', { name, exact: true }).click()
-    await expect(this.sheet).toHaveCount(0)
+    await this.sheet.waitFor({ state: 'hidden' })
     await this.isReady()
   }
 
@@ -55,7 +58,7 @@ export class MarkingScreen {
     await this.app.button('设置').click()
     for (const name of options) await this.sheet.getByRole('button', { name, exact: true }).click()
     await this.sheet.getByRole('button', { name: '确定' }).click()
-    await expect(this.sheet).toHaveCount(0)
+    await this.sheet.waitFor({ state: 'hidden' })
     // the settings take effect when the sheet is gone
     await this.app.page.waitForTimeout(400)
     await this.isReady()

@@ -1,4 +1,5 @@
 import { ZVToast } from '../../kit/zv_toast'
+import { isNotPresent } from './marking_page_loading'
 import type { MarkingPageState } from './marking_page_state'
 
 const finished = {
@@ -38,7 +39,10 @@ export class MarkingPageAssist {
     const { page } = this
     const { questionManager, missionManager } = page
     const outcome = await missionManager.assist.loadAssistStuQuestionInfo()
-    if (outcome.status === 'failed') {
+    if (outcome.status === 'failed' && page.view === 'progress' && !isNotPresent(outcome.code)) {
+      // the button that asked is still there
+      ZVToast.show(outcome.message)
+    } else if (outcome.status === 'failed') {
       page.loading.handleFailure(outcome, () => void this.allowAssistAlert())
     }
     if (outcome.status !== 'done') return

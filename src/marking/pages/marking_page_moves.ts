@@ -114,6 +114,8 @@ export class MarkingPageMoves {
     } else {
       const isOver = code === 'MARKING_STATUS_INVALID'
       ZVToast.show(isOver ? '考试不在批阅状态' : message || '提交失败，请稍后再试')
+      // what a keyboard has typed meanwhile is on the keypad only
+      page.settings.updateScoreBoardAndColumns()
     }
   }
 

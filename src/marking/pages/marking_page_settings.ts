@@ -66,11 +66,11 @@ export class MarkingPageSettings {
     const setting = questionManager.getCurrentSetting()
     if (questionManager.isBatchMode() || !answer || !setting) return
     boardController.setAppendType(setting.picDirenction)
-    boardController.changeImageData(answer.boardImageUrls(questionManager.paperType), {
-      traceUrl: answer.tchMarkingDataUrl,
-      clickInfo: answer.clickInfo,
-      keepPlace: true,
-    })
+    const { tchMarkingDataUrl: traceUrl, clickInfo, replacementMarkingMissionDetailId } = answer
+    // nothing was ever drawn on pictures that have taken the place of others
+    const traces = replacementMarkingMissionDetailId ? {} : { traceUrl, clickInfo }
+    const urls = answer.boardImageUrls(questionManager.paperType)
+    boardController.changeImageData(urls, { ...traces, keepPlace: true })
   }
 
   /** Nothing of the former question stays while the next one loads. */

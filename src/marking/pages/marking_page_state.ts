@@ -6,6 +6,7 @@ import { ZVEventBus } from '../../kit/zv_event_bus'
 import { MarkingPageBackEvent } from '../../kit/zv_events'
 import type { ZVLayer } from '../../kit/zv_navigator'
 import { ZVBoardController } from '../../whiteboard/zv_board_controller'
+import { MarkingSettingDB } from '../manager/marking_setting_db'
 import { MissionManager } from '../manager/mission_manager'
 import type { PaperType } from '../manager/paper_type'
 import { QuestionManager } from '../manager/question_manager'
@@ -104,6 +105,7 @@ export class MarkingPageState implements ScreenState, MarkingContextValue {
 
   open(): void {
     const { missionManager, boardController, uiNotify, settings, scoring, navigation } = this
+    MarkingSettingDB.instance.initDB()
     this.hideUnusedButtons()
     boardController.clickTapCallback = (sub) => scoring.selectClickedItem(sub)
     boardController.clickChangeCallback = (score) => scoring.clickMarksChanged(score)
