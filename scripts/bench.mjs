@@ -4,7 +4,8 @@ import { ensureBrowser, ensurePackages, root } from './prepare.mjs'
 
 ensurePackages()
 ensureBrowser()
-const run = (...parameters) => execFileSync(process.execPath, parameters, { cwd: root, stdio: 'inherit' })
+const run = (...parameters) =>
+  execFileSync(process.execPath, parameters, { cwd: root, stdio: 'inherit' })
 const vite = ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error']
 run(...vite)
 run(...vite, '--config', 'sandbox/board/vite.config.ts')

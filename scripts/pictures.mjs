@@ -4,6 +4,7 @@ import { ensureBrowser, ensurePackages, root } from './prepare.mjs'
 
 ensurePackages()
 ensureBrowser()
-const run = (...parameters) => execFileSync(process.execPath, parameters, { cwd: root, stdio: 'inherit' })
+const run = (...parameters) =>
+  execFileSync(process.execPath, parameters, { cwd: root, stdio: 'inherit' })
 run('node_modules/vite/bin/vite.js', 'build', '--logLevel', 'warn')
 run('--import', 'tsx', 'e2e/pictures.ts', ...process.argv.slice(2))

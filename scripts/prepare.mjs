@@ -10,7 +10,9 @@ export const root = fileURLToPath(new URL('..', import.meta.url))
 /** Installs the packages of the lock file, unless they are installed already. */
 export function ensurePackages() {
   const mark = join(root, 'node_modules', '.installed-lock')
-  const lock = createHash('sha256').update(readFileSync(join(root, 'package-lock.json'))).digest('hex')
+  const lock = createHash('sha256')
+    .update(readFileSync(join(root, 'package-lock.json')))
+    .digest('hex')
   if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return
   console.log('Installing packages …')
   execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
@@ -37,10 +39,15 @@ export function ensureBrowser() {
   if (fonts.trim() === '') missing.push('fonts-noto-cjk', 'fontconfig')
   if (missing.length === 0) return
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
-    throw new Error(`The tests need ${missing.join(', ')}. Install it, or name a Chromium in CHROMIUM.`)
+    throw new Error(
+      `The tests need ${missing.join(', ')}. Install it, or name a Chromium in CHROMIUM.`,
+    )
   }
   console.log(`Installing ${missing.join(', ')} …`)
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
   execFileSync('apt-get', ['-qq', 'update'], { stdio: 'inherit', env })
-  execFileSync('apt-get', ['-qq', 'install', '-y', ...missing], { stdio: ['ignore', 'ignore', 'inherit'], env })
+  execFileSync('apt-get', ['-qq', 'install', '-y', ...missing], {
+    stdio: ['ignore', 'ignore', 'inherit'],
+    env,
+  })
 }

@@ -17,7 +17,12 @@ const checks = await Promise.all([
   run('types', 'tsc', ['-p', '.']),
   run('lint', 'oxlint', ['--deny-warnings']),
   run('format', 'oxfmt', ['--check']),
-  run('unit tests', 'vitest', ['run', '--reporter=dot', '--reporter=json', `--outputFile=${reports}/unit.json`]),
+  run('unit tests', 'vitest', [
+    'run',
+    '--reporter=dot',
+    '--reporter=json',
+    `--outputFile=${reports}/unit.json`,
+  ]),
   run('build', 'vite', ['build', '--logLevel', 'warn']),
 ])
 for (const check of checks) report(check)
@@ -25,11 +30,18 @@ count('unit tests', () => {
   const unit = JSON.parse(readFileSync(`${reports}/unit.json`, 'utf8'))
   return {
     passed: unit.numPassedTests,
-    failed: unit.numFailedTests + unit.testResults.filter((file) => file.status === 'failed' && file.assertionResults.length === 0).length,
+    failed:
+      unit.numFailedTests +
+      unit.testResults.filter(
+        (file) => file.status === 'failed' && file.assertionResults.length === 0,
+      ).length,
     skipped: unit.numPendingTests + unit.numTodoTests,
   }
 })
 
+// the board's trial page lies beside the app; the app's build would wipe it away
+const boardPage = ['build', '--config', 'sandbox/board/vite.config.ts', '--logLevel', 'warn']
+report(await run('trial page of the board', 'vite', boardPage))
 // several tests serve the app's sources side by side; what they share is prepared once
 report(await run('prepared sources', 'vite', ['optimize']))
 report(
@@ -38,7 +50,9 @@ report(
   }),
 )
 count('end-to-end tests', () => {
-  const { expected, unexpected, flaky, skipped } = JSON.parse(readFileSync(`${reports}/e2e.json`, 'utf8')).stats
+  const { expected, unexpected, flaky, skipped } = JSON.parse(
+    readFileSync(`${reports}/e2e.json`, 'utf8'),
+  ).stats
   return { passed: expected, failed: unexpected + flaky, skipped }
 })
 
@@ -56,7 +70,13 @@ function run(name, tool, parameters, env = {}) {
   child.stdout.on('data', (data) => output.push(data))
   child.stderr.on('data', (data) => output.push(data))
   return new Promise((resolve) => {
-    const end = (code) => resolve({ name, code, output: Buffer.concat(output).toString(), seconds: (performance.now() - started) / 1000 })
+    const end = (code) =>
+      resolve({
+        name,
+        code,
+        output: Buffer.concat(output).toString(),
+        seconds: (performance.now() - started) / 1000,
+      })
     child.on('close', end)
     child.on('error', () => end(1))
   })

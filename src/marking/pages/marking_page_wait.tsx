@@ -16,11 +16,7 @@ export const MarkingPageWait = observer(function MarkingPageWait({ page }: PageP
   return (
     <>
       {page.isWaiting && (
-        <div
-          className={`marking-page-wait ${isSubmitting ? 'marking-page-wait--submitting' : ''}`}
-          role="status"
-          aria-label="加载中"
-        >
+        <div className="marking-page-wait" role="status" aria-label="加载中">
           {/* the board has a ring of its own */}
           {status !== 'none' && <div className="marking-page-wait__ring" />}
         </div>
