@@ -61,6 +61,16 @@ test.for<[number, MarkingScoreBoardKey[], string, string?]>([
   if (toast) expect(toasts()).toContain(toast)
 })
 
+test.for<[MarkingScoreBoardKey[], string]>([
+  [['2'], '2'],
+  [['1', '2'], '12'],
+  [['.5'], '1.5'],
+])('after a saved 1, %j gives %j', async ([keys, typed]) => {
+  const { keypad, scoreBoardNotify } = await open([15.5])
+  scoreBoardNotify.showCurrentScore('1')
+  expect(keys.map((key) => keypad.tapKey(key)).at(-1)).toBe(typed)
+})
+
 test('the last item is submitted, one before it confirmed; a second tap needs a new score', async () => {
   const { keypad, questionManager, missionManager, scoreBoardNotify } = await open([5, 5])
   expect(keypad.canSubmit).toBe(false)

@@ -120,8 +120,8 @@ const CustomScore = observer(function CustomScore({ state }: ScoreRowsProps) {
 export const MarkingSettingDefaultRows = observer(function MarkingSettingDefaultRows({
   state,
 }: ScoreRowsProps) {
-  const { setting, canHaveDefault: isActive } = state
-  if (!state.isExam || !(state.isBatch || state.question.isFill)) return null
+  const { setting, hasDefault, canHaveDefault: isActive } = state
+  if (!hasDefault) return null
   return (
     <>
       <MarkingSettingChoice

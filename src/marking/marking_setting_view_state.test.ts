@@ -58,6 +58,8 @@ test('nothing is confirmed without click values, or without the default score', 
   expect([clicks.confirm(), toast()]).toEqual([undefined, '请选择打分分值'])
   const batch = open({ batchMode: '1', defaultValue: 'score' })
   expect([batch.confirm(), toast()]).toEqual([undefined, '请选择分值'])
+  batch.chooseBatchMode('0')
+  expect(batch.confirm()).toBeDefined()
 })
 
 test('click marks of several questions would lie on one answer', () => {

@@ -98,6 +98,11 @@ export class MarkingSettingViewState {
     return this.clickScores[this.setting.clickType]
   }
 
+  /** Answers can have a score before they are marked. */
+  get hasDefault(): boolean {
+    return this.isExam && this.setting.shouldApplyBatchDefault(this.question.isFill)
+  }
+
   /** Submitting by itself would submit the defaults before they are looked at. */
   get canHaveDefault(): boolean {
     return !this.isBatch || !this.setting.autoSubmit
@@ -182,7 +187,8 @@ export class MarkingSettingViewState {
       ZVToast.show('请选择打分分值')
       return undefined
     }
-    if (setting.defaultValue === 'score' && setting.defaultScoreValue === '') {
+    const { defaultValue, defaultScoreValue } = setting
+    if (this.hasDefault && defaultValue === 'score' && defaultScoreValue === '') {
       ZVToast.show('请选择分值')
       return undefined
     }

@@ -15,6 +15,8 @@ export class MarkingScoreBoardNotify {
   step = '0.5'
   /** The only scores that may be given. Empty: any. */
   appointScores: readonly string[] = []
+  /** A digit takes the place of a score that was there before, instead of going on with it. */
+  private wasTyped = false
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })
@@ -40,20 +42,22 @@ export class MarkingScoreBoardNotify {
 
   showCurrentScore(score: string): void {
     this.typed = shortScore(score)
+    this.wasTyped = false
   }
 
   /** Whether the key has changed the score. */
   clickKeyButton(key: MarkingScoreBoardKey): boolean {
-    const next = this.typedWith(key)
-    if (next === this.typed || !this.allows(next)) return false
+    const before = !this.wasTyped && /^\d$/.test(key) ? '' : this.typed
+    const next = this.typedWith(before, key)
+    if (next === before || !this.allows(next)) return false
     this.typed = next
+    this.wasTyped = true
     return true
   }
 
-  private typedWith(key: MarkingScoreBoardKey): string {
-    const { typed, fullScore } = this
+  private typedWith(typed: string, key: MarkingScoreBoardKey): string {
     if (key === 'clear') return ''
-    if (key === 'maxScore') return fullScore
+    if (key === 'maxScore') return this.fullScore
     if (key === '.5') return typed.includes('.') || !this.takesHalf ? typed : `${typed || '0'}.5`
     return typed === '0' ? key : typed + key
   }

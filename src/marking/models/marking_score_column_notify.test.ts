@@ -33,11 +33,13 @@ test('appointed scores leave no others', () => {
   expect(columns('4', { pointsStr: '1' }, ['2.0', '4']).scores).toEqual(['2', '4'])
 })
 
-test('all right and all wrong leave a chosen click value alone', () => {
-  const notify = columns('5', {})
-  notify.allCorrect()
-  expect(notify.currentScore).toBe('5')
-  notify.setCurrentScore('+2')
+test.for([
+  ['score', '', '0'],
+  ['click', '+2', '+2'],
+  ['click', '', ''],
+] as const)('all wrong, in %s marking with %j chosen', ([appealType, chosen, current]) => {
+  const notify = columns('5', { appealType })
+  notify.setCurrentScore(chosen)
   notify.allWrong()
-  expect(notify.currentScore).toBe('+2')
+  expect(notify.currentScore).toBe(current)
 })

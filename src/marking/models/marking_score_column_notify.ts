@@ -39,9 +39,9 @@ export class MarkingScoreColumnNotify {
     this.markAll('0')
   }
 
-  /** A chosen click value stays chosen. */
+  /** In click marking, what the next taps place stays as it was chosen. */
   private markAll(score: string): void {
-    if (!/^[+-]/.test(this.currentScore)) this.currentScore = score
+    if (!this.scores.some((one) => /^[+-]/.test(one))) this.currentScore = score
   }
 }
 

@@ -1,5 +1,5 @@
 import { ZVToast } from '../../kit/zv_toast'
-import { isNotPresent } from './marking_page_loading'
+import { isNotPresent, showFailure } from './marking_page_loading'
 import type { MarkingPageState } from './marking_page_state'
 
 const finished = {
@@ -41,7 +41,7 @@ export class MarkingPageAssist {
     const outcome = await missionManager.assist.loadAssistStuQuestionInfo()
     if (outcome.status === 'failed' && page.view === 'progress' && !isNotPresent(outcome.code)) {
       // the button that asked is still there
-      ZVToast.show(outcome.message)
+      showFailure(outcome)
     } else if (outcome.status === 'failed') {
       page.loading.handleFailure(outcome, () => void this.allowAssistAlert())
     }

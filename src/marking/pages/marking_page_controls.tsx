@@ -62,27 +62,35 @@ const GroupArrows = observer(function GroupArrows({ page }: PageProps) {
   const { currentGroupIndex, missionGroups } = missionManager
   const isMarked = missionManager.getCurrentGroup()[0]?.hasMarked === true
   return (
-    <>
+    <div className="marking-page-controls__arrows">
       {currentGroupIndex > 0 && (
-        <Arrow direction="last" label="上一份" callBack={() => void moves.lastGroupStu()} />
+        <Arrow
+          label="上一份"
+          image="icon_appeal_laststu"
+          callBack={() => void moves.lastGroupStu()}
+        />
       )}
       {isMarked && currentGroupIndex < missionGroups.length - 1 && (
-        <Arrow direction="next" label="下一份" callBack={() => void moves.nextGroupStu()} />
+        <Arrow
+          label="下一份"
+          image="icon_appeal_nextstu"
+          callBack={() => void moves.nextGroupStu()}
+        />
       )}
-    </>
+    </div>
   )
 })
 
-function Arrow(props: { direction: 'last' | 'next'; label: string; callBack: () => void }) {
-  const { direction, label, callBack } = props
+function Arrow(props: { label: string; image: string; callBack: () => void }) {
+  const { label, image, callBack } = props
   return (
     <ZVSingleBtn
       callBack={callBack}
       clickGap={0}
       label={label}
-      className={`marking-page-controls__arrow marking-page-controls__arrow--${direction}`}
+      className="marking-page-controls__arrow"
     >
-      <img src={`images/icon_appeal_${direction}stu.svg`} alt="" width={34} height={34} />
+      <img src={`images/${image}.svg`} alt="" width={34} height={34} />
     </ZVSingleBtn>
   )
 }

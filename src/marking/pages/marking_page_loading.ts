@@ -1,10 +1,11 @@
 import { ZVToast } from '../../kit/zv_toast'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
+import { ZVNetConfig } from '../../net/zv_net_config'
 import type { Outcome } from '../manager/outcome'
 import type { MarkingPageState } from './marking_page_state'
 import { readPaperStatus } from './marking_paper_status'
 
-type Failure = Extract<Outcome, { status: 'failed' }>
+type Failure = Pick<Extract<Outcome, { status: 'failed' }>, 'code' | 'message'>
 
 /** The way from the paper's questions to the answers on the screen. */
 export class MarkingPageLoading {
@@ -21,12 +22,12 @@ export class MarkingPageLoading {
     const { questionManager, missionManager, entry } = page
     const outcome = await missionManager.activity.load(this.requestPaper())
     if (outcome.status === 'outdated') return
+    const hasQuestions = outcome.status === 'done' && questionManager.hasUsableQuestionData()
     const isReset =
-      outcome.status === 'done' &&
-      (questionManager.shouldTreatInitialNoTaskAsReset(entry.entry_pending_count ?? 0) ||
-        (entry.paper_type === 'exception' && !questionManager.hasUsableQuestionData()))
-    if (isReset) await page.moves.showResetAlert()
-    else if (questionManager.hasUsableQuestionData()) await this.initMissions()
+      questionManager.shouldTreatInitialNoTaskAsReset(entry.entry_pending_count ?? 0) ||
+      (questionManager.paperType === 'exception' && !hasQuestions)
+    if (outcome.status === 'done' && isReset) await page.moves.showResetAlert()
+    else if (hasQuestions) await this.initMissions()
     else page.fail(() => void this.start())
   }
 
@@ -77,7 +78,7 @@ export class MarkingPageLoading {
     } else if (message === '仲裁任务不存在') {
       page.show('nothing')
     } else {
-      ZVToast.show(message)
+      showFailure({ code, message })
       page.fail(retry)
     }
   }
@@ -118,4 +119,9 @@ function progressMessage(hasMarked: boolean, canAssist: boolean): string {
 /** The questions were reset, and their missions are gone. */
 export function isNotPresent(code: string): boolean {
   return code === 'MARKING_MISSION_NOT_PRESENT' || code === 'MARKING_QUESTION_NOT_PRESENT'
+}
+
+/** Tells the server's message, unless it is about the login: an alert says that. */
+export function showFailure({ code, message }: Failure): void {
+  if (!ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(message)
 }

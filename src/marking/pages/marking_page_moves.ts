@@ -3,7 +3,7 @@ import { allScores } from '../manager/mission_groups'
 import type { AnswerFlag } from '../manager/mission_submission'
 import type { Outcome } from '../manager/outcome'
 import { shortScore } from '../models/score_values'
-import { isNotPresent } from './marking_page_loading'
+import { isNotPresent, showFailure } from './marking_page_loading'
 import type { MarkingPageState } from './marking_page_state'
 
 /** Submitting, and what comes after it: the next students, the next question, or an end. */
@@ -26,6 +26,15 @@ export class MarkingPageMoves {
     )
     if (outcome.status === 'done') await this.submitNextAxtion()
     if (outcome.status === 'failed') await this.submitFailed(outcome)
+  }
+
+  /** Submits complete scores without a tap, unless they would replace saved ones. */
+  async submitByItself(): Promise<void> {
+    const { questionManager, missionManager } = this.page
+    const setting = questionManager.getCurrentSetting()
+    const isWanted = setting?.autoSubmit === true && setting.appealType !== 'click'
+    const isSaved = missionManager.getCurrentMissionInfo()?.hasMarked === true
+    if (isWanted && !isSaved && missionManager.currentStusAllMarked) await this.submitAction()
   }
 
   /** The server has the results of the current group. */
@@ -71,9 +80,10 @@ export class MarkingPageMoves {
 
   async stayCurrentMission(): Promise<void> {
     const { page } = this
-    const canMark = page.questionManager.getCurrentQuestions()[0]?.canAppeal === true
-    if (canMark && page.missionManager.missions.length > 0)
-      await page.loading.loadCurrentGroupInfo()
+    const { questionManager, missionManager, loading } = page
+    const canMark = questionManager.getCurrentQuestions()[0]?.canAppeal === true
+    if (canMark && missionManager.missions.length > 0) await loading.loadCurrentGroupInfo()
+    else if (questionManager.paperType === 'exam') loading.showProgress()
     else page.show('nothing')
   }
 
@@ -113,7 +123,8 @@ export class MarkingPageMoves {
       page.backAction()
     } else {
       const isOver = code === 'MARKING_STATUS_INVALID'
-      ZVToast.show(isOver ? '考试不在批阅状态' : message || '提交失败，请稍后再试')
+      const reason = isOver ? '考试不在批阅状态' : message
+      showFailure({ code, message: reason || '提交失败，请稍后再试' })
       // what a keyboard has typed meanwhile is on the keypad only
       page.settings.updateScoreBoardAndColumns()
     }

@@ -4,7 +4,7 @@ import { ExamMarkingNet } from '../../net/exam_marking_net'
 import type { MissionInfo } from '../manager/mission_info'
 import { splitImageUrls, StuQuestionInfo } from '../manager/stu_question_info'
 import type { MarkingNavTitle } from '../marking_nav_bar'
-import { isNotPresent } from './marking_page_loading'
+import { isNotPresent, showFailure } from './marking_page_loading'
 import {
   showErrorPaperView,
   showPictures,
@@ -130,7 +130,7 @@ export class MarkingPageNavigation {
     )
     const outcome = await missionManager.activity.load(all)
     if (outcome.status === 'done') showSwapPic(page, answer, outcome.value)
-    if (outcome.status === 'failed') ZVToast.show(outcome.message)
+    if (outcome.status === 'failed') showFailure(outcome)
   }
 
   // The view that says that nothing waits

@@ -109,7 +109,8 @@ export function showErrorPaperView(page: MarkingPageState): void {
   }
   const done = () => {
     page.uiNotify.clearAnswerFlag()
-    if (!isBatchMode) void page.moves.submitNextAxtion()
+    if (isBatchMode) page.settings.updateScoreBoardAndColumns()
+    else void page.moves.submitNextAxtion()
   }
   showSheet(() => <MarkingErrorPaperView {...answers} doneCallBack={done} />, {
     customHeight: isBatchMode ? 'calc((100vh - 50px) * 0.8)' : undefined,

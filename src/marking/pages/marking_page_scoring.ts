@@ -1,5 +1,6 @@
 import { ZVToast } from '../../kit/zv_toast'
 import type { QuestionIndexPath } from '../manager/question_manager'
+import { isSameScore } from '../manager/score_text'
 import { canAutoNext } from '../models/can_auto_next'
 import type { MarkingScoreBoardKey } from '../models/marking_score_board_notify'
 import type { MarkingPageState } from './marking_page_state'
@@ -17,7 +18,10 @@ export class MarkingPageScoring {
   keypadCallBack(score: string, key: MarkingScoreBoardKey | 'submit' | 'finish'): void {
     const { markingContentReady, missionManager, moves } = this.page
     if (!markingContentReady) return
-    this.updateCurrentScore(score, 'keypad')
+    const { score: before = '' } = missionManager.getCurrentQuestionItemInfo() ?? {}
+    const isConfirmed = key === 'finish' || key === 'submit'
+    // a problem paper that is confirmed as it stands remains one
+    if (!isConfirmed || !isSameScore(score, before)) this.updateCurrentScore(score, 'keypad')
     if (key === 'finish') this.moveOn()
     else if (key !== 'submit') this.goOn(score, 'keypad')
     else if (missionManager.currentStusAllMarked) void moves.submitAction()
@@ -78,20 +82,12 @@ export class MarkingPageScoring {
   /** A typed score may not be complete yet; one from the columns always is. */
   private goOn(score: string, source: ScoreSource, rightWrong?: boolean): void {
     const { questionManager, missionManager, moves } = this.page
-    const setting = questionManager.getCurrentSetting()
-    const fullScore = missionManager.getCurrentQuestionItemInfo()?.questionScore ?? ''
-    const isComplete = source === 'columns' || canAutoNext(score, setting?.step ?? '', fullScore)
-    if (!isComplete) return
+    const { step = '' } = questionManager.getCurrentSetting() ?? {}
+    const { questionScore = '' } = missionManager.getCurrentQuestionItemInfo() ?? {}
+    if (source !== 'columns' && !canAutoNext(score, step, questionScore)) return
     const isLast = questionManager.currentItemIsLast() && missionManager.currentMissionIsLast()
-    const submitsItself = setting?.autoSubmit === true && setting.appealType !== 'click'
-    if (!isLast && rightWrong === undefined) this.moveOn()
-    else if (
-      submitsItself &&
-      missionManager.currentStusAllMarked &&
-      !missionManager.getCurrentMissionInfo()?.hasMarked
-    ) {
-      void moves.submitAction()
-    }
+    if (isLast || rightWrong !== undefined) void moves.submitByItself()
+    else this.moveOn()
   }
 
   private moveOn(): void {

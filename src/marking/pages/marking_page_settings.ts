@@ -174,10 +174,7 @@ export class MarkingPageSettings {
   private submitComplete({ step }: MarkingSetting): void {
     const { missionManager, moves } = this.page
     const { score = '', questionScore = '' } = missionManager.getCurrentQuestionItemInfo() ?? {}
-    const isMarked = missionManager.getCurrentMissionInfo()?.hasMarked === true
-    const isComplete =
-      missionManager.currentStusAllMarked && canAutoNext(score, step, questionScore)
-    if (isComplete && !isMarked) void moves.submitAction()
+    if (canAutoNext(score, step, questionScore)) void moves.submitByItself()
   }
 }
 

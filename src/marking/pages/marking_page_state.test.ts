@@ -163,6 +163,17 @@ test.each<[string, string, number, () => void]>([
   await settle()
 })
 
+test('a problem paper stays one when the keypad submits it', async () => {
+  await open([_, _], { batchMode: '1', appealCount: 2 })
+  page.scoring.keypadCallBack('3', '3')
+  page.missionManager.getCurrentQuestionInfo()?.reportAsProblem('1', '')
+  page.scoring.keypadCallBack('0', 'submit')
+  await settle()
+  expect(server.requests(save)).toMatchObject([
+    { markingInfos: [{ stuScore: '3.0' }], exceptionInfos: [{ messageLabel: '1' }] },
+  ])
+})
+
 test('after the last student: help for colleagues, then the next question', async () => {
   await open([_])
   const help = 'multi_stu_question_info_efficient'
@@ -253,11 +264,15 @@ test('a reset question is said once, and can be waited for', async () => {
   expect([page.view, shown()]).toEqual(['answers', [4]])
 })
 
-test('what could not be loaded is asked for again', async () => {
-  server.refuse('stu_question_info', '', '请检查您的网络连接')
+test.each(['paper_marking_status', 'stu_question_info'])('%s is asked for again', async (name) => {
+  const replies = {
+    paper_marking_status: { examPaperStatus: 'MARKINGPROCESS' },
+    stu_question_info: [answerRecord(1)],
+  }
+  server.refuse(name, '', '请检查您的网络连接')
   await open([_, _])
   expect([page.view, toasts()]).toEqual(['failed', ['请检查您的网络连接']])
-  server.reply('stu_question_info', [answerRecord(1)])
+  server.reply(name, replies[name as keyof typeof replies])
   page.retry()
   await settle()
   expect([page.view, shown()]).toEqual(['answers', [1]])

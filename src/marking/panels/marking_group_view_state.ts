@@ -8,6 +8,8 @@ import type { ViewSize } from './use_view_size'
 export const boxWidth = 90
 export const boxHeight = 30
 const margin = 12
+/** The board has a button in its right corner. */
+const boardTools = 46
 
 /** The bars of the system come and go at the side of a phone. That is no other width. */
 const sameWidth = 60
@@ -124,7 +126,7 @@ export class MarkingGroupViewState {
   /** In rows, for the boxes that were never placed. */
   private gridPlace(index: number): { x: number; y: number } {
     const [stepX, stepY] = [boxWidth + margin, boxHeight + margin]
-    const columns = Math.max(1, Math.floor(this.size.width / stepX))
+    const columns = Math.max(1, Math.floor((this.size.width - boardTools) / stepX))
     return {
       x: margin + (index % columns) * stepX,
       y: margin + Math.floor(index / columns) * stepY,

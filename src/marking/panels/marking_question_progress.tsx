@@ -4,6 +4,7 @@ import { TableHeader } from '../../global/table_headers'
 import { useScreenState } from '../../kit/use_screen_state'
 import { ZVBarBtn } from '../../kit/zv_bar_btn'
 import { useMarking } from '../marking_context'
+import { MarkingProgressRetry } from './marking_progress_retry'
 import { type MarkingProgressQuestions, MarkingProgressState } from './marking_progress_state'
 import { MarkingTableRows } from './marking_table_rows'
 import './marking_question_progress.css'
@@ -38,11 +39,12 @@ const Teachers = observer(function Teachers(questions: MarkingProgressQuestions)
   return (
     <div className="marking-question-progress__teachers">
       <TableHeader columns={columns} />
-      {state.status !== 'ready' && (
+      {state.status === 'waiting' && (
         <div className="marking-question-progress__wait">
-          <QorLoadView retry={state.status === 'failed' ? () => state.retry() : undefined} />
+          <QorLoadView />
         </div>
       )}
+      {state.status === 'failed' && <MarkingProgressRetry retry={() => state.retry()} />}
       <MarkingTableRows
         rows={state.rows.map(({ tchName, average, progress }) => [tchName, average, progress])}
         height={30}

@@ -5,6 +5,7 @@ import { TableHeader } from '../../global/table_headers'
 import { useScreenState } from '../../kit/use_screen_state'
 import { MarkingCommonPicker } from '../marking_common_picker'
 import { type MarkingProgressQuestions, MarkingProgressState } from './marking_progress_state'
+import { MarkingProgressRetry } from './marking_progress_retry'
 import { MarkingTableRows } from './marking_table_rows'
 import './marking_schedule_list.css'
 
@@ -30,15 +31,7 @@ export const MarkingScheduleList = observer(function MarkingScheduleList(
               rows={rows.map(({ tchName, progress, average }) => [tchName, progress, average])}
               height={30}
             />
-            {status === 'failed' && (
-              <button
-                type="button"
-                className="marking-schedule-list__retry"
-                onClick={() => state.retry()}
-              >
-                加载失败，点击重试
-              </button>
-            )}
+            {status === 'failed' && <MarkingProgressRetry retry={() => state.retry()} />}
             {status === 'ready' && rows.length === 0 && <EmptyView tip="暂无数据" />}
           </QorRefreshList>
         </div>

@@ -19,10 +19,12 @@ interface MarkingWhiteListViewProps {
 export const MarkingWhiteListView = observer(function MarkingWhiteListView(
   props: MarkingWhiteListViewProps,
 ) {
-  const { currentStuQuestionInfos: answers } = useMarking().missionManager
-  if (answers.length === 0) return null
+  const { missionManager, uiNotify } = useMarking()
+  if (missionManager.currentStuQuestionInfos.length === 0) return null
   return (
-    <div className="marking-white-list-view">
+    <div
+      className={`marking-white-list-view ${uiNotify.scoreBoardShow ? 'marking-white-list-view--keypad' : ''}`}
+    >
       <StudentList scoreCallBack={props.scoreCallBack} tapCallBack={props.tapCallBack} />
       <GroupButtons {...props} />
     </div>
