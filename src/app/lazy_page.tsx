@@ -1,10 +1,8 @@
 import { type ComponentType, useEffect, useState } from 'react'
-import { EmptyView } from '../common/empty_view'
+import { QorLoadView } from '../common/qor_load_view'
 import { QorSafeStack } from '../common/qor_safe_stack'
-import { ZVBarBtn } from '../kit/zv_bar_btn'
 import { useLayer } from '../kit/zv_navigator_view'
 import { QorRouter } from './qor_router'
-import './lazy_page.css'
 
 /**
  * A screen whose code is fetched when it is first opened, or ahead of time with `fetchCode`. Code
@@ -41,16 +39,7 @@ function WaitingPage({ retry }: { retry: (() => void) | undefined }) {
       leading={isFirst ? <></> : undefined}
       onWillPop={isFirst ? () => {} : undefined}
     >
-      {retry ? (
-        <div className="lazy-page__failure">
-          <EmptyView tip="页面加载失败，请检查网络后重试" height={200} />
-          <div className="lazy-page__retry">
-            <ZVBarBtn title="重新加载" callBack={retry} bgColor="var(--main-color)" />
-          </div>
-        </div>
-      ) : (
-        <div className="lazy-page__ring" role="status" aria-label="加载中" />
-      )}
+      <QorLoadView retry={retry} />
     </QorSafeStack>
   )
 }

@@ -1,4 +1,5 @@
 import { ZVBarBtn } from '../kit/zv_bar_btn'
+import { ZVRing } from '../kit/zv_ring'
 import { EmptyView } from './empty_view'
 import './qor_load_view.css'
 
@@ -19,7 +20,7 @@ export function QorLoadView({ retry }: QorLoadViewProps) {
           </div>
         </>
       ) : (
-        <div className="qor-load-view__ring" role="status" aria-label="加载中" />
+        <ZVRing />
       )}
     </div>
   )

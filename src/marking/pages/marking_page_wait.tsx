@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { ZVRing } from '../../kit/zv_ring'
 import type { MarkingPageState } from './marking_page_state'
 import './marking_page_wait.css'
 
@@ -18,7 +19,7 @@ export const MarkingPageWait = observer(function MarkingPageWait({ page }: PageP
       {page.isWaiting && (
         <div className="marking-page-wait" role="status" aria-label="加载中">
           {/* the board has a ring of its own */}
-          {status !== 'none' && <div className="marking-page-wait__ring" />}
+          {status !== 'none' && <ZVRing />}
         </div>
       )}
       <p
