@@ -160,7 +160,17 @@ async function metric(name: string): Promise<number> {
 }
 
 async function frames(name: string, action: () => Promise<unknown>): Promise<void> {
-  await action()
+  const middles: number[] = []
+  const slow = await median(async () => {
+    const gaps = (await gapsWhile(action)).toSorted((a, b) => a - b)
+    middles.push(gaps[Math.floor(gaps.length / 2)] ?? NaN)
+    return gaps[Math.floor(gaps.length * 0.95)] ?? NaN
+  })
+  console.log(`${name}: a frame in ${ms(middleOf(middles.slice(1)))}, 95 of 100 within ${ms(slow)}`)
+}
+
+/** The time between each frame of the page and the next. */
+async function gapsWhile(action: () => Promise<unknown>): Promise<number[]> {
   await page.evaluate(() => {
     const times: number[] = []
     const note = (time: number) => {
@@ -171,16 +181,11 @@ async function frames(name: string, action: () => Promise<unknown>): Promise<voi
     window.frameTimes = times
   })
   await action()
-  const times = await page.evaluate(() => {
+  return page.evaluate(() => {
     cancelAnimationFrame(window.frame)
-    return window.frameTimes
+    const times = window.frameTimes
+    return times.slice(1).map((time, index) => time - (times[index] ?? 0))
   })
-  const gaps = times
-    .slice(1)
-    .map((time, index) => time - (times[index] ?? 0))
-    .toSorted((a, b) => a - b)
-  const part = (share: number) => gaps[Math.floor(gaps.length * share)]
-  console.log(`${name}: a frame in ${ms(part(0.5))}, 95 of 100 within ${ms(part(0.95))}`)
 }
 
 function timeToFrameAfter(event: string): Promise<number> {
@@ -215,7 +220,11 @@ async function residentMemory(): Promise<number> {
 async function median(measure: () => Promise<number>): Promise<number> {
   const values: number[] = []
   for (let round = 0; round < rounds; round++) values.push(await measure())
-  return values.slice(1).toSorted((a, b) => a - b)[Math.floor((rounds - 1) / 2)] ?? NaN
+  return middleOf(values.slice(1))
+}
+
+function middleOf(values: readonly number[]): number {
+  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? NaN
 }
 
 function ms(time: number | undefined): string {

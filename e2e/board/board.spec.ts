@@ -5,7 +5,11 @@ import { between, Board } from './board'
 declare const window: Window & BoardWindow
 
 const test = base.extend<{ board: Board }>({
-  board: async ({ page, sandbox }, run) => run(await Board.open(page, sandbox.url)),
+  board: async ({ page, sandbox }, run) => {
+    const board = await Board.open(page, sandbox.url)
+    await run(board)
+    expect(board.errors).toEqual([])
+  },
 })
 
 test('a stroke stays where the pen was, and undo brings the old picture back', async ({
@@ -211,8 +215,8 @@ test('of two answers asked for in quick succession exactly the second is shown',
 
 test('an answer that was fetched ahead is there with the next frame, at the same place', async ({
   board,
-  page,
 }) => {
+  const { page } = board
   const urls = ['/board/sheets/2.jpg', '/board/sheets/3.jpg']
   await page.evaluate((next) => window.board.fetchAhead(next), urls)
   await expect

@@ -13,11 +13,13 @@ type TouchType = 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel'
 
 /** The trial page of the answer board, and the hands on it. */
 export class Board {
+  readonly errors: string[] = []
   readonly page: Page
   private readonly devtools: CDPSession
 
   constructor(page: Page, devtools: CDPSession) {
     this.page = page
+    page.on('pageerror', (error) => this.errors.push(String(error)))
     this.devtools = devtools
   }
 

@@ -5,7 +5,7 @@ import { ZVPopup } from '../kit/zv_popup'
 import { ZVSingleBtn } from '../kit/zv_single_btn'
 import { MarkingBarMenu, navButtonLabel } from './marking_bar_menu'
 import { useMarking } from './marking_context'
-import { markingCountText, markingTaskCount } from './models/marking_count_text'
+import { markingCountText } from './models/marking_count_text'
 import type { MNButtonTitle } from './models/marking_ui_notify'
 import './marking_nav_bar.css'
 
@@ -40,7 +40,7 @@ const Title = observer(function Title({ callBack }: MarkingNavBarProps) {
   const { missionGroups, currentGroupIndex } = missionManager
   const count = markingCountText(
     missionGroups[currentGroupIndex],
-    uiNotify.showMarkingCount ? markingTaskCount(question, questionManager.paperType) : '-',
+    uiNotify.showMarkingCount ? question.missionTotal : '-',
   )
   return (
     <ZVSingleBtn callBack={() => callBack('选题')} className="marking-nav-bar__question">

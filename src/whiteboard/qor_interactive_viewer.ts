@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableStruct } from 'mobx'
 import type { Size } from './zv_board_layout'
 import type { Point } from './zv_data_optimize'
 
@@ -35,7 +35,7 @@ export class QorInteractiveViewer {
   constructor() {
     makeAutoObservable<QorInteractiveViewer, 'bounds' | 'grip' | 'frame'>(
       this,
-      { place: observableRef, bounds: false, grip: false, frame: false },
+      { place: observableStruct, bounds: false, grip: false, frame: false },
       { autoBind: true },
     )
   }

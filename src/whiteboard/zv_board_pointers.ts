@@ -55,6 +55,11 @@ export class ZVBoardPointers {
     view.addEventListener('pointerup', (event) => this.up(event), { signal })
     view.addEventListener('pointercancel', (event) => this.cancel(event), { signal })
     view.addEventListener('wheel', (event) => this.wheel(event), { signal, passive: false })
+    // otherwise the browser keeps the first few pixels of a finger's way to itself
+    const keepFirstPixels = (event: Event) => {
+      if (this.state.controller.isDrawing) event.preventDefault()
+    }
+    view.addEventListener('touchstart', keepFirstPixels, { signal, passive: false })
     // a finger that rests on a picture would open the browser's menu, and end its stroke
     view.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
   }
@@ -73,8 +78,11 @@ export class ZVBoardPointers {
   }
 
   private move(event: PointerEvent): void {
-    // the button was released where nobody could see it
-    if (event.buttons === 0) this.cancel(event)
+    if (event.buttons === 0) {
+      // a mouse that only passes, or whose button was released where nobody could see it
+      this.cancel(event)
+      return
+    }
     const events = event.getCoalescedEvents()
     this.pen.move(event.pointerId, this.pointsOf(events.length > 0 ? events : [event]))
     for (const point of this.pointsOf([event])) {

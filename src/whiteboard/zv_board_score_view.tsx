@@ -17,7 +17,8 @@ interface ZVBoardScoreViewProps {
 export const ZVBoardScoreView = observer(function ZVBoardScoreView(props: ZVBoardScoreViewProps) {
   const { trace, image, controller, cof } = props
   const bind = useDrag<PointerEvent>(
-    ({ xy: [x, y], initial: [startX, startY], first, memo }) => {
+    ({ xy: [x, y], initial: [startX, startY], first, tap, memo }) => {
+      if (tap) return undefined
       const start: { x: number; y: number } = first ? { x: trace.x, y: trace.y } : memo
       // from where the drag began, so that slow steps add up
       const pixels = cof / controller.viewer.place.scale

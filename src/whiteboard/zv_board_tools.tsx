@@ -7,7 +7,8 @@ import './zv_board_tools.css'
 export const ZVBoardTools = observer(function ZVBoardTools(props: {
   controller: ZVBoardController
 }) {
-  const { clickMarks, scanCallback } = props.controller
+  const { controller } = props
+  const { clickMarks } = controller
   const { selected } = clickMarks
   return (
     <div className="zv-board-tools">
@@ -30,7 +31,7 @@ export const ZVBoardTools = observer(function ZVBoardTools(props: {
           <Tool label="删除" picture="board_delete" callBack={() => clickMarks.remove(selected)} />
         </>
       )}
-      <Tool label="查看原图" picture="icon_scan" callBack={() => scanCallback?.()} />
+      <Tool label="查看原图" picture="icon_scan" callBack={() => controller.scanCallback?.()} />
     </div>
   )
 })

@@ -45,10 +45,9 @@ export class ZVGestureDetector {
     const { focal, span } = this.fingers()
     if (this.state !== 'moving') this.start(focal, span)
     if (this.state !== 'moving') return
-    this.samples = [
-      ...this.samples.filter((one) => time - one.time < speedWindow),
-      { ...focal, time },
-    ]
+    // of several fingers that move at once, each has an event of its own
+    const earlier = this.samples.filter((one) => one.time !== time && time - one.time < speedWindow)
+    this.samples = [...earlier, { ...focal, time }]
     this.handlers.onUpdate(focal, this.origin.span > 0 ? span / this.origin.span : 1)
   }
 

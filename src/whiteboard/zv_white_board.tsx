@@ -29,31 +29,30 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
   const { controller, fixType, imageUrls, showTools, bgColor = 'white' } = props
   const { lineColor = 'red', lineWidth = 2 } = props
   const [state] = useState(() => new ZVWhiteBoardState(controller, fixType))
+  const [firstUrls] = useState(imageUrls)
   useLayoutEffect(() => {
     controller.setLineColor(lineColor)
     controller.setLineWidth(lineWidth)
   }, [controller, lineColor, lineWidth])
   useEffect(() => {
-    if (imageUrls) controller.changeImageData(imageUrls)
-    // oxlint-disable-next-line react/exhaustive-deps -- only the first ones are loaded here
-  }, [controller])
+    if (firstUrls?.length) controller.changeImageData(firstUrls)
+  }, [controller, firstUrls])
   return (
     <div className="zv-white-board" style={{ background: bgColor }}>
       <Surface state={state} />
-      {controller.loadState === 'loading' && (
+      {controller.loadState !== 'ready' && (
         <div className="zv-white-board__cover" style={{ background: bgColor }} role="status">
-          <SpinLoading color="var(--main-color)" />
-        </div>
-      )}
-      {controller.loadState === 'failed' && (
-        <div className="zv-white-board__cover" style={{ background: bgColor }}>
-          <button
-            type="button"
-            className="zv-white-board__retry"
-            onClick={() => controller.retry()}
-          >
-            重试
-          </button>
+          {controller.loadState === 'loading' ? (
+            <SpinLoading color="var(--main-color)" />
+          ) : (
+            <button
+              type="button"
+              className="zv-white-board__retry"
+              onClick={() => controller.retry()}
+            >
+              重试
+            </button>
+          )}
         </div>
       )}
       {showTools && <ZVBoardTools controller={controller} />}

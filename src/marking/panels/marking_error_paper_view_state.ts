@@ -20,7 +20,7 @@ export interface MarkingErrorpaperModel {
 }
 
 export interface MarkingErrorPaperAnswers {
-  /** The answers on the screen, and their missions in the same order. */
+  /** The answers on the screen, and their missions. */
   stuQuestionInfos: readonly StuQuestionInfo[]
   groupMissions: readonly MissionInfo[]
   /** Some of several students are reported, with the next submission. Otherwise all, and now. */
@@ -83,11 +83,12 @@ export class MarkingErrorPaperViewState {
   }
 
   /** Not what the server knows already as a problem paper. */
-  canChoose(answer: StuQuestionInfo): boolean {
-    const { stuQuestionInfos, groupMissions } = this.answers
-    const hasMarked = groupMissions[stuQuestionInfos.indexOf(answer)]?.hasMarked === true
-    const isNew = !answer.exception || answer.messageLabel !== ''
-    return isNew || !hasMarked
+  canChoose({ markingMissionDetailId, exception, messageLabel }: StuQuestionInfo): boolean {
+    const isNew = !exception || messageLabel !== ''
+    const mission = this.answers.groupMissions.find(({ missionDetailIds }) =>
+      missionDetailIds.includes(markingMissionDetailId),
+    )
+    return isNew || !mission?.hasMarked
   }
 
   toggle(answer: StuQuestionInfo): void {
