@@ -46,7 +46,7 @@ const screens: Record<string, (app: App) => Promise<unknown>> = {
     await openQuestion(app, '12')
     await app.button('设置').click()
   },
-  'marking, questions': async (app) => (await openQuestion(app, '12')).title.click(),
+  'marking, questions': async (app) => (await MarkingScreen.open(app)).title.click(),
   'user centre': (app) => openTab(app, '个人中心'),
   'user centre, specialist': (app) => openTab(app, '个人中心', 'operator'),
   'switch school': async (app) => {

@@ -37,10 +37,12 @@ const Title = observer(function Title({ callBack }: MarkingNavBarProps) {
   const { uiNotify, questionManager, missionManager } = useMarking()
   const [question] = questionManager.getCurrentQuestions()
   if (!question) return null
-  const { missionGroups, currentGroupIndex } = missionManager
+  const { missions, missionGroups, currentGroupIndex } = missionManager
+  // some have come since the question was counted, and those that were taken over from others
+  const total = Math.max(question.missionTotal, missions.length)
   const count = markingCountText(
     missionGroups[currentGroupIndex],
-    uiNotify.showMarkingCount ? question.missionTotal : '-',
+    uiNotify.showMarkingCount ? total : '-',
   )
   return (
     <ZVSingleBtn callBack={() => callBack('选题')} className="marking-nav-bar__question">

@@ -24,8 +24,7 @@ export function MarkingSettingView({ setting, onConfirm, ...question }: MarkingS
     const edited = state.confirm()
     if (!edited) return
     layer.close()
-    // the screen may turn, which would tear the sheet on its way out
-    setTimeout(() => onConfirm(edited), 300)
+    onConfirm(edited)
   }
   return (
     <MarkingCommonPicker title="设置">

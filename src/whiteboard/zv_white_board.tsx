@@ -1,6 +1,6 @@
-import SpinLoading from 'antd-mobile/es/components/spin-loading'
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { ZVRing } from '../kit/zv_ring'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardInk } from './zv_board_ink'
@@ -41,9 +41,9 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
     <div className="zv-white-board" style={{ background: bgColor }}>
       <Surface state={state} />
       {controller.loadState !== 'ready' && (
-        <div className="zv-white-board__cover" style={{ background: bgColor }} role="status">
+        <div className="zv-white-board__cover" style={{ background: bgColor }}>
           {controller.loadState === 'loading' ? (
-            <SpinLoading color="var(--main-color)" />
+            <ZVRing />
           ) : (
             <button
               type="button"

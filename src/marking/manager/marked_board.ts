@@ -16,16 +16,12 @@ export type MarkedBoard = Pick<ZVBoardController, 'loadState' | 'images'>
 
 /** The address of the strokes, stored if need be. Empty: there are none. Undefined: it has failed. */
 export async function uploadDraw(
-  { loadState, images }: MarkedBoard,
+  board: MarkedBoard,
   answer: StuQuestionInfo,
 ): Promise<string | undefined> {
-  if (loadState === 'failed') return answer.tchMarkingDataUrl
-  const scans = splitImageUrls(answer.stuAnswerImgUrl).map((url) => {
-    const { w, h } = MarkingUtils.extractDimensions(url)
-    return { url, width: w, height: h }
-  })
-  const file = ZVStrokeFile.write(images, scans, 'fraction')
-  if (file === undefined) return ''
+  const isLost = board.loadState === 'failed'
+  const file = isLost ? answer.strokeFile : strokeFileOf(board, answer)
+  if (file === '') return isLost ? answer.tchMarkingDataUrl : ''
   const urls = await OssManager.uploadFiles_v2({
     files: [new TextEncoder().encode(file)],
     ossPrefixType: 'EXAM_CENTER',
@@ -33,6 +29,21 @@ export async function uploadDraw(
     suffix: 'json',
   })
   return urls && joinImageUrls(urls)
+}
+
+/** The teacher looks at another answer, and may come back to this one. */
+export function keepBoard(board: MarkedBoard, answer: StuQuestionInfo): void {
+  if (board.loadState !== 'ready') return
+  answer.keepBoard(strokeFileOf(board, answer), ZVClickInfo.write(answer.clickInfo, board.images))
+}
+
+/** Empty: there are no strokes. */
+function strokeFileOf({ images }: MarkedBoard, { stuAnswerImgUrl }: StuQuestionInfo): string {
+  const scans = splitImageUrls(stuAnswerImgUrl).map((url) => {
+    const { w, h } = MarkingUtils.extractDimensions(url)
+    return { url, width: w, height: h }
+  })
+  return ZVStrokeFile.write(images, scans, 'fraction') ?? ''
 }
 
 /** The click marks to store with the answer. They must add up to its score. */

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { QorId } from '../../common/qor_json'
 import { AssistMarking } from './assist_marking'
 import { MarkingActivity } from './marking_activity'
 import { MarkingRequests, type StuAnswers } from './marking_requests'
@@ -31,6 +32,8 @@ export class MissionManager {
   currentStuIndex = -1
   /** The answers on the screen. Every load replaces the list. */
   currentStuQuestionInfos: StuAnswers = []
+  /** What the teacher gave these has not been submitted yet. They may come again, loaded anew. */
+  private readonly unsubmitted = new Map<QorId, StuQuestionInfo>()
 
   constructor(manager: QuestionManager) {
     this.manager = manager
@@ -39,7 +42,7 @@ export class MissionManager {
     this.submission = new MissionSubmission(this)
     this.assist = new AssistMarking(this, requests)
     this.records = new MissionRecords(this)
-    makeAutoObservable(
+    makeAutoObservable<MissionManager, 'unsubmitted'>(
       this,
       {
         manager: false,
@@ -51,6 +54,7 @@ export class MissionManager {
         missions: observableRef,
         missionGroups: observableRef,
         currentStuQuestionInfos: observableRef,
+        unsubmitted: false,
       },
       { autoBind: true },
     )
@@ -140,12 +144,26 @@ export class MissionManager {
 
   showAnswers(answers: StuAnswers): void {
     for (const answer of answers) {
-      const id = answer.markingMissionDetailId
-      const before = this.currentStuQuestionInfos.find((one) => one.markingMissionDetailId === id)
-      if (before) answer.keepReplacementOf(before)
+      const before = this.unsubmitted.get(answer.markingMissionDetailId)
+      if (before) answer.resume(before, this.manager.isBatchMode())
+      this.unsubmitted.set(answer.markingMissionDetailId, answer)
     }
     this.currentStuQuestionInfos = answers
     this.fillWithDefault(() => true)
+  }
+
+  /** Scores are given in another way now. Those on the screen have followed already. */
+  clearOtherScores(): void {
+    for (const answer of this.unsubmitted.values()) {
+      if (!this.currentStuQuestionInfos.includes(answer)) answer.clearScores()
+    }
+  }
+
+  /** The answers on the screen were submitted. */
+  forgetShownAnswers(): void {
+    for (const { markingMissionDetailId } of this.currentStuQuestionInfos) {
+      this.unsubmitted.delete(markingMissionDetailId)
+    }
   }
 
   getCurrentQuestionInfo(): StuQuestionInfo | undefined {
@@ -206,6 +224,7 @@ export class MissionManager {
 
   /** The default for new answers has changed. What is saved stays. */
   applyDefaultScore(): void {
+    this.clearOtherScores()
     this.fillWithDefault((answer) => this.isSaved(answer))
   }
 

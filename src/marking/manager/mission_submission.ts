@@ -34,6 +34,7 @@ export class MissionSubmission {
       const answers = missions.answersOf(mission)
       if (answers.length > 0) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
     }
+    missions.forgetShownAnswers()
     const saved = unmarked.filter(({ hasMarked }) => hasMarked).length
     for (const question of missions.manager.getCurrentQuestions()) question.countMarked(saved)
   }

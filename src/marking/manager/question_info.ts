@@ -54,7 +54,7 @@ export class QuestionInfo {
     this.unMarkedCount = count('unMarkedCount')
     this.markedCount = count('markedCount')
     this.dealtCount = count('dealtCount')
-    this.assist = flag('assist')
+    this.assist = paperType === 'exam' && flag('assist')
     this.items = qorRequiredValue(map['itemScores'], 'list').map((value, itemindex) => {
       const score = readScore(value)
       const appointed = qorNoNullList(qorNoNullList(map['appointScore'])[itemindex])

@@ -131,9 +131,20 @@ export class QuestionManager {
     if (reply.status === 'failed') return reply
     const items = reply.value.flatMap((question) => question.items)
     await MarkingSettingDB.instance.restore(items.map(({ setting }) => setting))
+    this.keepSettings(reply.value)
     const groups = groupQuestions(reply.value, paperType)
     for (const group of groups) this.fitSettings(group)
     return { status: 'done', value: groups }
+  }
+
+  /** What holds for the answers on the screen goes on, also when the device could not store it. */
+  private keepSettings(questions: readonly QuestionInfo[]): void {
+    for (const { questionId, items } of this.questionList) {
+      const same = questions.find((question) => question.questionId === questionId)
+      for (const [index, { setting }] of items.entries()) {
+        same?.items[index]?.setting.change(setting)
+      }
+    }
   }
 
   /**
@@ -249,7 +260,9 @@ export class QuestionManager {
     this.selectedQuestionAtIndex(this.currentGroupIndex + 1)
   }
 
+  /** A list that is on its way still knows the former question as the current one. */
   selectedQuestionAtIndex(index: number): void {
+    this.loads.cancel()
     this.currentGroupIndex = index
     this.currentIndexPath = firstItem
     this.assistAlertShown = false

@@ -66,6 +66,8 @@ export class StuQuestionInfo {
   tchMarkingImgUrl: string
   tchMarkingDataUrl: string
   clickInfo: QorJsonMap
+  /** The strokes that were not submitted yet, as a document. */
+  strokeFile = ''
 
   /** The picture that the teacher chose in place of a wrong one. */
   replacementMarkingMissionDetailId: QorId | undefined = undefined
@@ -126,6 +128,13 @@ export class StuQuestionInfo {
     const urls = this.tchMarkingImgUrl || this.stuAnswerImgUrl
     const isCut = paperType === 'exception' && this.exceptionLabelCode === incompletePicture
     return splitImageUrls(urls).map((url) => (isCut ? MarkingUtils.getOriginImgUrl(url) : url))
+  }
+
+  /** The strokes for the board. */
+  get traceUrl(): string {
+    const { strokeFile, tchMarkingDataUrl } = this
+    if (!strokeFile) return tchMarkingDataUrl
+    return `data:application/json,${encodeURIComponent(strokeFile)}`
   }
 
   get totalScore(): string {
@@ -190,18 +199,38 @@ export class StuQuestionInfo {
     this.replacementMarkingMissionDetailId = missionDetailId
   }
 
-  /** The same answer was loaded again. */
-  keepReplacementOf(before: StuQuestionInfo): void {
+  /** What lies on the board stays with the answer while another one is there. */
+  keepBoard(strokeFile: string, clickInfo: QorJsonMap): void {
+    this.strokeFile = strokeFile
+    this.clickInfo = clickInfo
+  }
+
+  /** Goes on with work on the same answer that was not submitted, unless the server has a result. */
+  resume(before: StuQuestionInfo, inBatch: boolean): void {
+    if (this.itemInfoList.some(({ score }) => score !== '')) return
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
+    this.keepBoard(before.strokeFile, before.clickInfo)
+    const { messageLabel, exceptionComment, itemInfoList } = before
+    if (!messageLabel) {
+      for (const { indexRow, score } of itemInfoList) this.setItemScore(indexRow, score)
+    } else if (inBatch) {
+      this.reportAsProblem(messageLabel, exceptionComment)
+    }
   }
 
   /** Forgets an earlier marking, so that the next submission replaces all of it. */
   clearMarking(): void {
-    this.setAllScores('')
+    this.clearScores()
     if (this.messageLabel) this.withdrawReport()
     this.tchMarkingImgUrl = ''
     this.tchMarkingDataUrl = ''
+    this.strokeFile = ''
+  }
+
+  /** Click marks are scores too. */
+  clearScores(): void {
+    this.setAllScores('')
     this.clickInfo = ZVClickInfo.write(this.clickInfo, [])
   }
 }

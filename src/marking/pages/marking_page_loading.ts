@@ -55,6 +55,7 @@ export class MarkingPageLoading {
   /** Puts the answers of the mission manager's current group on the screen. */
   async loadCurrentGroupInfo(): Promise<void> {
     const { page } = this
+    page.settings.keepBoard()
     const outcome = await page.missionManager.loading.loadCurrentGroupStuQuestionDetail()
     if (outcome.status === 'failed') {
       this.handleFailure(outcome, () => void this.loadCurrentGroupInfo())

@@ -72,7 +72,8 @@ export class MarkingPageMoves {
   }
 
   async selectQuestion(groupIndex: number): Promise<void> {
-    const { questionManager, settings, loading } = this.page
+    const { questionManager, missionManager, settings, loading } = this.page
+    missionManager.resetMissionContext()
     settings.clearWhiteBoard()
     questionManager.selectedQuestionAtIndex(groupIndex)
     await loading.initMissions()

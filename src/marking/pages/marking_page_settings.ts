@@ -1,5 +1,7 @@
 import { host } from '../../host/current_host'
+import { keepBoard } from '../manager/marked_board'
 import { MarkingSetting, type MarkingSettingValues } from '../manager/marking_setting'
+import type { StuQuestionInfo } from '../manager/stu_question_info'
 import { canAutoNext } from '../models/can_auto_next'
 import { splitValues } from '../models/score_values'
 import type { MarkingPageState } from './marking_page_state'
@@ -7,7 +9,9 @@ import type { MarkingPageState } from './marking_page_state'
 /** Brings the settings of the scoring item under work, and the answers on the screen, to the views. */
 export class MarkingPageSettings {
   private readonly page: MarkingPageState
+  private answerOnBoard: StuQuestionInfo | undefined = undefined
   private isLandscape = false
+  private turning: ReturnType<typeof setTimeout> | undefined = undefined
 
   constructor(page: MarkingPageState) {
     this.page = page
@@ -30,6 +34,7 @@ export class MarkingPageSettings {
   }
 
   restoreDirection(): void {
+    clearTimeout(this.turning)
     this.turn(false)
   }
 
@@ -49,10 +54,11 @@ export class MarkingPageSettings {
     const { questionManager, missionManager } = this.page
     const setting = questionManager.getCurrentSetting()
     const isMarked = missionManager.getCurrentMissionInfo()?.hasMarked === true
-    const clickType = missionManager.getCurrentQuestionInfo()?.clickType
+    const { clickType, isScored = false } = missionManager.getCurrentQuestionInfo() ?? {}
     if (questionManager.isBatchMode()) {
       questionManager.changeAllItemSetting({ appealType: 'score' })
-    } else if (isMarked && clickType && questionManager.getCurrentQuestions().length === 1) {
+    } else if (isScored && clickType && questionManager.getCurrentQuestions().length === 1) {
+      // the server may have saved a result and not got round to say so
       questionManager.changeAllItemSetting({ appealType: 'click', clickType })
     } else if (!isMarked && setting?.appealType === 'click') {
       missionManager.updateAllItemScore(setting.clickType === 'sub')
@@ -66,16 +72,24 @@ export class MarkingPageSettings {
     const setting = questionManager.getCurrentSetting()
     if (questionManager.isBatchMode() || !answer || !setting) return
     boardController.setAppendType(setting.picDirenction)
-    const { tchMarkingDataUrl: traceUrl, clickInfo, replacementMarkingMissionDetailId } = answer
+    const { traceUrl, clickInfo, replacementMarkingMissionDetailId } = answer
     // nothing was ever drawn on pictures that have taken the place of others
     const traces = replacementMarkingMissionDetailId ? {} : { traceUrl, clickInfo }
     const urls = answer.boardImageUrls(questionManager.paperType)
     boardController.changeImageData(urls, { ...traces, keepPlace: true })
+    this.answerOnBoard = answer
+  }
+
+  /** Another answer is wanted. What was drawn on this one waits for the teacher to come back. */
+  keepBoard(): void {
+    if (this.answerOnBoard) keepBoard(this.page.boardController, this.answerOnBoard)
   }
 
   /** Nothing of the former question stays while the next one loads. */
   clearWhiteBoard(): void {
     const { boardController } = this.page
+    this.keepBoard()
+    this.answerOnBoard = undefined
     boardController.clickText = ''
     boardController.changeImageData([])
     boardController.initScaleAndTranslate()
@@ -114,7 +128,8 @@ export class MarkingPageSettings {
     const before = MarkingSetting.newSettingFromSetting(current)
     questionManager.replaceSetting(edited)
     questionManager.changeAllItemSetting(sharedValues(edited))
-    this.applyDirection()
+    // a turn would tear the sheet that is on its way out
+    this.turning = setTimeout(() => this.applyDirection(), 300)
     this.page.boardController.setAppendType(edited.picDirenction)
     this.changeMarkingType(before, edited)
     this.checkClickScore(before, edited)
@@ -135,6 +150,7 @@ export class MarkingPageSettings {
     const isOtherType = now.appealType !== before.appealType
     const isOtherClick = now.clickType !== before.clickType && now.appealType === 'click'
     if (!isOtherType && !isOtherClick) return
+    missionManager.clearOtherScores()
     if (before.appealType === 'click') {
       boardController.clearAllClickTrace()
       boardController.clickText = ''

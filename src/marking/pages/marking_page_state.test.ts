@@ -264,6 +264,24 @@ test('a reset question is said once, and can be waited for', async () => {
   expect([page.view, shown()]).toEqual(['answers', [4]])
 })
 
+test('a question without problem papers has nothing of the one before it', async () => {
+  ask({ unMarkedCount: 1 }, { unMarkedCount: 0 })
+  const next = 'stu_question_info_efficient'
+  server.reply('my_question_missions_app', [])
+  server.reply(next, [answerRecord(1)])
+  await open([], {}, { paper_type: 'exception' })
+  expect(shown()).toEqual([1])
+  void page.moves.selectQuestion(1)
+  await settle()
+  expect(alertProps().message).toBe('本题问题卷已处理完成，是否返回任务列表')
+  pressLeft()
+  await settle()
+  expect([page.view, shown()]).toEqual(['nothing', []])
+  server.reply(next, [answerRecord(4)])
+  await page.navigation.refreshAction()
+  expect([shown(), page.missionManager.missions.length]).toEqual([[4], 1])
+})
+
 test.each(['paper_marking_status', 'stu_question_info'])('%s is asked for again', async (name) => {
   const replies = {
     paper_marking_status: { examPaperStatus: 'MARKINGPROCESS' },
@@ -298,13 +316,17 @@ test('click marks make the score, and their value is chosen anew when others are
   ])
 })
 
-test('a record is shown in the way in which it was marked', async () => {
+test.each([
+  ['a record', 4],
+  ['a result that was saved, though the reply was lost,', _],
+])('%s is shown in the way in which it was marked', async (_name, score) => {
   const scored = [{ sub: 0, text: '-1', x: 0, y: 40 }]
   const clickInfo = { sections: [{ imgIndex: 0, scores: scored }] }
   const itemInfoList = [{ questionScore: 5, score: 4 }]
-  await open([4, _])
+  await open([score, _], { appealType: 'click', clickType: 'sub' })
   server.reply('stu_question_info', [answerRecord(1, { clickInfo, itemInfoList })])
-  await page.moves.lastGroupStu()
+  page.missionManager.showGroup(0)
+  await page.loading.loadCurrentGroupInfo()
   await settle()
   expect([scores(), page.boardController.clickType]).toEqual([['4'], 'subtraction'])
   expect(page.boardController.clickMarks.all).toMatchObject(scored)
@@ -316,6 +338,8 @@ test('settings for several students regroup, and complete scores submit themselv
     [1, 2, 3],
     ['5', '5', '5'],
   ])
+  // the device has stored nothing
+  await page.questionManager.loadDataFromAPI(1)
   page.missionManager.selectStuQuestionAtIndex(1)
   page.scoring.listCallBack('0')
   expect(page.missionManager.currentStuIndex).toBe(2)
@@ -336,7 +360,11 @@ test('the screen lies on its side where the question wants it, and stands up whe
   page.backAction()
   expect(back).not.toHaveBeenCalled()
   await release()
+  vi.useFakeTimers()
+  change({})
   page.backAction()
+  vi.runAllTimers()
+  vi.useRealTimers()
   await settle()
   const calls = device.calls.map(({ method, argument }) => [method, argument])
   expect(calls).toEqual([
