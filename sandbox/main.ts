@@ -2,19 +2,29 @@ import { demoPassword } from './school/first_school'
 import { startSandbox } from './start_sandbox'
 
 const dev = process.argv.includes('--dev')
-const { url, controlUrl } = await startSandbox({
-  port: Number(process.env['PORT'] ?? 8080),
-  mode: dev ? 'dev' : 'built',
-  watch: dev,
-  controlPort: Number(process.env['CONTROL_PORT'] ?? 0),
-  storagePort: Number(process.env['STORAGE_PORT'] ?? 0),
-  // the built app may be tried on tablets nearby; the sources stay on this machine
-  host: dev ? '127.0.0.1' : '0.0.0.0',
-  notice: (text) => console.log(text),
-})
-console.log(`
+const port = Number(process.env['PORT'] ?? 8080)
+
+try {
+  const { url, controlUrl } = await startSandbox({
+    port,
+    mode: dev ? 'dev' : 'built',
+    watch: dev,
+    controlPort: Number(process.env['CONTROL_PORT'] ?? 0),
+    // known beforehand, so that a tablet can be led to it
+    storagePort: Number(process.env['STORAGE_PORT'] ?? port + 1),
+    // the built app may be tried on tablets nearby; the sources stay on this machine
+    host: dev ? '127.0.0.1' : '0.0.0.0',
+    notice: (text) => console.log(text),
+  })
+  console.log(`
   ${url}
   账号 teacher  密码 ${demoPassword}
 
   其他账号见 sandbox/README.md  控制端口 ${controlUrl}
 `)
+} catch (error) {
+  const isInUse = error instanceof Error && 'code' in error && error.code === 'EADDRINUSE'
+  if (!isInUse) throw error
+  console.error(`${error.message}: choose another port with PORT, and with STORAGE_PORT.`)
+  process.exit(1)
+}

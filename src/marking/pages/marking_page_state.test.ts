@@ -343,6 +343,10 @@ test('settings for several students regroup, and complete scores submit themselv
   page.missionManager.selectStuQuestionAtIndex(1)
   page.scoring.listCallBack('0')
   expect(page.missionManager.currentStuIndex).toBe(2)
+  for (const appealCount of [2, 3]) {
+    change({ appealCount })
+    await settle()
+  }
   change({ autoSubmit: true })
   await settle()
   expect(saved()).toMatchObject([[{ stuScore: '5.0' }, { stuScore: '0.0' }, { stuScore: '5.0' }]])
