@@ -26,6 +26,14 @@ const screens: Record<string, (app: App) => Promise<unknown>> = {
   },
   'home, learning analysis': (app) => app.start(),
   'exam tasks': (app) => openTab(app, '考试阅卷'),
+  'exam classes': async (app) => {
+    await openTab(app, '考试阅卷')
+    await app.button('班级列表').click()
+  },
+  'exam filter': async (app) => {
+    await openTab(app, '考试阅卷')
+    await app.button('筛选').click()
+  },
   'marking, keypad': async (app) => {
     const screen = await openQuestion(app, '12')
     await app.button('打分板').click()

@@ -49,7 +49,7 @@ export class MarkingPageSettings {
 
   // What follows the current answer
 
-  /** A batch is marked with numbers, and a record in the way in which it was marked. */
+  /** A batch is marked with numbers, and an answer with click marks goes on with them. */
   private updateCurrentSetting(): void {
     const { questionManager, missionManager } = this.page
     const setting = questionManager.getCurrentSetting()
@@ -58,7 +58,6 @@ export class MarkingPageSettings {
     if (questionManager.isBatchMode()) {
       questionManager.changeAllItemSetting({ appealType: 'score' })
     } else if (isScored && clickType && questionManager.getCurrentQuestions().length === 1) {
-      // the server may have saved a result and not got round to say so
       questionManager.changeAllItemSetting({ appealType: 'click', clickType })
     } else if (!isMarked && setting?.appealType === 'click') {
       missionManager.updateAllItemScore(setting.clickType === 'sub')
