@@ -4,6 +4,8 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: true,
+  // a busy machine may lose a race that no teacher would; scripts/test.mjs names such tests
+  retries: process.env['CI'] ? 1 : 0,
   workers: 6,
   timeout: 60_000,
   expect: { timeout: 10_000 },

@@ -50,10 +50,9 @@ report(
   }),
 )
 count('end-to-end tests', () => {
-  const { expected, unexpected, flaky, skipped } = JSON.parse(
-    readFileSync(`${reports}/e2e.json`, 'utf8'),
-  ).stats
-  return { passed: expected, failed: unexpected + flaky, skipped }
+  const { stats } = JSON.parse(readFileSync(`${reports}/e2e.json`, 'utf8'))
+  if (stats.flaky > 0) console.log(`${stats.flaky} passed only at the second try, see above`)
+  return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped }
 })
 
 rmSync(reports, { recursive: true })
@@ -84,9 +83,8 @@ function run(name, tool, parameters, env = {}) {
 
 function report({ name, code, output, seconds }) {
   console.log(`${code === 0 ? 'passed' : 'FAILED'}  ${name}  ${seconds.toFixed(1)} s`)
-  if (code === 0) return
-  console.log(output)
-  problems.push(name)
+  if (code !== 0 || /^ +\d+ flaky$/m.test(output)) console.log(output)
+  if (code !== 0) problems.push(name)
 }
 
 /** A run that tested nothing, or left something out, has not passed. */

@@ -23,6 +23,8 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
         await screen.shows(`第12题（${at + 3}/15）`)
         await screen.type(score, '提交')
       }
+      // a save that ends closes the sheets
+      await screen.shows('第12题（5/15）')
       await screen.set('点击打分')
       for (const [at, value] of ['+3', '+2'].entries()) {
         await screen.shows(`第12题（${at + 5}/15）`)
@@ -40,6 +42,7 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
         await screen.type('1', '2', '.5', '提交')
       }
 
+      await screen.shows('第13题（7/20）')
       await screen.chooseQuestion('14~15')
       await screen.shows('第14~15题（4/15）')
       await app.button('打分板').click()
