@@ -41,6 +41,7 @@ test('the list follows the filter, and a cancelled choice leaves nothing behind'
   await app.screen.getByRole('radio', { name: '初一' }).check()
   await app.button('取消').click()
   await expect(app.button('初三')).toBeVisible()
+  await expect(app.screen.getByRole('dialog')).toHaveCount(0)
   await app.button('筛选').click()
   await expect(app.screen.getByRole('radio', { name: '初三' })).toBeChecked()
 
