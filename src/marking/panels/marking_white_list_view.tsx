@@ -73,16 +73,31 @@ const SelectionFollower = observer(function SelectionFollower(props: {
   useEffect(() => {
     const content = props.content.current
     const list = content?.parentElement
-    if (!content || !list) return
+    if (!content || !list) return undefined
     const student = content.children[currentStuIndex]
     const before = list.scrollTop
     list.scrollTop = student instanceof HTMLElement ? student.offsetTop : 0
     // it is there at once, and only seen to glide: the next tap may already come
-    const way = list.scrollTop - before
-    content.animate([{ translate: `0 ${way}px` }, { translate: '0' }], 100)
+    return glide(content, list.scrollTop - before)
   }, [props.content, currentStuIndex, currentStuQuestionInfos])
   return null
 })
+
+/**
+ * Moves a view to its place from a way off. An animation of the browser's own could leave it dead to
+ * touches, when a sheet closes at the same time.
+ */
+function glide(view: HTMLElement, way: number): () => void {
+  const start = performance.now()
+  let frame = 0
+  const move = (now: number) => {
+    const left = 1 - (now - start) / 100
+    view.style.translate = left > 0 ? `0 ${way * left}px` : ''
+    if (left > 0) frame = requestAnimationFrame(move)
+  }
+  move(start)
+  return () => cancelAnimationFrame(frame)
+}
 
 const GroupButtons = observer(function GroupButtons(
   actions: Pick<MarkingWhiteListViewProps, 'lastGroupCallBack' | 'nextGroupCallBack'>,
