@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { ZVCommonSheet } from '../kit/zv_common_sheet'
-import { ZVDoubleBtnView } from '../kit/zv_double_btn_view'
+import { ZVConfirmBar } from '../kit/zv_confirm_bar'
 import { useLayer } from '../kit/zv_navigator_view'
 import './qor_wheel_sheet.css'
 
@@ -24,13 +24,7 @@ export function QorWheelSheet({ title, height, children, onConfirm }: QorWheelSh
     <ZVCommonSheet title={title} height={height}>
       <div className="qor-wheel-sheet">
         <div className="qor-wheel-sheet__wheel">{children}</div>
-        <ZVDoubleBtnView
-          leftCallBack={() => layer.close()}
-          leftBtnTitle="取消"
-          rightCallBack={confirm}
-          rightBtnTitle="确定"
-          btnMargin="8px 14px"
-        />
+        <ZVConfirmBar onConfirm={confirm} />
       </div>
     </ZVCommonSheet>
   )

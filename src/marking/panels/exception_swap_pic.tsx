@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { QorId } from '../../common/qor_json'
-import { ZVDoubleBtnView } from '../../kit/zv_double_btn_view'
+import { ZVConfirmBar } from '../../kit/zv_confirm_bar'
 import { useLayer } from '../../kit/zv_navigator_view'
 import { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import { ZVWhiteBoard } from '../../whiteboard/zv_white_board'
@@ -66,13 +66,7 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
           />
         </div>
         <div className="exception-swap-pic__buttons">
-          <ZVDoubleBtnView
-            leftCallBack={() => layer.close()}
-            leftBtnTitle="取消"
-            rightCallBack={confirm}
-            rightBtnTitle="确定"
-            btnMargin="8px 14px"
-          />
+          <ZVConfirmBar onConfirm={confirm} />
         </div>
       </div>
     </MarkingCommonPicker>
