@@ -1,4 +1,4 @@
-import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/common/qor_json'
+import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/json/qor_json'
 import type { ControlCommands } from './server/control_commands'
 import type { RequestRecord } from './server/traffic'
 

@@ -1,7 +1,7 @@
 import { request } from 'node:http'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/common/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../src/common/qor_no_null_value'
+import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/json/qor_json'
+import { qorNoNullMap, qorNoNullValue } from '../src/json/qor_no_null_value'
 import { SandboxControl } from './control_client'
 import { startSandbox, type Sandbox } from './start_sandbox'
 

@@ -1,5 +1,5 @@
 import { beforeEach } from 'vitest'
-import { ZVToast } from './kit/zv_toast'
+import { ZVToast } from './kit/feedback/zv_toast'
 
 // the toasts of one test must not answer for the next
 beforeEach(() => {

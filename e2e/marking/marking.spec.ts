@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../../src/common/qor_json'
+import type { QorJsonMap } from '../../src/json/qor_json'
 import type { SandboxControl } from '../../sandbox/control_client'
 import { expect, phone, tablet, test } from '../fixtures'
 import { MarkingScreen } from '../pages/marking_screen'

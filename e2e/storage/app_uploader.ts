@@ -1,6 +1,6 @@
 import type { JSHandle } from '@playwright/test'
 import type { SandboxControl } from '../../sandbox/control_client'
-import type { OssManager } from '../../src/common/oss_manager'
+import type { OssManager } from '../../src/common/upload/oss_manager'
 import type { App } from '../pages/app'
 
 /** The open app's uploader, with a teacher logged in. Needs `test.use({ mode: 'dev' })`. */
@@ -16,7 +16,7 @@ export async function uploaderOf(
   const uploader = await frame.evaluateHandle(`(async () => {
     const { QorUser } = await import('/src/model/qor_user.ts')
     QorUser.instance.updateAuthToken('${token}')
-    return (await import('/src/common/oss_manager.ts')).OssManager
+    return (await import('/src/common/upload/oss_manager.ts')).OssManager
   })()`)
   return uploader as JSHandle<typeof OssManager>
 }

@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../../src/common/qor_json'
+import type { QorJsonMap } from '../../src/json/qor_json'
 import { gradeNames, roleNames } from '../school/school'
 import { endpoint, type Endpoint } from '../server/endpoint'
 import { list, oneOf, text } from '../server/kinds'

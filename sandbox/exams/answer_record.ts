@@ -1,4 +1,4 @@
-import type { QorId, QorJsonMap } from '../../src/common/qor_json'
+import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { Question } from '../sheets/paper'
 import type { Sheets } from '../sheets/sheets'
 import type { ExamPaper } from './exam_paper'

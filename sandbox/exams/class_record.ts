@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../../src/common/qor_json'
+import type { QorJsonMap } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { ClassStatus, ExamClass } from './exam_plan'
 import type { ExamPaper } from './exam_paper'

@@ -1,4 +1,4 @@
-import type { QorId } from '../../src/common/qor_json'
+import type { QorId } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { ClassStatus, ExamPlan, QuestionGroup } from './exam_plan'
 import type { IdSource } from './id_source'

@@ -1,4 +1,4 @@
-import type { QorId } from '../../src/common/qor_json'
+import type { QorId } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { Classorg, School, Student } from '../school/school'
 import type { Paper, Question } from '../sheets/paper'

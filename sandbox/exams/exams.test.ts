@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { QorId, QorJsonMap, QorJsonValue } from '../../src/common/qor_json'
+import type { QorId, QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import { SandboxControl } from '../control_client'
 import { startSandbox, type Sandbox } from '../start_sandbox'
 

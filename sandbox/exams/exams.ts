@@ -1,4 +1,4 @@
-import type { QorId } from '../../src/common/qor_json'
+import type { QorId } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import { Refusal } from '../server/refusal'
 import type { ExamPaper } from './exam_paper'

@@ -1,4 +1,4 @@
-import type { QorId } from '../../src/common/qor_json'
+import type { QorId } from '../../src/json/qor_json'
 
 /** Ids in a row, as a database gives them. */
 export class IdSource {

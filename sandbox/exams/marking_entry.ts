@@ -1,4 +1,4 @@
-import type { QorId, QorJsonMap } from '../../src/common/qor_json'
+import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import { MarkingRefusal } from './marking_refusal'
 import type { Marking, MissionDetail } from './mission'
 

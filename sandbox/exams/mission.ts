@@ -1,4 +1,4 @@
-import type { QorId, QorJsonMap } from '../../src/common/qor_json'
+import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { IdSource } from './id_source'
 import type { Script, StudentAnswer } from './script'

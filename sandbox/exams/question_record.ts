@@ -1,4 +1,4 @@
-import type { QorId, QorJsonMap } from '../../src/common/qor_json'
+import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { Sheets } from '../sheets/sheets'
 import { fullScore } from './answer_record'
 import type { QuestionGroup } from './exam_plan'

@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../../src/common/qor_json'
+import type { QorJsonMap } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import { schoolTime } from './school_time'
 import type { ExamPaper } from './exam_paper'

@@ -1,4 +1,4 @@
-import type { QorId } from '../../src/common/qor_json'
+import type { QorId } from '../../src/json/qor_json'
 import type { PasswordHash } from './password'
 import type { Classorg, School } from './school'
 

@@ -1,4 +1,4 @@
-import type { QorId, QorJsonMap } from '../../src/common/qor_json'
+import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { Session } from '../server/sessions'
 import type { Account, Duty } from './account'
 import {

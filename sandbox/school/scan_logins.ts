@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { QorId } from '../../src/common/qor_json'
+import type { QorId } from '../../src/json/qor_json'
 import { Refusal } from '../server/refusal'
 import type { Session, Sessions } from '../server/sessions'
 import type { Account } from './account'

@@ -1,5 +1,5 @@
-import type { QorJsonMap, QorJsonValue } from '../../src/common/qor_json'
-import { QorJson } from '../../src/common/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
+import { QorJson } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Call, Endpoint } from './endpoint'

@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../../src/common/qor_json'
+import type { QorJsonMap } from '../../src/json/qor_json'
 import { EarlierWork } from '../exams/earlier_work'
 import type { SandboxState } from '../school/sandbox_state'
 import type { ActedRequest, Api } from './api'

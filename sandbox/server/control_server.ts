@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { QorJson } from '../../src/common/qor_json'
+import { QorJson } from '../../src/json/qor_json'
 import type { ControlCommands } from './control_commands'
 import { Refusal } from './refusal'
 

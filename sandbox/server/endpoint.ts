@@ -1,4 +1,4 @@
-import type { QorJsonMap, QorJsonValue } from '../../src/common/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import { map, type Kind, type Kinds, type Values } from './kinds'

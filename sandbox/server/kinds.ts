@@ -1,4 +1,4 @@
-import { QorJson, type QorId, type QorJsonMap, type QorJsonValue } from '../../src/common/qor_json'
+import { QorJson, type QorId, type QorJsonMap, type QorJsonValue } from '../../src/json/qor_json'
 import { WrongRequest } from './refusal'
 
 /** What a parameter may hold. Values are never converted: a number is no text. */

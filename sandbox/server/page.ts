@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../../src/common/qor_json'
+import type { QorJsonMap } from '../../src/json/qor_json'
 
 /** One page of a longer list, as every list endpoint answers it. Pages count from 1. */
 export function page<T>(

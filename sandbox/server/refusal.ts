@@ -1,4 +1,4 @@
-import type { QorJsonValue } from '../../src/common/qor_json'
+import type { QorJsonValue } from '../../src/json/qor_json'
 
 /** Ends a request with a failure code and a message that a user can be shown. */
 export class Refusal extends Error {

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { QorJsonMap, QorJsonValue } from '../../src/common/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import type { Endpoint } from './endpoint'
 import { WrongRequest } from './refusal'
 

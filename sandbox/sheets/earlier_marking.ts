@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../../src/common/qor_json'
+import type { QorJsonMap } from '../../src/json/qor_json'
 import { Chance } from './chance'
 import { lineHeight, padding, promptHeight, type Answer, type Frame, type Question } from './paper'
 

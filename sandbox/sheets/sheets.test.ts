@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { MarkingUtils } from '../../src/common/marking_utils'
+import { MarkingUtils } from '../../src/common/media/marking_utils'
 import { SandboxState } from '../school/sandbox_state'
 import { firstPaper } from './first_paper'
 import { sheetHeight, sheetWidth } from './paper'

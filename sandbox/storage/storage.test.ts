@@ -1,8 +1,8 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
-import type { QorJsonMap } from '../../src/common/qor_json'
-import { MarkingUtils } from '../../src/common/marking_utils'
-import { Auth } from '../../src/common/oss/auth'
+import type { QorJsonMap } from '../../src/json/qor_json'
+import { MarkingUtils } from '../../src/common/media/marking_utils'
+import { Auth } from '../../src/common/upload/auth'
 import { SandboxControl } from '../control_client'
 import { startSandbox, type Sandbox } from '../start_sandbox'
 

@@ -7,7 +7,9 @@ import { QorRouter } from './qor_router'
 import { QorSystemUnusablePage } from './qor_system_unusable_page'
 import { type RouteArguments, type RouteName, routeNames } from './route_names'
 
-const QorCommonWeb = lazyPage(async () => (await import('../common/qor_common_web')).QorCommonWeb)
+const QorCommonWeb = lazyPage(
+  async () => (await import('../common/web/qor_common_web')).QorCommonWeb,
+)
 const ExamMarkingClassListPage = lazyPage(
   async () =>
     (await import('../modules/examMarking/pages/exam_marking_class_list_page'))

@@ -1,7 +1,7 @@
 import { type ComponentType, useEffect, useState } from 'react'
-import { QorLoadView } from '../common/qor_load_view'
-import { QorSafeStack } from '../common/qor_safe_stack'
-import { useLayer } from '../kit/zv_navigator_view'
+import { QorLoadView } from '../common/load/qor_load_view'
+import { QorSafeStack } from '../common/page/qor_safe_stack'
+import { useLayer } from '../kit/navigation/zv_navigator_view'
 import { QorRouter } from './qor_router'
 
 /**

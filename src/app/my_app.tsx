@@ -1,6 +1,6 @@
-import { ZVLoadingView } from '../kit/zv_loading_view'
-import { ZVNavigatorView } from '../kit/zv_navigator_view'
-import { ZVToastView } from '../kit/zv_toast_view'
+import { ZVLoadingView } from '../kit/feedback/zv_loading_view'
+import { ZVNavigatorView } from '../kit/navigation/zv_navigator_view'
+import { ZVToastView } from '../kit/feedback/zv_toast_view'
 
 /** The application view: everything that is shown lies in here. */
 export function MyApp() {

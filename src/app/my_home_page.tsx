@@ -1,4 +1,4 @@
-import { useScreenState } from '../kit/use_screen_state'
+import { useScreenState } from '../kit/life/use_screen_state'
 import { MyHomePageState } from './my_home_page_state'
 import './my_home_page.css'
 

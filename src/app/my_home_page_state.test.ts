@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ZVEventBus } from '../kit/zv_event_bus'
+import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
   LogoutEvent,
   ZVNAuthTokenUpdateFailedEvent,
   ZVNAuthTokenUpdateSuccessEvent,
   ZVNSystemUnusableEvent,
   ZVNUserDidKickedOutEvent,
-} from '../kit/zv_events'
-import { ZVLoading } from '../kit/zv_loading'
-import { ZVToast } from '../kit/zv_toast'
+} from '../kit/events/zv_events'
+import { ZVLoading } from '../kit/feedback/zv_loading'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
 import { alertProps, FakeSchool, pressRight, stack } from '../modules/login/fake_school'
 import { LoginManager } from '../modules/login/login_manager'

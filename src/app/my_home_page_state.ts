@@ -1,16 +1,16 @@
 import { QorEnvironment } from '../global/qor_environment'
 import { host } from '../host/current_host'
-import type { ScreenState } from '../kit/use_screen_state'
-import { ZVEventBus, type ZVSubscription } from '../kit/zv_event_bus'
+import type { ScreenState } from '../kit/life/use_screen_state'
+import { ZVEventBus, type ZVSubscription } from '../kit/events/zv_event_bus'
 import {
   LogoutEvent,
   ZVNAuthTokenUpdateFailedEvent,
   ZVNAuthTokenUpdateSuccessEvent,
   ZVNSystemUnusableEvent,
   ZVNUserDidKickedOutEvent,
-} from '../kit/zv_events'
-import { ZVLoading } from '../kit/zv_loading'
-import { ZVToast } from '../kit/zv_toast'
+} from '../kit/events/zv_events'
+import { ZVLoading } from '../kit/feedback/zv_loading'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
 import { answerInTime } from '../modules/login/answer_in_time'
 import { LoginManager } from '../modules/login/login_manager'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { zvNavigator } from '../kit/zv_navigator'
+import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { QorRouter } from './qor_router'
 import { routeNames } from './route_names'
 

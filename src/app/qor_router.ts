@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type ZVLayer, type ZVLayerOptions, zvNavigator } from '../kit/zv_navigator'
+import { type ZVLayer, type ZVLayerOptions, zvNavigator } from '../kit/navigation/zv_navigator'
 import type { RouteArguments, RouteName } from './route_names'
 
 type JumpOptions<N extends RouteName> = N extends keyof RouteArguments

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { useBackHandler, useLayer } from '../kit/zv_navigator_view'
-import { ZVSingleBtn } from '../kit/zv_single_btn'
+import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
+import { ZVSingleBtn } from '../kit/buttons/zv_single_btn'
 import { getUpdateJson } from './update_json'
 import './qor_system_unusable_page.css'
 

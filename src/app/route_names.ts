@@ -1,4 +1,4 @@
-import type { QorId } from '../common/qor_json'
+import type { QorId } from '../json/qor_json'
 import type { QorAppType } from '../global/qor_environment'
 import type { ExamMarkingTaskModel } from '../modules/examMarking/models/exam_marking_task_model'
 import type { PaperType } from '../net/exam_marking_net'

@@ -1,5 +1,5 @@
 import { host } from '../host/current_host'
-import { zvNavigator } from '../kit/zv_navigator'
+import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../net/zv_net_config'
 import { configRouter, fetchLikelyPages } from './config_router'
 import { MyHomePage } from './my_home_page'

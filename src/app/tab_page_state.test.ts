@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { type ZVLayer, zvNavigator } from '../kit/zv_navigator'
+import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { QorUser } from '../model/qor_user'
 import { alertProps, FakeSchool, openedWith, pressRight } from '../modules/login/fake_school'
 import { QorRouter } from './qor_router'

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { QorJsonValue } from '../common/qor_json'
+import type { QorJsonValue } from '../json/qor_json'
 import { setHost } from '../host/current_host'
 import { MemoryHost } from '../host/memory_host'
-import { zvNavigator } from '../kit/zv_navigator'
-import { ZVToast } from '../kit/zv_toast'
+import { zvNavigator } from '../kit/navigation/zv_navigator'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { ZVNetRequest } from '../net/zv_net_request'
 import { GlobalConfig } from './global_config'
 

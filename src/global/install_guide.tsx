@@ -1,6 +1,6 @@
 import { host } from '../host/current_host'
-import { ZVAlert } from '../kit/zv_alert'
-import { ZVDialog } from '../kit/zv_dialog'
+import { ZVAlert } from '../kit/alerts/zv_alert'
+import { ZVDialog } from '../kit/alerts/zv_dialog'
 
 /** Asks the user to let this app install packages, which only the system's settings allow. */
 export class InstallGuide {

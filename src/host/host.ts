@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../common/qor_json'
+import type { QorJsonMap } from '../json/qor_json'
 
 /**
  * Everything that a web page can't do by itself. The app asks for it here and does not know

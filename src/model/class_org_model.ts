@@ -1,5 +1,5 @@
-import type { QorJsonValue } from '../common/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../common/qor_no_null_value'
+import type { QorJsonValue } from '../json/qor_json'
+import { qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
 
 /** One class of the teacher. */
 export interface ClassOrgModel {

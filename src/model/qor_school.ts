@@ -1,5 +1,5 @@
-import type { QorId, QorJsonValue } from '../common/qor_json'
-import { qorRequiredValue } from '../common/qor_no_null_value'
+import type { QorId, QorJsonValue } from '../json/qor_json'
+import { qorRequiredValue } from '../json/qor_no_null_value'
 
 /** One of the schools between which the user can switch. */
 export interface QorSchool {

@@ -1,5 +1,5 @@
-import type { QorJsonValue } from '../common/qor_json'
-import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../common/qor_no_null_value'
+import type { QorJsonValue } from '../json/qor_json'
+import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
 
 /** One school year. */
 export interface QorTermininfo {

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { QorJson, type QorId, type QorJsonMap, type QorJsonValue } from '../common/qor_json'
-import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../common/qor_no_null_value'
+import { QorJson, type QorId, type QorJsonMap, type QorJsonValue } from '../json/qor_json'
+import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
 import { host } from '../host/current_host'
 import { QorSchool } from './qor_school'
 import { QorTermininfo, type QorSemester } from './qor_termininfo'

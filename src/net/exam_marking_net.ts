@@ -1,5 +1,5 @@
-import type { QorId, QorJsonMap, QorJsonValue } from '../common/qor_json'
-import { qorNoNullList, qorNoNullMap, qorRequiredValue } from '../common/qor_no_null_value'
+import type { QorId, QorJsonMap, QorJsonValue } from '../json/qor_json'
+import { qorNoNullList, qorNoNullMap, qorRequiredValue } from '../json/qor_no_null_value'
 import { QorUser } from '../model/qor_user'
 import { body, query } from './qor_sender'
 import { ZVNetRequest } from './zv_net_request'

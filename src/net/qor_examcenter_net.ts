@@ -1,4 +1,4 @@
-import type { QorId } from '../common/qor_json'
+import type { QorId } from '../json/qor_json'
 import { QorUser } from '../model/qor_user'
 import { body, query } from './qor_sender'
 import type { ZVNetSender } from './zv_net_sender'

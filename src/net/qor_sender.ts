@@ -1,4 +1,4 @@
-import type { QorJsonValue } from '../common/qor_json'
+import type { QorJsonValue } from '../json/qor_json'
 import { QorUser } from '../model/qor_user'
 import type { ZVNetParams, ZVNetSender, ZVNRequestType } from './zv_net_sender'
 

@@ -1,4 +1,4 @@
-import type { QorId } from '../common/qor_json'
+import type { QorId } from '../json/qor_json'
 import { QorEnvironment } from '../global/qor_environment'
 import { host } from '../host/current_host'
 import { body, query, withoutToken } from './qor_sender'

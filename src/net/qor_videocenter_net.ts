@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../common/qor_json'
+import type { QorJsonMap } from '../json/qor_json'
 import { body, query } from './qor_sender'
 import type { ZVNetSender } from './zv_net_sender'
 

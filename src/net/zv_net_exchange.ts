@@ -1,5 +1,5 @@
-import { QorJson, type QorJsonMap, type QorJsonValue } from '../common/qor_json'
-import { qorNoNullMap } from '../common/qor_no_null_value'
+import { QorJson, type QorJsonMap, type QorJsonValue } from '../json/qor_json'
+import { qorNoNullMap } from '../json/qor_no_null_value'
 import { ZVNetConfig } from './zv_net_config'
 import { ZVNetError } from './zv_net_error'
 import type { ZVNetReply, ZVNetSender } from './zv_net_sender'

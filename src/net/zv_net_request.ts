@@ -1,13 +1,13 @@
-import type { QorJsonValue } from '../common/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../common/qor_no_null_value'
-import { ZVEventBus } from '../kit/zv_event_bus'
+import type { QorJsonValue } from '../json/qor_json'
+import { qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
+import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
   ZVNAuthTokenUpdateFailedEvent,
   ZVNAuthTokenUpdateSuccessEvent,
   ZVNSystemUnusableEvent,
   ZVNUserDidKickedOutEvent,
-} from '../kit/zv_events'
-import { ZVToast } from '../kit/zv_toast'
+} from '../kit/events/zv_events'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
 import { ZVNetConfig } from './zv_net_config'
 import { ZVNetError } from './zv_net_error'

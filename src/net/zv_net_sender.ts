@@ -1,4 +1,4 @@
-import type { QorJsonMap, QorJsonValue } from '../common/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../json/qor_json'
 
 export type ZVNRequestType = 'GET' | 'POST' | 'PUT' | 'DELETE'
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { QorJsonValue } from '../common/qor_json'
+import type { QorJsonValue } from '../json/qor_json'
 import { setHost } from '../host/current_host'
 import { MemoryHost } from '../host/memory_host'
 import { QorUser } from '../model/qor_user'

@@ -1,5 +1,5 @@
-import type { QorJsonValue } from '../common/qor_json'
-import { qorNoNullList, qorNoNullMap, qorRequiredValue } from '../common/qor_no_null_value'
+import type { QorJsonValue } from '../json/qor_json'
+import { qorNoNullList, qorNoNullMap, qorRequiredValue } from '../json/qor_no_null_value'
 import { QorUser } from '../model/qor_user'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'

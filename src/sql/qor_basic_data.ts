@@ -1,5 +1,5 @@
-import type { QorJsonValue } from '../common/qor_json'
-import { qorRequiredValue } from '../common/qor_no_null_value'
+import type { QorJsonValue } from '../json/qor_json'
+import { qorRequiredValue } from '../json/qor_no_null_value'
 
 /** One entry of the server's dictionary of codes. */
 export interface QorBasicData {

@@ -1,4 +1,4 @@
-import { qorRequiredValue } from '../common/qor_no_null_value'
+import { qorRequiredValue } from '../json/qor_no_null_value'
 import type { QorBasicData } from './qor_basic_data'
 import type { QorCourse } from './qor_course'
 import type { QorFileInfo } from './qor_file_info'

@@ -1,4 +1,4 @@
-import { QorJson } from '../common/qor_json'
+import { QorJson } from '../json/qor_json'
 import type { SqliteEngine, SqliteRow, SqliteStatement, SqliteValue } from './sqlite_files'
 import { SqliteWorkerLink } from './sqlite_worker_link'
 

@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../common/qor_json'
+import type { QorJsonMap } from '../json/qor_json'
 import { ZVBoardImageModel } from './zv_board_image_model'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
 import type { ZVBoardPictures } from './zv_board_pictures'

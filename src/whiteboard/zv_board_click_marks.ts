@@ -1,6 +1,6 @@
 import { Decimal } from 'decimal.js'
 import { makeAutoObservable } from 'mobx'
-import { ZVToast } from '../kit/zv_toast'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { clickTraceSize, ZVBoardClickTrace } from './zv_board_click_trace'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'

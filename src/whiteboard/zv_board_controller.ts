@@ -1,5 +1,5 @@
 import { makeAutoObservable, observable, observableRef } from 'mobx'
-import type { QorJsonMap } from '../common/qor_json'
+import type { QorJsonMap } from '../json/qor_json'
 import { QorInteractiveViewer } from './qor_interactive_viewer'
 import { type BoardAnswer, type BoardRequest, loadAnswer } from './zv_board_answer'
 import { ZVBoardClickMarks } from './zv_board_click_marks'

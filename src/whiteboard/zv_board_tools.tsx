@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ZVSingleBtn } from '../kit/zv_single_btn'
+import { ZVSingleBtn } from '../kit/buttons/zv_single_btn'
 import type { ZVBoardController } from './zv_board_controller'
 import './zv_board_tools.css'
 

@@ -1,4 +1,4 @@
-import type { QorJsonMap, QorJsonValue } from '../common/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../json/qor_json'
 import { ZVBoardClickTrace } from './zv_board_click_trace'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 

@@ -1,5 +1,5 @@
-import type { QorJsonValue } from '../common/qor_json'
-import { qorRequiredValue } from '../common/qor_no_null_value'
+import type { QorJsonValue } from '../json/qor_json'
+import { qorRequiredValue } from '../json/qor_no_null_value'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardLineTrace } from './zv_board_line_trace'
 import type { Point } from './zv_data_optimize'

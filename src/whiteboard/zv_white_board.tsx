@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { ZVRing } from '../kit/zv_ring'
+import { ZVRing } from '../kit/feedback/zv_ring'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardInk } from './zv_board_ink'

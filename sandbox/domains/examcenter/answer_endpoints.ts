@@ -1,4 +1,4 @@
-import type { QorId, QorJsonValue } from '../../../src/common/qor_json'
+import type { QorId, QorJsonValue } from '../../../src/json/qor_json'
 import { answerRecord, missionRecord } from '../../exams/answer_record'
 import type { ExamPaper } from '../../exams/exam_paper'
 import { MarkingDesk } from '../../exams/marking_desk'

@@ -1,4 +1,4 @@
-import { QorJson, type QorId } from '../../../src/common/qor_json'
+import { QorJson, type QorId } from '../../../src/json/qor_json'
 import { id, int, list, map, oneOf, optional, text, type Kind } from '../../server/kinds'
 import { WrongRequest } from '../../server/refusal'
 

@@ -1,4 +1,4 @@
-import type { QorId, QorJsonMap } from '../../../src/common/qor_json'
+import type { QorId, QorJsonMap } from '../../../src/json/qor_json'
 import type { ExamPaper } from '../../exams/exam_paper'
 import { MarkingDesk } from '../../exams/marking_desk'
 import type { MarkingEntry } from '../../exams/marking_entry'

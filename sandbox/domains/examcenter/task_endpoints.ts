@@ -1,4 +1,4 @@
-import type { QorId, QorJsonMap } from '../../../src/common/qor_json'
+import type { QorId, QorJsonMap } from '../../../src/json/qor_json'
 import { classRecord } from '../../exams/class_record'
 import type { ExamPlan } from '../../exams/exam_plan'
 import { isStaff, taskRecord } from '../../exams/task_record'

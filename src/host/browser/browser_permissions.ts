@@ -1,4 +1,4 @@
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { HostPermission, HostPermissions } from '../host'
 
 const devices: { [K in HostPermission]?: MediaStreamConstraints } = {

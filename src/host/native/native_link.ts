@@ -1,5 +1,5 @@
-import { QorJson } from '../../common/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../../common/qor_no_null_value'
+import { QorJson } from '../../json/qor_json'
+import { qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
 import type { Calls, IncomingCalls } from '../host'
 import { HostChannel } from '../host_channel'
 

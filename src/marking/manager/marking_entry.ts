@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js'
-import type { QorJsonMap } from '../../common/qor_json'
+import type { QorJsonMap } from '../../json/qor_json'
 import type { ZVNetParams } from '../../net/zv_net_sender'
 import type { StuAnswers } from './marking_requests'
 import type { QuestionManager } from './question_manager'

@@ -1,5 +1,5 @@
-import type { QorId, QorJsonMap } from '../../common/qor_json'
-import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../common/qor_no_null_value'
+import type { QorId, QorJsonMap } from '../../json/qor_json'
+import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../json/qor_no_null_value'
 import { ExamMarkingNet, type ExamMarkingReply } from '../../net/exam_marking_net'
 import { MissionInfo } from './mission_info'
 import type { QuestionManager } from './question_manager'

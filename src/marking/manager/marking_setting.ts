@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import type { QorId } from '../../common/qor_json'
+import type { QorId } from '../../json/qor_json'
 import type { PaperType } from './paper_type'
 import { isFillBlank } from './question_type'
 

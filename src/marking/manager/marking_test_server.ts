@@ -1,5 +1,5 @@
 import { vi } from 'vitest'
-import { QorJson, type QorJsonMap, type QorJsonValue } from '../../common/qor_json'
+import { QorJson, type QorJsonMap, type QorJsonValue } from '../../json/qor_json'
 import { ZVNetConfig } from '../../net/zv_net_config'
 
 interface Asked {

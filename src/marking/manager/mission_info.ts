@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
-import type { QorId, QorJsonMap } from '../../common/qor_json'
-import { qorNoNullValue, qorRequiredValue } from '../../common/qor_no_null_value'
+import type { QorId, QorJsonMap } from '../../json/qor_json'
+import { qorNoNullValue, qorRequiredValue } from '../../json/qor_no_null_value'
 import { readScore } from './score_text'
 
 interface MissionFields {

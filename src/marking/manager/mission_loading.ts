@@ -1,4 +1,4 @@
-import type { QorId } from '../../common/qor_json'
+import type { QorId } from '../../json/qor_json'
 import type { MarkingRequests, StuAnswers } from './marking_requests'
 import type { MissionGroup } from './mission_groups'
 import { MissionInfo } from './mission_info'

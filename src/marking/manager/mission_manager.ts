@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { QorId } from '../../common/qor_json'
+import type { QorId } from '../../json/qor_json'
 import { AssistMarking } from './assist_marking'
 import { MarkingActivity } from './marking_activity'
 import { MarkingRequests, type StuAnswers } from './marking_requests'

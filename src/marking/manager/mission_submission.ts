@@ -1,5 +1,5 @@
 import { when } from 'mobx'
-import type { QorJsonMap } from '../../common/qor_json'
+import type { QorJsonMap } from '../../json/qor_json'
 import { ExamMarkingNet, type ExamMarkingReply } from '../../net/exam_marking_net'
 import { clickInfoOf, type MarkedBoard, uploadDraw } from './marked_board'
 import { markingEntry, submissionBody } from './marking_entry'

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { QorId } from '../../common/qor_json'
+import type { QorId } from '../../json/qor_json'
 import type { ExamMarkingReply } from '../../net/exam_marking_net'
 import type { MarkingRequests, StuAnswers } from './marking_requests'
 

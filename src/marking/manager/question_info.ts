@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { QorId, QorJsonMap } from '../../common/qor_json'
-import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../common/qor_no_null_value'
+import type { QorId, QorJsonMap } from '../../json/qor_json'
+import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../json/qor_no_null_value'
 import { QorUser } from '../../model/qor_user'
 import { MarkingSetting } from './marking_setting'
 import type { PaperType } from './paper_type'

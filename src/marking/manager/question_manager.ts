@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { QorJson, type QorId } from '../../common/qor_json'
-import { qorNoNullValue } from '../../common/qor_no_null_value'
+import { QorJson, type QorId } from '../../json/qor_json'
+import { qorNoNullValue } from '../../json/qor_no_null_value'
 import { ExamMarkingNet, type ExamMarkingReply } from '../../net/exam_marking_net'
 import type { MarkingSetting, MarkingSettingValues } from './marking_setting'
 import { MarkingSettingDB } from './marking_setting_db'

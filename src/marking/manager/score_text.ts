@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js'
-import type { QorJsonValue } from '../../common/qor_json'
+import type { QorJsonValue } from '../../json/qor_json'
 
 /** A score as the server sends it, as decimal text. Empty: there is none. */
 export function readScore(value: QorJsonValue | undefined): string {

@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { MarkingUtils } from '../../common/marking_utils'
-import type { QorId, QorJsonMap, QorJsonValue } from '../../common/qor_json'
+import { MarkingUtils } from '../../common/media/marking_utils'
+import type { QorId, QorJsonMap, QorJsonValue } from '../../json/qor_json'
 import {
   qorNoNullList,
   qorNoNullMap,
   qorNoNullValue,
   qorRequiredValue,
-} from '../../common/qor_no_null_value'
+} from '../../json/qor_no_null_value'
 import { ZVClickInfo } from '../../whiteboard/zv_click_info'
 import type { MarkingClickType, MarkingDefaultValue } from './marking_setting'
 import type { PaperType } from './paper_type'

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import type { QorJsonMap } from '../../common/qor_json'
+import type { QorJsonMap } from '../../json/qor_json'
 import { readScore } from './score_text'
 
 /** One scoring item of a student's answer. */

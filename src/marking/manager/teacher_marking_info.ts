@@ -1,5 +1,5 @@
-import type { QorJsonMap } from '../../common/qor_json'
-import { qorNoNullList, qorNoNullValue } from '../../common/qor_no_null_value'
+import type { QorJsonMap } from '../../json/qor_json'
+import { qorNoNullList, qorNoNullValue } from '../../json/qor_no_null_value'
 import { readScore } from './score_text'
 
 /** What an earlier marker gave the same answer. */

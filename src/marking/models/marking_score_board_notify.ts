@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
 import { shortScore } from './score_values'

@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js'
-import { ZVFormatterUtils } from '../../common/zv_formatter_utils'
+import { ZVFormatterUtils } from '../../common/format/zv_formatter_utils'
 
 /** A score as the teacher reads and types it: "3.0" is 3. */
 export function shortScore(score: string): string {

@@ -1,4 +1,4 @@
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { isNotPresent, showFailure } from './marking_page_loading'
 import type { MarkingPageState } from './marking_page_state'
 

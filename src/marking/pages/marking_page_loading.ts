@@ -1,4 +1,4 @@
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
 import { ZVNetConfig } from '../../net/zv_net_config'
 import type { Outcome } from '../manager/outcome'

@@ -1,4 +1,4 @@
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { allScores } from '../manager/mission_groups'
 import type { AnswerFlag } from '../manager/mission_submission'
 import type { Outcome } from '../manager/outcome'

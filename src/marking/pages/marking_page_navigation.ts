@@ -1,9 +1,9 @@
-import { MarkingUtils } from '../../common/marking_utils'
-import { ZVToast } from '../../kit/zv_toast'
+import { MarkingUtils } from '../../common/media/marking_utils'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
 import type { MissionInfo } from '../manager/mission_info'
 import { splitImageUrls, StuQuestionInfo } from '../manager/stu_question_info'
-import type { MarkingNavTitle } from '../marking_nav_bar'
+import type { MarkingNavTitle } from '../controls/marking_nav_bar'
 import { isNotPresent, showFailure } from './marking_page_loading'
 import {
   showErrorPaperView,

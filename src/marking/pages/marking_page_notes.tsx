@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import type { StuQuestionInfo } from '../manager/stu_question_info'
 import type { TeacherMarkingInfo } from '../manager/teacher_marking_info'
 import { shortScore } from '../models/score_values'

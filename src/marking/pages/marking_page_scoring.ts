@@ -1,4 +1,4 @@
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QuestionIndexPath } from '../manager/question_manager'
 import { isSameScore } from '../manager/score_text'
 import { canAutoNext } from '../models/can_auto_next'

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ZVRing } from '../../kit/zv_ring'
+import { ZVRing } from '../../kit/feedback/zv_ring'
 import type { MarkingPageState } from './marking_page_state'
 import './marking_page_wait.css'
 

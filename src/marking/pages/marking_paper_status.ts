@@ -1,5 +1,5 @@
-import type { QorId, QorJsonMap } from '../../common/qor_json'
-import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../common/qor_no_null_value'
+import type { QorId, QorJsonMap } from '../../json/qor_json'
+import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../json/qor_no_null_value'
 
 /** What the server says about an exam paper before it is marked. */
 export interface MarkingPaperStatus {

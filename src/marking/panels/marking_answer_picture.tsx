@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { MarkingUtils } from '../../common/marking_utils'
+import { MarkingUtils } from '../../common/media/marking_utils'
 import './marking_answer_picture.css'
 
 interface MarkingAnswerPictureProps {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useLayer } from '../../kit/zv_navigator_view'
+import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import './normal_alert.css'
 
 /** Tells why an answer was sent back. */

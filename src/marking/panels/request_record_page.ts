@@ -1,6 +1,6 @@
-import type { QorJsonValue } from '../../common/qor_json'
-import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../common/qor_no_null_value'
-import type { QorPage } from '../../common/qor_refresh_list_pages'
+import type { QorJsonValue } from '../../json/qor_json'
+import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../json/qor_no_null_value'
+import type { QorPage } from '../../common/list/qor_refresh_list_pages'
 import { ZVNetRequest } from '../../net/zv_net_request'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import './exam_marking_entry.css'
 
 /** The entries of a card, side by side where there is room. */

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { ZVInkWell } from '../../kit/zv_ink_well'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ExamMarkingListMenu } from './exam_marking_list_menu'
 import type { ExamMarkingTaskModel } from './models/exam_marking_task_model'
 import type { ExamMarkingListPageState } from './pages/exam_marking_list_page_state'

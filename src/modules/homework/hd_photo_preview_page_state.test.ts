@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setHost } from '../../host/current_host'
 import { MemoryHost } from '../../host/memory_host'
-import { ZVLoading } from '../../kit/zv_loading'
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { HDPhotoPreviewPageState } from './hd_photo_preview_page_state'
 
 let host: MemoryHost

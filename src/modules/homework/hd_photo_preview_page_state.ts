@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
-import { QorPermissionCheck } from '../../common/qor_permission_check'
+import { QorPermissionCheck } from '../../common/device/qor_permission_check'
 import { host } from '../../host/current_host'
-import { ZVLoading } from '../../kit/zv_loading'
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 
 /** The address of a picture, or a picture that only the device has. */
 export type HDPhoto = string | Blob

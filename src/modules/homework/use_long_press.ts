@@ -1,5 +1,5 @@
 import { type PointerEvent, useRef } from 'react'
-import { ignoreClick } from '../../kit/ignore_click'
+import { ignoreClick } from '../../kit/buttons/ignore_click'
 
 const pressTime = 500
 /** A resting finger trembles. */

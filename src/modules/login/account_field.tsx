@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
-import { ZVPopup } from '../../kit/zv_popup'
+import { ZVPopup } from '../../kit/sheets/zv_popup'
 import type { AccountLoginPageState } from './account_login_page_state'
 import { LoginAccountPicker } from './login_account_picker'
 

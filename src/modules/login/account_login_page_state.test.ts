@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setHost } from '../../host/current_host'
 import { MemoryHost } from '../../host/memory_host'
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { AccountLoginPageState } from './account_login_page_state'
 import { LoginAccountManager } from './login_account_manager'
 

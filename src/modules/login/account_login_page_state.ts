@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { ScreenState } from '../../kit/use_screen_state'
-import { ZVToast } from '../../kit/zv_toast'
+import type { ScreenState } from '../../kit/life/use_screen_state'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { answerInTime } from './answer_in_time'
 import { LoginAccountManager, type RememberedAccount } from './login_account_manager'
 

@@ -4,7 +4,7 @@ import { QorRouter } from '../../app/qor_router'
 import { type RouteArguments, routeNames } from '../../app/route_names'
 import { setHost } from '../../host/current_host'
 import { MemoryHost } from '../../host/memory_host'
-import { zvNavigator } from '../../kit/zv_navigator'
+import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../../net/zv_net_config'
 import { setSqliteEngine } from '../../sql/sqlite_database'
 

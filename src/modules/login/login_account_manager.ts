@@ -1,5 +1,5 @@
-import { QorJson, type QorJsonValue } from '../../common/qor_json'
-import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../../common/qor_no_null_value'
+import { QorJson, type QorJsonValue } from '../../json/qor_json'
+import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
 import { host } from '../../host/current_host'
 
 export interface RememberedAccount {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ZVLoading } from '../../kit/zv_loading'
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
 import { FakeSchool, openedWith, pressRight, stack } from './fake_school'
 import { LoginAccountManager } from './login_account_manager'

@@ -1,9 +1,9 @@
 import { QorRouter } from '../../app/qor_router'
-import type { QorJsonValue } from '../../common/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../../common/qor_no_null_value'
-import { ZVAlert } from '../../kit/zv_alert'
-import { ZVDialog } from '../../kit/zv_dialog'
-import { ZVToast } from '../../kit/zv_toast'
+import type { QorJsonValue } from '../../json/qor_json'
+import { qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
+import { ZVAlert } from '../../kit/alerts/zv_alert'
+import { ZVDialog } from '../../kit/alerts/zv_dialog'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { ZVNetReply } from '../../net/zv_net_sender'
 
 /**

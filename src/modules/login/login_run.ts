@@ -1,4 +1,4 @@
-import type { QorJsonValue } from '../../common/qor_json'
+import type { QorJsonValue } from '../../json/qor_json'
 import type { ZVNetReply, ZVNetSender } from '../../net/zv_net_sender'
 import { ZVNetRequest } from '../../net/zv_net_request'
 

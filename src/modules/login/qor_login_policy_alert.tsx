@@ -1,6 +1,6 @@
 import { host } from '../../host/current_host'
-import { ZVAlert } from '../../kit/zv_alert'
-import { ZVDialog } from '../../kit/zv_dialog'
+import { ZVAlert } from '../../kit/alerts/zv_alert'
+import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { QorUser } from '../../model/qor_user'
 import { AgreementLink } from './agreement_link'
 import { answerInTime } from './answer_in_time'

@@ -1,5 +1,5 @@
-import { ZVEventBus } from '../../kit/zv_event_bus'
-import { LogoutEvent } from '../../kit/zv_events'
+import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import { LogoutEvent } from '../../kit/events/zv_events'
 import { showQuestionAlert } from './question_alert'
 
 export function showLogoutAlert(): void {

@@ -1,6 +1,6 @@
 import { GlobalConfig, type NewestVersion } from '../../global/global_config'
-import { ZVAlert } from '../../kit/zv_alert'
-import { ZVDialog } from '../../kit/zv_dialog'
+import { ZVAlert } from '../../kit/alerts/zv_alert'
+import { ZVDialog } from '../../kit/alerts/zv_dialog'
 
 /** Offers a newer version of the app. One that is forced can't be put off. */
 export function showNewVersionAlert(newest: NewestVersion, onLater?: () => void): void {

@@ -1,5 +1,5 @@
-import { ZVAlert } from '../../kit/zv_alert'
-import { ZVDialog } from '../../kit/zv_dialog'
+import { ZVAlert } from '../../kit/alerts/zv_alert'
+import { ZVDialog } from '../../kit/alerts/zv_dialog'
 
 interface Question {
   message: string

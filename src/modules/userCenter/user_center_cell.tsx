@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { ZVSingleBtn } from '../../kit/zv_single_btn'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import './user_center_cell.css'
 
 interface UserCenterCellProps {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { ZVLoading } from '../../kit/zv_loading'
-import { ZVToast } from '../../kit/zv_toast'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
 import { FakeSchool } from '../login/fake_school'
 import { UserCenterPageState } from './user_center_page_state'

@@ -1,5 +1,5 @@
 import { action } from 'mobx'
-import type { QorJsonValue } from '../../common/qor_json'
+import type { QorJsonValue } from '../../json/qor_json'
 import { QorUser } from '../../model/qor_user'
 import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'

@@ -1,10 +1,6 @@
 import { Decimal } from 'decimal.js'
-import type { QorJsonValue } from '../../../common/qor_json'
-import {
-  qorNoNullFields,
-  qorNoNullValue,
-  qorRequiredValue,
-} from '../../../common/qor_no_null_value'
+import type { QorJsonValue } from '../../../json/qor_json'
+import { qorNoNullFields, qorNoNullValue, qorRequiredValue } from '../../../json/qor_no_null_value'
 
 const kinds = {
   classId: 'id',

@@ -1,11 +1,11 @@
 import { makeObservable, observable } from 'mobx'
-import type { QorId, QorJsonValue } from '../../../common/qor_json'
+import type { QorId, QorJsonValue } from '../../../json/qor_json'
 import {
   qorNoNullFields,
   qorNoNullList,
   qorNoNullValue,
   qorRequiredValue,
-} from '../../../common/qor_no_null_value'
+} from '../../../json/qor_no_null_value'
 
 /** Marked on the screen from scanned answer cards, or by hand on paper. */
 export type ExamType = 'online' | 'hand'

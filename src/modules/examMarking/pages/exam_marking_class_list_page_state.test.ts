@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { ZVEventBus } from '../../../kit/zv_event_bus'
-import { MarkingPageBackEvent } from '../../../kit/zv_events'
-import { ZVLoading } from '../../../kit/zv_loading'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
+import { MarkingPageBackEvent } from '../../../kit/events/zv_events'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { FakeSchool } from '../../login/fake_school'
 import { ExamMarkingClassListPageState } from './exam_marking_class_list_page_state'
 

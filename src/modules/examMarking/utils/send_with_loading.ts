@@ -1,5 +1,5 @@
-import type { QorJsonValue } from '../../../common/qor_json'
-import { ZVLoading } from '../../../kit/zv_loading'
+import type { QorJsonValue } from '../../../json/qor_json'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { QorUser } from '../../../model/qor_user'
 import { ZVNetRequest } from '../../../net/zv_net_request'
 import type { ZVNetSender } from '../../../net/zv_net_sender'

@@ -1,0 +1,27 @@
+import { ZVBarBtn } from '../../kit/buttons/zv_bar_btn'
+import { ZVRing } from '../../kit/feedback/zv_ring'
+import { EmptyView } from './empty_view'
+import './qor_load_view.css'
+
+interface QorLoadViewProps {
+  /** Given when the loading has failed. */
+  retry?: (() => void) | undefined
+}
+
+/** Stands where a page is being loaded, and offers to try again when that has failed. */
+export function QorLoadView({ retry }: QorLoadViewProps) {
+  return (
+    <div className="qor-load-view">
+      {retry ? (
+        <>
+          <EmptyView tip="页面加载失败，请检查网络后重试" height={200} />
+          <div className="qor-load-view__retry">
+            <ZVBarBtn title="重新加载" callBack={retry} bgColor="var(--main-color)" />
+          </div>
+        </>
+      ) : (
+        <ZVRing />
+      )}
+    </div>
+  )
+}

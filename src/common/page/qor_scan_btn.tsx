@@ -1,0 +1,21 @@
+import { QorRouter } from '../../app/qor_router'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { QorPermissionCheck } from '../device/qor_permission_check'
+import './qor_scan_btn.css'
+
+/** In the top bar of the tabs: lets the user log in elsewhere by scanning a code. */
+export function QorScanBtn() {
+  return (
+    <ZVSingleBtn callBack={scan} label="扫一扫" className="qor-scan-btn">
+      <img src="images/icon_navigation_scan.svg" alt="" width={30} height={30} />
+    </ZVSingleBtn>
+  )
+}
+
+function scan(): void {
+  void QorPermissionCheck.cameraPermissionRequest(() => {
+    void QorRouter.jumpToPageWithNavigator('/QorScanPage', {
+      arguments: { sacnType: 'login', nextPageCallBack: () => QorRouter.popToPage('/TabPage') },
+    })
+  })
+}

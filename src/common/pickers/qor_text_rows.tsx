@@ -1,0 +1,41 @@
+import { useLayoutEffect, useRef } from 'react'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import './qor_text_rows.css'
+
+export interface QorTextRowsProps {
+  dataSource: readonly string[]
+  selectedIndex: number
+  /** Told only of another row than the present one. */
+  onSelected: (index: number) => void
+  disabledIndexes?: ReadonlySet<number> | undefined
+}
+
+const rowHeight = 49
+
+/** A list of texts to pick from. A tap on any of them closes the layer that the list stands on. */
+export function QorTextRows(props: QorTextRowsProps) {
+  const { dataSource, selectedIndex, onSelected, disabledIndexes } = props
+  const layer = useLayer()
+  const list = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    if (list.current) list.current.scrollTop = (selectedIndex - 3) * rowHeight
+  }, [selectedIndex])
+  const pick = (index: number) => {
+    layer.close()
+    if (index !== selectedIndex) onSelected(index)
+  }
+  return (
+    <div ref={list} className="qor-text-rows">
+      {dataSource.map((text, index) => (
+        <ZVInkWell
+          key={index}
+          callBack={disabledIndexes?.has(index) ? undefined : () => pick(index)}
+          className={`qor-text-rows__row ${index === selectedIndex ? 'qor-text-rows__row--selected' : ''}`}
+        >
+          <span className="qor-text-rows__text">{text}</span>
+        </ZVInkWell>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,155 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { QorJsonValue } from '../../json/qor_json'
+import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import { FilterRefreshEvent } from '../../kit/events/zv_events'
+import { QorUser } from '../../model/qor_user'
+import { ZVNetRequest } from '../../net/zv_net_request'
+import type { ZVNetReply, ZVNetSender } from '../../net/zv_net_sender'
+import { FilterBarState } from './filter_bar_state'
+import type { FilterChoice } from './filter_choice'
+import type { FilterState } from './filter_state'
+
+const semester = (code: string, status = '') => ({ semester: code, status })
+const terms = [
+  { year: 2023, termName: '2023学年', semesters: [semester('FIRST')] },
+  { year: 2024, termName: '2024学年', semesters: [] },
+  { year: 2025, termName: '2025学年', semesters: [semester('FIRST'), semester('SECOND')] },
+  {
+    year: 2026,
+    termName: '2026学年',
+    status: 'NOW',
+    semesters: [semester('FIRST'), semester('SECOND', 'NOW')],
+  },
+]
+
+const math = { code: 'MATH', name: '数学', seq: 2 }
+const chinese = { code: 'CHINESE', name: '语文', seq: 1 }
+const physics = { code: 'PHYSICS', name: '物理', seq: 3 }
+
+let waiting: { sender: ZVNetSender; answer: (data?: QorJsonValue) => Promise<void> }[]
+let told: FilterChoice[]
+let bar: FilterBarState
+
+/** Answers the oldest request, or the one at this place; without data it fails. */
+async function answer(data?: QorJsonValue, place = 0): Promise<ZVNetSender> {
+  const [request] = waiting.splice(place, 1)
+  if (!request) throw new Error('nobody asked')
+  await request.answer(data)
+  return request.sender
+}
+
+const grades = (filter: FilterState) => filter.listOf('grade').map(({ name }) => name)
+const subjects = (filter: FilterState) => filter.listOf('subject').map(({ name }) => name)
+const shown = ({ choice }: FilterState) =>
+  `${choice.term?.year} ${choice.semester?.semester} ${choice.grade.name} ${choice.subject.name}`
+
+function step(filter: FilterState, way: 'previous' | 'next'): void {
+  const term = filter.nearTerms[way]
+  if (!term) throw new Error('the arrow is disabled')
+  filter.chooseTerm(term)
+}
+
+function pick(bar: FilterBarState, part: 'grade' | 'subject', name: string): void {
+  const option = bar.filter.listOf(part).find((one) => one.name === name)
+  if (!option) throw new Error(`${name} is not offered`)
+  bar.choose(part, option)
+}
+
+function openBar(isAllCourse: boolean): void {
+  bar = new FilterBarState(isAllCourse, (choice) => told.push(choice))
+  bar.open()
+}
+
+beforeEach(() => {
+  waiting = []
+  told = []
+  QorUser.instance.updateUserFromTermininfo(terms)
+  vi.spyOn(ZVNetRequest, 'send').mockImplementation(
+    (sender) =>
+      new Promise<ZVNetReply>((resolve) => {
+        const reply = async (data?: QorJsonValue) => {
+          resolve({ success: data !== undefined, data })
+          await new Promise((settled) => setTimeout(settled))
+        }
+        waiting.push({ sender, answer: reply })
+      }),
+  )
+  return () => bar.close()
+})
+
+test('the lists are in order, a shared subject stands once, and a grade narrows the subjects', async () => {
+  openBar(false)
+  expect(grades(bar.filter)).toEqual(['全部年级'])
+  await answer({ J02: [physics, math], P03: [math, chinese], J00: [] })
+  expect(grades(bar.filter)).toEqual(['全部年级', '新初一', '三年级', '初二'])
+  expect(subjects(bar.filter)).toEqual(['全部学科', '语文', '数学', '物理'])
+  pick(bar, 'subject', '语文')
+  pick(bar, 'grade', '初二')
+  expect(subjects(bar.filter)).toEqual(['全部学科', '数学', '物理'])
+  expect(told.map(({ grade, subject }) => [grade.code, subject.code])).toEqual([
+    ['', 'CHINESE'],
+    ['J02', ''],
+  ])
+})
+
+test('each step shows at once, skips a year without semesters, and only its own grades', async () => {
+  openBar(false)
+  await answer({ J01: [math] })
+  pick(bar, 'grade', '初一')
+  const drawer = bar.filter.copy()
+  step(drawer, 'previous')
+  expect(shown(drawer)).toBe('2025 FIRST 全部年级 全部学科')
+  step(drawer, 'previous')
+  expect([shown(drawer), drawer.nearTerms.previous]).toEqual([
+    '2023 FIRST 全部年级 全部学科',
+    undefined,
+  ])
+  expect(drawer.nearSemesters).toEqual({ previous: undefined, next: undefined })
+  const newest = await answer({ J03: [math] }, 1)
+  expect(newest.params).toMatchObject({ year: '2023', semester: 'FIRST' })
+  await answer({ J02: [math] })
+  expect(grades(drawer)).toEqual(['全部年级', '初三'])
+
+  // cancelled, nothing of it is left; confirmed, all of it counts
+  expect([shown(bar.filter), grades(bar.filter)]).toEqual([
+    '2026 SECOND 初一 全部学科',
+    ['全部年级', '初一'],
+  ])
+  bar.confirm(drawer)
+  expect(grades(bar.filter)).toEqual(['全部年级', '初三'])
+  expect(told.at(-1)?.term?.year).toBe(2023)
+})
+
+test('lists that failed to load are asked for again when they are needed', async () => {
+  openBar(false)
+  await answer()
+  void bar.filter.options.load()
+  await answer({ J01: [math] })
+  void bar.filter.options.load()
+  expect([grades(bar.filter), waiting]).toEqual([['全部年级', '初一'], []])
+})
+
+test('new school years lead back to the current one, and the whole school stays on offer', async () => {
+  const course = { code: 'C', name: '', gradeName: '', subjectCode: 'MATH', subjectName: '数学' }
+  openBar(true)
+  const first = await answer([
+    { ...course, gradeCode: 'J01', seq: 1, active: true },
+    { ...course, gradeCode: 'J02', seq: 1, active: false },
+  ])
+  expect(grades(bar.filter)).toEqual(['全部年级', '初一'])
+  pick(bar, 'grade', '初一')
+  QorUser.instance.updateUserFromTermininfo([{ ...terms[3], year: 2027 }])
+  ZVEventBus.fire(new FilterRefreshEvent())
+  await Promise.resolve()
+  const second = await answer([])
+  expect(second).toMatchObject({ path: first.path, params: { year: '2027' } })
+  expect([shown(bar.filter), told.length]).toEqual(['2027 SECOND 初一 全部学科', 1])
+})
+
+test('a user without a current semester can step back to the last one', () => {
+  QorUser.instance.updateUserFromTermininfo(terms.slice(0, 3))
+  openBar(false)
+  expect([waiting, bar.filter.nearTerms.next]).toEqual([[], undefined])
+  step(bar.filter, 'previous')
+  expect(shown(bar.filter)).toBe('2025 FIRST 全部年级 全部学科')
+})

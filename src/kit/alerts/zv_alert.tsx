@@ -1,0 +1,72 @@
+import type { CSSProperties, ReactNode } from 'react'
+import { ZVAlertMessage } from './zv_alert_message'
+import { ZVBarBtn } from '../buttons/zv_bar_btn'
+import { ZVDoubleBtnView } from '../buttons/zv_double_btn_view'
+import { useBackHandler, useLayer } from '../navigation/zv_navigator_view'
+import './zv_alert.css'
+
+interface ZVAlertProps {
+  /** The cancelling button. Absent: the alert has one button. */
+  leftBtnTitle?: string | undefined
+  rightBtnTitle: string
+  title?: string | undefined
+  titleStyle?: CSSProperties | undefined
+  message?: string | undefined
+  messageStyle?: CSSProperties | undefined
+  messageAlign?: CSSProperties['textAlign']
+  /** In place of `message`. */
+  richMessage?: ReactNode
+  leftCallback?: (() => void) | undefined
+  rightCallback?: (() => void) | undefined
+  /** Whether the button closes the alert before it acts. */
+  leftBtnPop?: boolean | undefined
+  rightBtnPop?: boolean | undefined
+  /** An alert with one button is as wide as one with two. */
+  maxWidth?: boolean | undefined
+}
+
+/** The alert of nearly every screen. The back key does not close it: it wants an answer. */
+export function ZVAlert(props: ZVAlertProps) {
+  const { leftBtnTitle, rightBtnTitle, title, message, maxWidth = false } = props
+  const layer = useLayer()
+  useBackHandler(() => {})
+  const press = (closes: boolean | undefined, callback: (() => void) | undefined) => () => {
+    if (closes !== false) layer.close()
+    callback?.()
+  }
+  const pressLeft = press(props.leftBtnPop, props.leftCallback)
+  const pressRight = press(props.rightBtnPop, props.rightCallback)
+  const isWide = maxWidth || leftBtnTitle !== undefined
+  return (
+    <div className={`zv-alert ${isWide ? 'zv-alert--wide' : ''}`}>
+      <div className="zv-alert__text">
+        {title && (
+          <h2 className="zv-alert__title" style={props.titleStyle}>
+            {title}
+          </h2>
+        )}
+        <ZVAlertMessage
+          maxLines={10}
+          measureMargin={104}
+          style={{ textAlign: props.messageAlign, ...props.messageStyle }}
+        >
+          {props.richMessage ?? message}
+        </ZVAlertMessage>
+      </div>
+      {leftBtnTitle === undefined ? (
+        <div className="zv-alert__single">
+          <ZVBarBtn title={rightBtnTitle} callBack={pressRight} bgColor="var(--main-color)" />
+        </div>
+      ) : (
+        <ZVDoubleBtnView
+          leftCallBack={pressLeft}
+          leftBtnTitle={leftBtnTitle}
+          rightCallBack={pressRight}
+          rightBtnTitle={rightBtnTitle}
+          btnMargin="14px 0 0"
+          topLine={false}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ZVLoading } from '../feedback/zv_loading'
+import { ZVNavigator, type ZVLayerOptions } from './zv_navigator'
+
+const page = (name: string): ZVLayerOptions => ({
+  kind: 'page',
+  name,
+  transition: 'slide',
+  duration: 300,
+  build: () => null,
+})
+const alert: ZVLayerOptions = {
+  kind: 'overlay',
+  transition: 'fade',
+  duration: 150,
+  build: () => null,
+}
+
+let navigator: ZVNavigator
+const names = () => navigator.layers.map((layer) => layer.options.name ?? 'alert')
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  navigator = new ZVNavigator()
+  navigator.push(page('home'))
+  vi.runAllTimers()
+})
+
+test('a covered screen stays on the stack and shows again as soon as the upper one leaves', async () => {
+  const list = navigator.push(page('list'))
+  vi.runAllTimers()
+  const detail = navigator.push(page('detail'))
+  expect(navigator.isCovered(list)).toBe(false)
+  vi.runAllTimers()
+  expect(navigator.isCovered(list)).toBe(true)
+  detail.close('saved')
+  detail.close('again')
+  expect(navigator.isCovered(list)).toBe(false)
+  expect(names()).toEqual(['home', 'list', 'detail'])
+  vi.runAllTimers()
+  expect(names()).toEqual(['home', 'list'])
+  await expect(detail.result).resolves.toBe('saved')
+})
+
+test('the back key asks the topmost layer and never closes the lowest', () => {
+  const list = navigator.push(page('list'))
+  const open = navigator.push(alert)
+  const release = open.onBack(() => {})
+  navigator.back()
+  vi.runAllTimers()
+  expect(names()).toEqual(['home', 'list', 'alert'])
+  release()
+  ZVLoading.show()
+  navigator.back()
+  expect(open.isLive).toBe(true)
+  ZVLoading.hide()
+  navigator.back()
+  expect(open.isLive).toBe(false)
+  expect(list.isLive).toBe(true)
+  navigator.back()
+  expect(list.isLive).toBe(false)
+  navigator.back()
+  vi.runAllTimers()
+  expect(names()).toEqual(['home'])
+})
+
+test('a screen that replaces others leaves nothing between it and the one below', async () => {
+  const login = navigator.push(page('login'))
+  navigator.push(page('change'))
+  navigator.push(alert)
+  const home = navigator.layers[0]
+  if (!home) throw new Error('no home')
+  navigator.replaceAbove(home, page('tabs'))
+  expect(navigator.live.map((layer) => layer.options.name)).toEqual(['home', 'tabs'])
+  expect(names()).toContain('login')
+  // the back key in the middle of the change must not uncover what is being replaced
+  navigator.back()
+  vi.runAllTimers()
+  expect(names()).toEqual(['home'])
+  await expect(login.result).resolves.toBeUndefined()
+})

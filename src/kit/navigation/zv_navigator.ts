@@ -1,0 +1,173 @@
+import { makeAutoObservable, observableRef, observableShallow } from 'mobx'
+import type { ReactNode } from 'react'
+import { ZVLoading } from '../feedback/zv_loading'
+
+/**
+ * - `opening`: on its way in; what lies below still shows
+ * - `open`: in its place
+ * - `replaced`: closed for everybody, and seen until the screen that replaces it has arrived
+ * - `closing`: closed for everybody, and seen on its way out
+ */
+export type ZVLayerStatus = 'opening' | 'open' | 'replaced' | 'closing'
+
+export interface ZVLayerOptions {
+  /** A page fills the screen and covers what lies below it; an overlay lies above its page. */
+  kind: 'page' | 'overlay'
+  name?: string
+  /** `own`: the view moves its parts itself, by the classes that tell the layer's status. */
+  transition: 'slide' | 'fade' | 'own'
+  /** Milliseconds of the way in and of the way out. */
+  duration: number
+  build: () => ReactNode
+}
+
+/** One screen, alert, sheet or popup on the navigator's stack. */
+export class ZVLayer {
+  status: ZVLayerStatus = 'opening'
+  readonly id: number
+  readonly options: ZVLayerOptions
+  /** Completes when the layer is closed, by whomever, with the value it closed with. */
+  readonly result: Promise<unknown>
+  settle: (result: unknown) => void = () => {}
+  private readonly navigator: ZVNavigator
+  private backHandlers: (() => void)[] = []
+
+  constructor(id: number, options: ZVLayerOptions, navigator: ZVNavigator) {
+    this.id = id
+    this.options = options
+    this.navigator = navigator
+    this.result = new Promise((resolve) => (this.settle = resolve))
+    makeAutoObservable<ZVLayer, 'navigator' | 'backHandlers'>(
+      this,
+      {
+        options: observableRef,
+        backHandlers: false,
+        result: false,
+        settle: false,
+        navigator: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get isLive(): boolean {
+    return this.status === 'opening' || this.status === 'open'
+  }
+
+  /** Closes the layer, wherever it lies on the stack. A second call does nothing. */
+  close(result?: unknown): void {
+    this.navigator.leave(this, 'closing', this.options.duration, result)
+  }
+
+  /**
+   * Decides what the back key does while this layer is on top, until the returned function is
+   * called. The latest handler counts; without one the key closes the layer.
+   */
+  onBack(handler: () => void): () => void {
+    this.backHandlers.push(handler)
+    return () => {
+      this.backHandlers = this.backHandlers.filter((one) => one !== handler)
+    }
+  }
+
+  back(): void {
+    const handler = this.backHandlers.at(-1)
+    if (handler) handler()
+    else if (!this.navigator.isLowest(this)) this.close()
+  }
+}
+
+/**
+ * The stack of everything that is shown: screens, alerts, sheets and popups. The lowest screen
+ * stays for the whole run. Covered screens stay mounted and keep their state.
+ */
+export class ZVNavigator {
+  layers: ZVLayer[] = []
+  private lastId = 0
+
+  constructor() {
+    makeAutoObservable<ZVNavigator, 'lastId'>(
+      this,
+      { layers: observableShallow, lastId: false },
+      { autoBind: true },
+    )
+  }
+
+  /** The layers that can be reached, lowest first. */
+  get live(): ZVLayer[] {
+    return this.layers.filter((layer) => layer.isLive)
+  }
+
+  get top(): ZVLayer | undefined {
+    return this.live.at(-1)
+  }
+
+  /** The page that fills the screen, whatever alerts and sheets lie above it. */
+  get topPage(): ZVLayer | undefined {
+    return this.live.findLast((layer) => layer.options.kind === 'page')
+  }
+
+  isLowest(layer: ZVLayer): boolean {
+    return this.live[0] === layer
+  }
+
+  /** Whether a screen that has arrived hides this layer. */
+  isCovered(layer: ZVLayer): boolean {
+    const above = this.layers.slice(this.layers.indexOf(layer) + 1)
+    return above.some((one) => one.options.kind === 'page' && one.status === 'open')
+  }
+
+  push(options: ZVLayerOptions): ZVLayer {
+    const layer = new ZVLayer(++this.lastId, options, this)
+    this.layers.push(layer)
+    after(options.duration, () => this.arrive(layer))
+    return layer
+  }
+
+  /**
+   * Pushes a layer in place of all that lies above `below`. What it replaces is closed at once and
+   * seen until the new layer has arrived.
+   */
+  replaceAbove(below: ZVLayer, options: ZVLayerOptions): ZVLayer {
+    const replaced = this.live.slice(this.live.indexOf(below) + 1)
+    for (const one of replaced.toReversed()) this.leave(one, 'replaced', options.duration)
+    return this.push(options)
+  }
+
+  /** Closes all that lies above a layer; only the topmost screen is seen leaving. */
+  closeAbove(below: ZVLayer): void {
+    const leaving = this.live.slice(this.live.indexOf(below) + 1)
+    const seen = leaving.findLast((layer) => layer.options.kind === 'page') ?? leaving.at(-1)
+    for (const one of leaving.toReversed()) {
+      this.leave(one, 'closing', one === seen ? one.options.duration : 0)
+    }
+  }
+
+  /** The back key: the topmost layer decides; the lowest one never closes by itself. */
+  back(): void {
+    if (!ZVLoading.visible) this.top?.back()
+  }
+
+  leave(layer: ZVLayer, status: 'replaced' | 'closing', seenFor: number, result?: unknown): void {
+    if (!layer.isLive) return
+    layer.status = status
+    layer.settle(result)
+    after(seenFor, () => this.remove(layer))
+  }
+
+  private arrive(layer: ZVLayer): void {
+    if (layer.status === 'opening') layer.status = 'open'
+  }
+
+  private remove(layer: ZVLayer): void {
+    this.layers = this.layers.filter((one) => one !== layer)
+  }
+}
+
+function after(milliseconds: number, step: () => void): void {
+  if (milliseconds === 0) step()
+  else setTimeout(step, milliseconds)
+}
+
+/** The one navigator of the app. */
+export const zvNavigator = new ZVNavigator()

@@ -1,0 +1,129 @@
+import { observer } from 'mobx-react-lite'
+import { QorRouter } from '../../../app/qor_router'
+import { MarkingUtils } from '../../../common/media/marking_utils'
+import { ZVDialog } from '../../../kit/alerts/zv_dialog'
+import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'
+import type { StuQuestionInfo } from '../../manager/stu_question_info'
+import { useMarking } from '../../pages/marking_context'
+import { shortScore } from '../../models/score_values'
+import { MarkingAnswerPicture } from '../marking_answer_picture'
+import { MarkingRadioButton } from '../score_boxes/marking_radio_button'
+import { NormalAlert } from '../normal_alert'
+
+interface MarkingWhiteListItemProps {
+  answer: StuQuestionInfo
+  /** The student's place in the group. */
+  index: number
+  scoreCallBack: (score: string) => void
+  tapCallBack: () => void
+}
+
+/** Of the space around the picture: the margins and the icons for right and wrong. */
+const besidePicture = 85
+
+/** Without a known size the picture may take the whole width. */
+export function blockWidth({ stuAnswerImgUrl }: StuQuestionInfo): number {
+  const { w } = MarkingUtils.extractDimensions(stuAnswerImgUrl)
+  return w > 0 ? w + besidePicture : Infinity
+}
+
+/** One student in the list: a tap on the answer selects it. */
+export const MarkingWhiteListItem = observer(function MarkingWhiteListItem(
+  props: MarkingWhiteListItemProps,
+) {
+  const { answer, index } = props
+  const isSelected = useMarking().missionManager.currentStuIndex === index
+  const width = blockWidth(answer)
+  return (
+    <div
+      className={`marking-white-list-item ${isSelected ? 'marking-white-list-item--selected' : ''}`}
+      style={{ width: Number.isFinite(width) ? width : '100%' }}
+    >
+      <Student {...props} />
+    </div>
+  )
+})
+
+// a component of its own, so that a selection draws no picture again
+const Student = observer(function Student(props: MarkingWhiteListItemProps) {
+  const { answer, index, scoreCallBack, tapCallBack } = props
+  const { missionManager } = useMarking()
+  const { questionScore, stuAnswerImgUrl } = answer
+  const select = () => {
+    missionManager.selectStuQuestionAtIndex(index)
+    tapCallBack()
+  }
+  const give = (score: string) => {
+    if (missionManager.currentStuIndex !== index) missionManager.selectStuQuestionAtIndex(index)
+    scoreCallBack(shortScore(score))
+  }
+  return (
+    <>
+      <div className="marking-white-list-item__answer">
+        <MarkingAnswerPicture url={stuAnswerImgUrl} label={`学生${index + 1}`} callBack={select} />
+        <Notes answer={answer} />
+      </div>
+      <MarkingRadioButton
+        score={answer.itemInfoList[0]?.score ?? ''}
+        questionScore={questionScore}
+        callBack={give}
+      />
+    </>
+  )
+})
+
+/** What lies over the picture. */
+const Notes = observer(function Notes({ answer }: { answer: StuQuestionInfo }) {
+  const { score = '', questionScore = '' } = answer.itemInfoList[0] ?? {}
+  return (
+    <>
+      <div className="marking-white-list-item__corner">
+        <button
+          type="button"
+          className="marking-white-list-item__zoom"
+          aria-label="放大"
+          onClick={() => openSurroundings(answer)}
+        >
+          <img src="images/batch_mark_zoom.svg" alt="" width={30} height={30} />
+        </button>
+        {answer.exception && <span className="marking-white-list-item__problem">问题卷</span>}
+      </div>
+      <div className="marking-white-list-item__notes">
+        {answer.comment && (
+          <button
+            type="button"
+            className="marking-white-list-item__returned"
+            onClick={() => showComment(answer)}
+          >
+            打回
+            <img src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
+          </button>
+        )}
+        <span
+          className={`marking-white-list-item__score ${score ? 'marking-white-list-item__score--given' : ''}`}
+        >
+          {shortScore(score || questionScore)}
+        </span>
+      </div>
+    </>
+  )
+})
+
+function openSurroundings({ stuAnswerImgUrl }: StuQuestionInfo): void {
+  const url = MarkingUtils.getOriginImgUrlInExam(stuAnswerImgUrl)
+  void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={[url]} index={0} canRota={false} />)
+}
+
+function showComment({ markingTeacherName, comment }: StuQuestionInfo): void {
+  const message = (
+    <>
+      <b>原评卷员: </b>
+      {markingTeacherName}
+      {'\n'}
+      <b>打回原因: </b>
+      {'\n'}
+      {comment}
+    </>
+  )
+  ZVDialog.show(() => <NormalAlert richMessage={message} />, { barrierDismissible: true })
+}

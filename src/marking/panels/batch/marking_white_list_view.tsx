@@ -1,0 +1,125 @@
+import { observer } from 'mobx-react-lite'
+import { type RefObject, useEffect, useRef, useState } from 'react'
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { useMarking } from '../../pages/marking_context'
+import { blockWidth, MarkingWhiteListItem } from './marking_white_list_item'
+import { useViewSize, type ViewSize } from '../use_view_size'
+import './marking_white_list_view.css'
+
+interface MarkingWhiteListViewProps {
+  /** A score for the selected student. */
+  scoreCallBack: (score: string) => void
+  lastGroupCallBack: () => void
+  nextGroupCallBack: () => void
+  /** The teacher has selected a student. */
+  tapCallBack: () => void
+}
+
+/** Shows the answers of several students at once, each with its score. */
+export const MarkingWhiteListView = observer(function MarkingWhiteListView(
+  props: MarkingWhiteListViewProps,
+) {
+  const { missionManager, uiNotify } = useMarking()
+  if (missionManager.currentStuQuestionInfos.length === 0) return null
+  return (
+    <div
+      className={`marking-white-list-view ${uiNotify.scoreBoardShow ? 'marking-white-list-view--keypad' : ''}`}
+    >
+      <StudentList scoreCallBack={props.scoreCallBack} tapCallBack={props.tapCallBack} />
+      <GroupButtons {...props} />
+    </div>
+  )
+})
+
+const StudentList = observer(function StudentList(
+  actions: Pick<MarkingWhiteListViewProps, 'scoreCallBack' | 'tapCallBack'>,
+) {
+  const { currentStuQuestionInfos: answers } = useMarking().missionManager
+  const [size, setSize] = useState<ViewSize>()
+  const list = useViewSize(setSize)
+  const content = useRef<HTMLDivElement>(null)
+  const [first] = answers
+  const hasTwoColumns = first && size?.isLandscape && blockWidth(first) < size.width / 2
+  return (
+    // a button with the focus would take the keys from the keypad
+    <div
+      ref={list}
+      className="marking-white-list-view__list"
+      onMouseDown={(event) => event.preventDefault()}
+    >
+      <div
+        ref={content}
+        className={`marking-white-list-view__students ${hasTwoColumns ? 'marking-white-list-view__students--two' : ''}`}
+      >
+        {answers.map((answer, index) => (
+          <MarkingWhiteListItem
+            key={String(answer.markingMissionDetailId)}
+            answer={answer}
+            index={index}
+            {...actions}
+          />
+        ))}
+      </div>
+      <SelectionFollower content={content} />
+    </div>
+  )
+})
+
+/** Brings the selected student to the top of the list, as far as it scrolls. */
+const SelectionFollower = observer(function SelectionFollower(props: {
+  content: RefObject<HTMLElement | null>
+}) {
+  const { currentStuIndex, currentStuQuestionInfos } = useMarking().missionManager
+  useEffect(() => {
+    const content = props.content.current
+    const list = content?.parentElement
+    if (!content || !list) return undefined
+    const student = content.children[currentStuIndex]
+    const before = list.scrollTop
+    list.scrollTop = student instanceof HTMLElement ? student.offsetTop : 0
+    // it is there at once, and only seen to glide: the next tap may already come
+    return glide(content, list.scrollTop - before)
+  }, [props.content, currentStuIndex, currentStuQuestionInfos])
+  return null
+})
+
+/**
+ * Moves a view to its place from a way off. An animation of the browser's own could leave it dead to
+ * touches, when a sheet closes at the same time.
+ */
+function glide(view: HTMLElement, way: number): () => void {
+  const start = performance.now()
+  let frame = 0
+  const move = (now: number) => {
+    const left = 1 - (now - start) / 100
+    view.style.translate = left > 0 ? `0 ${way * left}px` : ''
+    if (left > 0) frame = requestAnimationFrame(move)
+  }
+  move(start)
+  return () => cancelAnimationFrame(frame)
+}
+
+const GroupButtons = observer(function GroupButtons(
+  actions: Pick<MarkingWhiteListViewProps, 'lastGroupCallBack' | 'nextGroupCallBack'>,
+) {
+  const { currentGroupIndex: index, missionGroups: groups } = useMarking().missionManager
+  const hasNext = index < groups.length - 1 && groups[index]?.[0]?.hasMarked === true
+  return (
+    <div className="marking-white-list-view__groups">
+      <ZVSingleBtn
+        callBack={index > 0 ? actions.lastGroupCallBack : undefined}
+        className="marking-white-list-view__group"
+      >
+        <img src="images/nav_back_gray.svg" alt="" width={6} height={11} />
+        回评上一组
+      </ZVSingleBtn>
+      <ZVSingleBtn
+        callBack={hasNext ? actions.nextGroupCallBack : undefined}
+        className="marking-white-list-view__group"
+      >
+        回评下一组
+        <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
+      </ZVSingleBtn>
+    </div>
+  )
+})

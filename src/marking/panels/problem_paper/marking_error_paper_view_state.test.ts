@@ -1,0 +1,74 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { QorJsonMap } from '../../../json/qor_json'
+import { answerRecord, MarkingTestServer, settle } from '../../manager/marking_test_server'
+import { MissionInfo } from '../../manager/mission_info'
+import type { PaperType } from '../../manager/paper_type'
+import { StuQuestionInfo } from '../../manager/stu_question_info'
+import { MarkingErrorPaperViewState } from './marking_error_paper_view_state'
+
+const longId = 9007199254740993n
+
+let server: MarkingTestServer
+beforeEach(() => {
+  server = new MarkingTestServer()
+  server.reply('labels', [{ key: 3, value: '图片模糊' }])
+})
+
+async function open(answers: StuQuestionInfo[], isBatchMode: boolean, paperType: PaperType) {
+  const groupMissions = answers.map(
+    ({ markingMissionDetailId, exception }) =>
+      new MissionInfo({ missionDetailIds: [markingMissionDetailId], hasMarked: exception }),
+  )
+  const state = new MarkingErrorPaperViewState({
+    stuQuestionInfos: answers,
+    groupMissions,
+    isBatchMode,
+    examPaperId: '7',
+    paperType,
+  })
+  state.open()
+  await settle()
+  state.setReason(state.reasons[0]?.key ?? '')
+  return state
+}
+
+const report = ({ exception, messageLabel, exceptionComment, isScored }: StuQuestionInfo) => [
+  exception,
+  messageLabel,
+  exceptionComment,
+  isScored,
+]
+
+const answer = (id: number, more: QorJsonMap = {}) => new StuQuestionInfo(answerRecord(id, more))
+
+test.each<[PaperType, QorJsonMap]>([
+  ['exam', { markingMissionDetailIds: [`1,${longId}`], examPaperId: ['7'] }],
+  ['arbitration', { arbitrationId: [`1,${longId}`] }],
+])('one student: %s reports all answers at once', async (paperType, ids) => {
+  const answers = [answer(1), answer(2, { markingMissionDetailId: longId })]
+  const state = await open(answers, false, paperType)
+  server.refuse('submit', 'BUSY')
+  expect(await state.confirm()).toBe(false)
+  expect(answers.map(({ totalScore, isScored }) => [totalScore, isScored])).toEqual([
+    ['0', false],
+    ['0', false],
+  ])
+  server.reply('submit', null)
+  expect(await state.confirm()).toBe(true)
+  expect(answers.every(({ isScored }) => isScored)).toBe(true)
+  expect(server.requests('submit')[1]).toEqual({ comment: [''], messageLabel: ['3'], ...ids })
+})
+
+test('several students: the chosen ones go out with the next submission', async () => {
+  const [known, reported, other] = [answer(1, { exception: true }), answer(2), answer(3)]
+  const state = await open([known, reported, other], true, 'exam')
+  expect([state.canConfirm, state.canChoose(known)]).toEqual([false, false])
+  state.toggle(other)
+  state.toggle(reported)
+  state.toggle(other)
+  state.setComment('第二行')
+  expect([state.canConfirm, await state.confirm()]).toEqual([true, true])
+  expect(report(reported)).toEqual([true, '3', '第二行', true])
+  expect(report(other)).toEqual([false, '', '', false])
+  expect([state.canChoose(reported), server.requests('submit')]).toEqual([true, []])
+})

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from 'vitest'
+import { MarkingTestServer, settle } from '../../manager/marking_test_server'
+import { MarkingProgressState } from './marking_progress_state'
+
+const questions = { examPaperId: '7', questionIds: [1], classId: '' }
+
+let server: MarkingTestServer
+let state: MarkingProgressState
+
+beforeEach(() => {
+  server = new MarkingTestServer()
+  state = new MarkingProgressState(questions)
+})
+
+const shown = () => state.rows.map(({ tchName, average, progress }) => [tchName, average, progress])
+
+test('shares are rounded, and a teacher without work has none', async () => {
+  server.reply('question_marking_progress', [
+    { tchName: '林', markingedCount: 2, missionCount: 3, averageScore: 7.25 },
+    { tchName: '周', markingedCount: 29, missionCount: 100, averageScore: 7 },
+    { tchName: '吴' },
+  ])
+  state.open()
+  await settle()
+  expect(shown()).toEqual([
+    ['林', '7.25', '66.67%'],
+    ['周', '7', '29%'],
+    ['吴', '-', '0/0'],
+  ])
+})
+
+test('a first failure can be mended, and a later one leaves the rows', async () => {
+  state.open()
+  await settle()
+  expect(state.status).toBe('failed')
+  server.reply('question_marking_progress', [{ tchName: '林' }])
+  state.retry()
+  expect(state.status).toBe('waiting')
+  await settle()
+  server.refuse('question_marking_progress', 'BUSY')
+  await state.head.refresh()
+  expect([state.status, shown()]).toEqual(['ready', [['林', '-', '0/0']]])
+})
+
+test('what comes after another question was chosen changes nothing', async () => {
+  server.reply('question_marking_progress', [{ tchName: '林' }])
+  const answer = server.hold('question_marking_progress')
+  state.open()
+  state.close()
+  await answer()
+  expect([state.status, state.rows]).toEqual(['waiting', []])
+})

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { MarkingTestServer } from '../../manager/marking_test_server'
+import { ExceptionRecordState } from './exception_record_state'
+
+test('a late page of one tab does not come under the other', async () => {
+  const server = new MarkingTestServer()
+  server.reply('history', ({ status }) => ({
+    totalCount: 1,
+    dataList: (status as string[]).map((seqStr) => ({ seqStr })),
+  }))
+  const answerNext = server.hold('history')
+  const state = new ExceptionRecordState('7', '')
+  state.open()
+  state.choose('dealt')
+  const { pages } = state
+  await answerNext()
+  expect(pages.rows).toEqual([])
+  await answerNext()
+  expect(pages.rows.map(({ seqStr, dealTime }) => [seqStr, dealTime])).toEqual([['DEALT', 0]])
+  expect(server.requests('history')).toEqual(
+    ['SUBMITTED', 'DEALT'].map((status) => ({
+      pageNum: ['1'],
+      pageSize: ['10'],
+      examPaperId: ['7'],
+      status: [status],
+      classId: [''],
+    })),
+  )
+})

@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { EmptyView } from '../../../common/load/empty_view'
+import { QorRefreshList } from '../../../common/list/qor_refresh_list'
+import type { QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import { MarkingTableRows } from '../marking_table_rows'
+import './marking_record_table.css'
+
+interface MarkingRecordTableProps<Row> {
+  header: ReactNode
+  pages: QorRefreshListPages<Row>
+  cells: (row: Row) => readonly string[]
+}
+
+/** A table that the server hands out in pages. */
+export const MarkingRecordTable = observer(function MarkingRecordTable<Row>(
+  props: MarkingRecordTableProps<Row>,
+) {
+  const { header, pages, cells } = props
+  return (
+    <div className="marking-record-table">
+      {header}
+      <div className="marking-record-table__rows">
+        <QorRefreshList head={pages.head} pages={pages}>
+          {pages.isEmpty ? (
+            <EmptyView tip="暂无数据" />
+          ) : (
+            <MarkingTableRows rows={pages.rows.map(cells)} height={42} />
+          )}
+        </QorRefreshList>
+      </div>
+    </div>
+  )
+})
