@@ -113,7 +113,7 @@ export class MyHomePageState implements ScreenState {
   private endSession(message: string): void {
     if (this.sessionTimer !== undefined || !QorUser.instance.authtoken) return
     LoginRun.end()
-    ZVLoading.hide()
+    ZVLoading.endSession()
     this.sessionTimer = setTimeout(() => this.logoutFunc(), logoutAfter)
     showSessionAlert(message, () => this.logoutFunc())
   }
@@ -133,7 +133,7 @@ export class MyHomePageState implements ScreenState {
   private logoutFunc(): void {
     clearTimeout(this.sessionTimer)
     this.sessionTimer = undefined
-    ZVLoading.hide()
+    ZVLoading.endSession()
     void answerInTime(QorUser.instance.clearCacheUser())
     const run = LoginRun.begin()
     this.logout = restorePortrait().then(() => run.isCurrent && LoginManager.jumpToLogin())

@@ -25,3 +25,8 @@ function common(requestType: ZVNRequestType, path: string) {
   const header = { AuthToken: QorUser.instance.authtoken }
   return { path, requestType, header, needAuth: true, showToast: true }
 }
+
+/** For a screen that has its own words for a refusal. */
+export function silent(sender: ZVNetSender): ZVNetSender {
+  return { ...sender, showToast: false }
+}

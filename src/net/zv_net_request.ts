@@ -155,7 +155,7 @@ function finish({ sender, callBack }: Start, reply: ZVNetReply): void {
   }
 }
 
-function showFailure({ showToast }: ZVNetSender, { code = '', msg }: ZVNetReply): void {
+export function showFailure({ showToast }: ZVNetSender, { code = '', msg }: ZVNetReply): void {
   if (showToast && msg && !ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(msg)
 }
 

@@ -1,3 +1,5 @@
+import { onEnd } from '../life/lifetime'
+
 /** The base of everything that goes over the bus. */
 export class ZVEvent {}
 
@@ -25,13 +27,18 @@ export class ZVEventBus {
     })
   }
 
-  static on<T extends ZVEvent>(type: EventClass<T>, listener: (event: T) => void): ZVSubscription {
+  static on<T extends ZVEvent>(
+    type: EventClass<T>,
+    listener: (event: T) => void,
+    signal?: AbortSignal,
+  ): ZVSubscription {
     const subscription: ZVSubscription = {
       type,
       listener: listener as (event: ZVEvent) => void,
       live: true,
     }
     ZVEventBus.subscriptions.push(subscription)
+    if (signal) onEnd(signal, () => ZVEventBus.off(subscription))
     return subscription
   }
 

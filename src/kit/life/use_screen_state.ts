@@ -1,18 +1,21 @@
 import { useEffect, useState } from 'react'
+import { useLayerSignal } from '../navigation/zv_navigator_view'
 
 /**
  * The state of a screen. Its constructor only sets fields; what subscribes, asks the server or
- * starts a timer belongs to `open`, and `close` ends it.
+ * starts a timer belongs to `open`, and ends with the signal: when the screen's layer closes, by
+ * whomever, or its view is taken away.
  */
 export interface ScreenState {
-  open?(): void
+  open?(signal: AbortSignal): void
   close?(): void
 }
 
 /** Keeps a screen's state for as long as the screen is on the stack, and opens it exactly once. */
 export function useScreenState<T extends ScreenState>(make: () => T): T {
+  const layerSignal = useLayerSignal()
   const [life] = useState(() => new ScreenLife(make()))
-  useEffect(() => life.enter(), [life])
+  useEffect(() => life.enter(layerSignal), [life, layerSignal])
   return life.state
 }
 
@@ -23,16 +26,25 @@ export function useScreenState<T extends ScreenState>(make: () => T): T {
 class ScreenLife<T extends ScreenState> {
   readonly state: T
   private phase: 'new' | 'open' | 'leaving' | 'closed' = 'new'
+  private view = new AbortController()
 
   constructor(state: T) {
     this.state = state
   }
 
-  enter(): () => void {
+  enter(layerSignal: AbortSignal | undefined): () => void {
     const isNew = this.phase === 'new' || this.phase === 'closed'
     this.phase = 'open'
-    if (isNew) this.state.open?.()
+    if (isNew) this.open(layerSignal)
     return () => this.leave()
+  }
+
+  private open(layerSignal: AbortSignal | undefined): void {
+    if (layerSignal?.aborted) return
+    const view = new AbortController()
+    this.view = view
+    layerSignal?.addEventListener('abort', () => view.abort(), { signal: view.signal })
+    this.state.open?.(view.signal)
   }
 
   private leave(): void {
@@ -40,6 +52,7 @@ class ScreenLife<T extends ScreenState> {
     queueMicrotask(() => {
       if (this.phase !== 'leaving') return
       this.phase = 'closed'
+      this.view.abort()
       this.state.close?.()
     })
   }

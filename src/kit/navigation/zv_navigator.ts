@@ -29,6 +29,7 @@ export class ZVLayer {
   /** Completes when the layer is closed, by whomever, with the value it closed with. */
   readonly result: Promise<unknown>
   settle: (result: unknown) => void = () => {}
+  private readonly life = new AbortController()
   private readonly navigator: ZVNavigator
   private backHandlers: (() => void)[] = []
 
@@ -36,8 +37,13 @@ export class ZVLayer {
     this.id = id
     this.options = options
     this.navigator = navigator
-    this.result = new Promise((resolve) => (this.settle = resolve))
-    makeAutoObservable<ZVLayer, 'navigator' | 'backHandlers'>(
+    this.result = new Promise((resolve) => {
+      this.settle = (result) => {
+        resolve(result)
+        this.life.abort()
+      }
+    })
+    makeAutoObservable<ZVLayer, 'navigator' | 'backHandlers' | 'life'>(
       this,
       {
         options: observableRef,
@@ -45,9 +51,16 @@ export class ZVLayer {
         result: false,
         settle: false,
         navigator: false,
+        life: false,
+        signal: false,
       },
       { autoBind: true },
     )
+  }
+
+  /** Aborted when the layer is closed, by whomever. */
+  get signal(): AbortSignal {
+    return this.life.signal
   }
 
   get isLive(): boolean {

@@ -22,6 +22,11 @@ export function useLayer(): ZVLayer {
   return layer
 }
 
+/** Aborted when the view's layer closes. Absent outside the navigator. */
+export function useLayerSignal(): AbortSignal | undefined {
+  return use(LayerContext)?.signal
+}
+
 /** Decides what the back key does while this view's layer is on top. */
 export function useBackHandler(handler: () => void): void {
   const layer = useLayer()

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { kind, qorModel } from './qor_model'
+
+const Student = qorModel({
+  id: kind.id,
+  name: kind.named(['stuName', 'name'], kind.text),
+  score: kind.optional(kind.real),
+  items: kind.list(qorModel({ seq: kind.required(kind.int), full: kind.lenient.real })),
+  classId: kind.optional(kind.lenient.id),
+})
+
+test('absent members read as empty, other names and numbers in texts are understood', () => {
+  expect(Student({ id: 1, score: null })).toEqual({ id: 1, name: '', items: [] })
+  const items = [{ seq: 0, full: '4.5' }]
+  const sent = { id: 2n ** 60n, stuName: null, name: '周', score: 0, items }
+  expect(Student({ ...sent, classId: '9007199254740993' })).toEqual({
+    id: 2n ** 60n,
+    name: '周',
+    score: 0,
+    items: [{ seq: 0, full: 4.5 }],
+    classId: 9007199254740993n,
+  })
+})
+
+test.each([
+  [{}, 'id: expected an id, got nothing'],
+  [{ id: '1' }, 'id: expected an id, got string'],
+  [{ id: 1, items: [{}] }, 'items: seq: expected a value'],
+  [{ id: 1, items: [null] }, 'items: expected a value'],
+  [{ id: 1, classId: '' }, 'classId: expected an id'],
+  [[], 'expected a record'],
+])('%j is refused, and the error names the member', (sent, message) => {
+  expect(() => Student(sent)).toThrow(message)
+})

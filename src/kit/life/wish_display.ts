@@ -1,0 +1,40 @@
+import { host } from '../../host/current_host'
+import { onEnd } from './lifetime'
+
+export interface DisplayWish {
+  orientation: 'any' | 'portrait' | 'landscape'
+  /** Absent: hidden in landscape, shown otherwise. */
+  systemBars?: boolean
+}
+
+const wishes = new Map<AbortSignal, DisplayWish>()
+
+/**
+ * Asks for a shape of the screen for as long as `signal` lives; a further wish with the same signal
+ * replaces the earlier one. The screen that began to wish last has its way, and when nobody wishes
+ * anything the app stands upright. Completes when the screen has its shape.
+ */
+export function wishDisplay(wish: DisplayWish, signal: AbortSignal): Promise<void> {
+  if (signal.aborted) return Promise.resolve()
+  if (!wishes.has(signal)) onEnd(signal, () => void change(() => wishes.delete(signal)))
+  return change(() => wishes.set(signal, wish))
+}
+
+async function change(step: () => void): Promise<void> {
+  const before = granted()
+  step()
+  const wish = granted()
+  if (wish === before) return
+  const { orientation, systemBars = orientation !== 'landscape' } = wish
+  host().display.setSystemBars(systemBars)
+  // a device that refuses to turn leaves the screen usable as it is
+  await host()
+    .display.setOrientation(orientation)
+    .catch(() => {})
+}
+
+const upright: DisplayWish = { orientation: 'portrait' }
+
+function granted(): DisplayWish {
+  return [...wishes.values()].at(-1) ?? upright
+}

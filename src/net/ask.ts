@@ -1,0 +1,73 @@
+import type { QorJsonMap } from '../json/qor_json'
+import type { QorKind } from '../json/qor_model'
+import { QorUser } from '../model/qor_user'
+import { ZVNetError } from './zv_net_error'
+import { showFailure, ZVNetRequest } from './zv_net_request'
+import type { ZVNetReply, ZVNetSender } from './zv_net_sender'
+
+export interface QorFailure {
+  status: 'failed'
+  /** The server's reason: its "subCode", or else its code. */
+  code: string
+  /** Its text for the user, or empty. */
+  message: string
+  /** The whole reply. Absent: the server was not reached. */
+  response?: QorJsonMap | undefined
+}
+
+/** `dropped`: nobody waits for it any more, or its user has logged out. Change nothing. */
+export type QorAnswer<T = void> = { status: 'done'; value: T } | QorFailure | { status: 'dropped' }
+
+/**
+ * Asks the server, and never rejects. `read` makes the value of the reply's data and changes
+ * nothing; when it throws over their shape, the request has failed. A failure is shown as a toast
+ * unless the sender is silent. Once `signal` is aborted the answer is dropped.
+ */
+export async function ask<T>(
+  sender: ZVNetSender,
+  read: QorKind<T>,
+  signal?: AbortSignal,
+): Promise<QorAnswer<T>> {
+  const { session } = QorUser.instance
+  const reply = await ZVNetRequest.send({ ...sender, showToast: false })
+  if (signal?.aborted || session !== QorUser.instance.session) return { status: 'dropped' }
+  if (!reply.success) return fail(sender, reply)
+  try {
+    return done(read(reply.data))
+  } catch (error) {
+    globalThis.reportError?.(error)
+    return fail(sender, { ...reply, code: ZVNetError.zvnet_commonCode, msg: unreadable })
+  }
+}
+
+export function done<T>(value: T): QorAnswer<T> {
+  return { status: 'done', value }
+}
+
+/** The value of an answer that has one. */
+export function valueOf<T>(answer: QorAnswer<T>): T | undefined {
+  return answer.status === 'done' ? answer.value : undefined
+}
+
+/** Several requests at once: all their values, or the first answer that has none. */
+export async function askAll<const T extends readonly unknown[]>(asked: {
+  [at in keyof T]: Promise<QorAnswer<T[at]>>
+}): Promise<QorAnswer<T>> {
+  const answers = await Promise.all(asked)
+  const values: unknown[] = []
+  for (const answer of answers) {
+    if (answer.status !== 'done') return answer
+    values.push(answer.value)
+  }
+  return done(values as unknown as T)
+}
+
+const unreadable = '数据加载失败，请稍后重试'
+
+function fail(sender: ZVNetSender, reply: ZVNetReply): QorFailure {
+  showFailure(sender, reply)
+  const { code = '', msg = '', response } = reply
+  const subCode = response?.['subCode']
+  const reason = typeof subCode === 'string' && subCode ? subCode : code
+  return { status: 'failed', code: reason, message: msg, response }
+}
