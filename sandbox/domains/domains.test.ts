@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { setHost } from '../../src/host/current_host'
-import { MemoryHost } from '../../src/host/memory_host'
+import { MemoryHost } from '../../src/testing/memory_host'
 import { ExamMarkingNet } from '../../src/net/exam_marking_net'
 import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
 import { QorExamcenterNet as Examcenter } from '../../src/net/qor_examcenter_net'

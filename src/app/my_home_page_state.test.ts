@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
   LogoutEvent,
@@ -10,9 +10,10 @@ import {
 import { ZVLoading } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
-import { alertProps, FakeSchool, pressRight, stack } from '../modules/login/fake_school'
+import { alertProps, FakeSchool, pressRight, stack } from '../testing/fake_school'
 import { LoginManager } from '../modules/login/login_manager'
 import { setSqliteEngine } from '../sql/sqlite_database'
+import { screenLife } from '../testing/screen_life'
 import { MyHomePageState } from './my_home_page_state'
 
 const policy = 'Lumora网用户协议与隐私政策'
@@ -22,19 +23,16 @@ const user = QorUser.instance
 const settle = (milliseconds = 400) => vi.advanceTimersByTimeAsync(milliseconds)
 
 let school: FakeSchool
-let home: MyHomePageState
+let life: AbortController
 
 vi.useFakeTimers()
 
 beforeEach(async () => {
   school = new FakeSchool()
-  home = new MyHomePageState()
   await settle(3000)
   user.initData()
   school.device.preferences.values.set('QorPolicyFlag', true)
 })
-
-afterEach(() => home.close())
 
 /** The device remembers a user of an earlier run. */
 async function remember(data = {}): Promise<void> {
@@ -44,7 +42,8 @@ async function remember(data = {}): Promise<void> {
 }
 
 async function start(): Promise<void> {
-  home.open()
+  life = screenLife()
+  new MyHomePageState().open(life.signal)
   await settle()
 }
 
@@ -148,7 +147,7 @@ test('the end of a session is told once, and logs out by the button or after fiv
     ZVEventBus.fire(new ZVNUserDidKickedOutEvent())
     await settle(6000)
     expect(stack()).toEqual(onLogin)
-    home.close()
+    life.abort()
   }
 })
 

@@ -1,7 +1,7 @@
 import { QorEnvironment } from '../global/qor_environment'
 import { host } from '../host/current_host'
 import type { ScreenState } from '../kit/life/use_screen_state'
-import { ZVEventBus, type ZVSubscription } from '../kit/events/zv_event_bus'
+import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
   LogoutEvent,
   ZVNAuthTokenUpdateFailedEvent,
@@ -35,27 +35,28 @@ export class MyHomePageState implements ScreenState {
   private sessionTimer: ReturnType<typeof setTimeout> | undefined
   /** The way to the login screen, which closes all that lies above this one. */
   private logout: Promise<unknown> = Promise.resolve()
-  private subscriptions: ZVSubscription[] = []
-  private ignoreHost = () => {}
 
-  open(): void {
+  open(signal: AbortSignal): void {
     QorEnvironment.instance.init()
-    this.subscriptions = [
-      ZVEventBus.on(ZVNSystemUnusableEvent, () => void this.jumpToUnusable()),
-      ZVEventBus.on(ZVNAuthTokenUpdateSuccessEvent, ({ newToken }) => this.updateToken(newToken)),
-      ZVEventBus.on(LogoutEvent, () => this.logoutFunc()),
-      ZVEventBus.on(ZVNAuthTokenUpdateFailedEvent, () => this.endSession('登录信息已失效')),
-      ZVEventBus.on(ZVNUserDidKickedOutEvent, () => this.endSession('同一账号已在其他设备登录')),
-    ]
-    this.ignoreHost = host().commonChannel.on('nativeKickedOut', () =>
-      ZVEventBus.fire(new ZVNUserDidKickedOutEvent()),
+    ZVEventBus.on(ZVNSystemUnusableEvent, () => void this.jumpToUnusable(), signal)
+    ZVEventBus.on(
+      ZVNAuthTokenUpdateSuccessEvent,
+      ({ newToken }) => this.updateToken(newToken),
+      signal,
+    )
+    ZVEventBus.on(LogoutEvent, () => this.logoutFunc(), signal)
+    ZVEventBus.on(ZVNAuthTokenUpdateFailedEvent, () => this.endSession('登录信息已失效'), signal)
+    ZVEventBus.on(
+      ZVNUserDidKickedOutEvent,
+      () => this.endSession('同一账号已在其他设备登录'),
+      signal,
+    )
+    host().commonChannel.on(
+      'nativeKickedOut',
+      () => ZVEventBus.fire(new ZVNUserDidKickedOutEvent()),
+      signal,
     )
     void this.start()
-  }
-
-  close(): void {
-    for (const subscription of this.subscriptions) ZVEventBus.off(subscription)
-    this.ignoreHost()
   }
 
   private async start(): Promise<void> {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonValue } from '../json/qor_json'
 import { setHost } from '../host/current_host'
-import { MemoryHost } from '../host/memory_host'
+import { MemoryHost } from '../testing/memory_host'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { ZVNetRequest } from '../net/zv_net_request'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { setHost } from '../host/current_host'
-import { MemoryHost } from '../host/memory_host'
+import { MemoryHost } from '../testing/memory_host'
 import { ZVNetConfig } from '../net/zv_net_config'
 import { QorEnvironment } from './qor_environment'
 

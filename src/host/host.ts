@@ -52,10 +52,14 @@ export interface MethodChannel<Out extends Calls, In extends IncomingCalls> {
     ...argument: undefined extends Out[M]['argument'] ? [] : [Out[M]['argument']]
   ): Promise<Out[M]['answer']>
   /**
-   * Adds a handler for one incoming method and returns the function that removes it. Several
-   * handlers may listen to one method; removing one leaves the others.
+   * Adds a handler for one incoming method, for as long as the screen's signal lives. Several
+   * handlers may listen to one method; the end of one leaves the others.
    */
-  on<M extends keyof In & string>(method: M, handler: (argument: In[M]) => void): () => void
+  on<M extends keyof In & string>(
+    method: M,
+    handler: (argument: In[M]) => void,
+    signal: AbortSignal,
+  ): void
 }
 
 export type CommonCalls = {

@@ -1,18 +1,20 @@
 import { expect, test } from 'vitest'
+import { screenLife } from '../testing/screen_life'
 import type { CommonCalls, CommonIncomingCalls } from './host'
 import { HostChannel } from './host_channel'
 
 test('incoming calls go to the handlers that live at that moment', () => {
   const channel = new HostChannel<CommonCalls, CommonIncomingCalls>(async () => undefined)
   const heard: unknown[] = []
-  const removeShell = channel.on('nativeKickedOut', () => heard.push('shell'))
-  const removeScreen = channel.on('nativeKickedOut', () => heard.push('screen'))
-  channel.on('homeworkInfo', ({ navTitle }) => heard.push(navTitle))
+  const [shell, screen, other] = [screenLife(), screenLife(), screenLife()]
+  channel.on('nativeKickedOut', () => heard.push('shell'), shell.signal)
+  channel.on('nativeKickedOut', () => heard.push('screen'), screen.signal)
+  channel.on('homeworkInfo', ({ navTitle }) => heard.push(navTitle), other.signal)
 
   channel.receive('nativeKickedOut')
-  removeScreen()
+  screen.abort()
   channel.receive('nativeKickedOut')
-  removeShell()
+  shell.abort()
   channel.receive('nativeKickedOut')
   channel.receive('homeworkInfo', { navTitle: '朗读' })
   channel.receive('unknown')

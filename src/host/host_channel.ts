@@ -22,11 +22,16 @@ export class HostChannel<Out extends Calls, In extends IncomingCalls> implements
     return this.send(method, argument[0])
   }
 
-  on<M extends keyof In & string>(method: M, handler: (argument: In[M]) => void): () => void {
+  on<M extends keyof In & string>(
+    method: M,
+    handler: (argument: In[M]) => void,
+    signal: AbortSignal,
+  ): void {
+    if (signal.aborted) return
     const own = (argument: unknown) => handler(argument as In[M])
     const handlers = this.handlers.get(method) ?? new Set()
     this.handlers.set(method, handlers.add(own))
-    return () => void handlers.delete(own)
+    signal.addEventListener('abort', () => handlers.delete(own))
   }
 
   /** A call from the host. A method without a handler is ignored. */

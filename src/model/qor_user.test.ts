@@ -2,7 +2,7 @@ import { autorun } from 'mobx'
 import { beforeEach, expect, test } from 'vitest'
 import type { QorJsonMap } from '../json/qor_json'
 import { setHost } from '../host/current_host'
-import { MemoryHost } from '../host/memory_host'
+import { MemoryHost } from '../testing/memory_host'
 import { QorUser } from './qor_user'
 
 const recordKey = 'QorUserModelKey'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { QorEnvironment } from '../global/qor_environment'
 import { setHost } from '../host/current_host'
-import { MemoryHost } from '../host/memory_host'
+import { MemoryHost } from '../testing/memory_host'
 import { QorUsercenterNet } from './qor_usercenter_net'
 
 let device: MemoryHost

@@ -2,11 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { QorJson, type QorJsonValue } from '../json/qor_json'
 import { qorNoNullList, qorNoNullMap } from '../json/qor_no_null_value'
 import { setHost } from '../host/current_host'
-import { MemoryHost } from '../host/memory_host'
+import { MemoryHost } from '../testing/memory_host'
 import { ZVEvent, ZVEventBus } from '../kit/events/zv_event_bus'
 import { ZVNAuthTokenUpdateSuccessEvent } from '../kit/events/zv_events'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
+import { settle } from '../testing/settle'
 import { body, query, withoutToken } from './qor_sender'
 import { ZVNetConfig } from './zv_net_config'
 import { ZVNetRequest } from './zv_net_request'
@@ -32,8 +33,6 @@ const tokens = () => asked.map(({ path, headers }) => `${path} ${headers.AuthTok
 const expired = { code: 'AUTH_EXPIRED', msg: '过期' }
 const login = (authtoken: string, id = 1) => user.updateUserFromLogin({ authtoken, user: { id } })
 const renewed = (authtoken: string) => ({ code: 'SUCCESS', data: { authtoken } })
-/** Lets everything happen that needs no further answer. */
-const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 async function answer(index: number, reply: unknown, status?: number): Promise<void> {
   asked[index]?.answer(reply, status)

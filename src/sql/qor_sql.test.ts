@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { useMemorySqlite } from './memory_sqlite'
+import { useMemorySqlite } from '../testing/memory_sqlite'
 import type { QorCourse } from './qor_course'
 import { QorSQL } from './qor_sql'
 import { SqliteDatabase } from './sqlite_database'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { useMemorySqlite } from './memory_sqlite'
+import { useMemorySqlite } from '../testing/memory_sqlite'
 import { SqliteDatabase } from './sqlite_database'
 
 beforeEach(useMemorySqlite)

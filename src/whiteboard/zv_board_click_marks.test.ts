@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ZVToast } from '../kit/feedback/zv_toast'
-import { testImage } from './board_test_image'
+import { testImage } from '../testing/board_test_image'
 import type { ZVBoardImageClickType } from './zv_board_click_trace'
 import { ZVBoardController } from './zv_board_controller'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { testImage } from './board_test_image'
+import { testImage } from '../testing/board_test_image'
 import { ZVClickInfo } from './zv_click_info'
 
 const mark = { sub: 1, text: '+2', x: 100, y: 200 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { points, testImage } from './board_test_image'
+import { points, testImage } from '../testing/board_test_image'
 import { type Point, ZVDataOptimize } from './zv_data_optimize'
 
 test.each<[string, [number, number], [number, number], Point]>([

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { points, testImage } from './board_test_image'
+import { points, testImage } from '../testing/board_test_image'
 import { ZVBoardLineTrace } from './zv_board_line_trace'
 import { ZVStrokeFile } from './zv_stroke_file'
 

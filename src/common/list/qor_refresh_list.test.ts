@@ -1,8 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { done, type QorAnswer } from '../../net/ask'
+import { screenLife } from '../../testing/screen_life'
+import { QorLoad } from '../load/qor_load'
 import { QorRefreshListHead } from './qor_refresh_list_head'
 import { type QorPage, QorRefreshListPages } from './qor_refresh_list_pages'
 
 beforeEach(() => void vi.useFakeTimers())
+
+const failure = { status: 'failed', code: 'NO', message: '' } as const
 
 /** A server that answers when the test says so. */
 function slowServer<T>() {
@@ -24,8 +29,8 @@ function slowServer<T>() {
 }
 
 test('a list refreshes only when it was pulled far enough, and shows how that ended', async () => {
-  const server = slowServer<boolean>()
-  const head = new QorRefreshListHead(server.ask)
+  const server = slowServer<QorAnswer>()
+  const head = new QorRefreshListHead({ reload: () => server.ask('again') })
   head.pullTo(100)
   expect([head.status, head.height]).toEqual(['pulling', 50])
   head.release()
@@ -37,40 +42,42 @@ test('a list refreshes only when it was pulled far enough, and shows how that en
   expect([head.status, head.height]).toEqual(['refreshing', 60])
   head.pullTo(20)
   expect(head.status).toBe('refreshing')
-  await server.next().answer(false)
+  await server.next().answer(failure)
   expect([head.status, head.height]).toEqual(['failed', 60])
   vi.advanceTimersByTime(600)
   expect([head.status, head.height]).toEqual(['idle', 0])
 })
 
 test('only the newest refresh counts, and none after the screen has closed', async () => {
-  const server = slowServer<boolean>()
-  const head = new QorRefreshListHead(server.ask)
-  void head.refresh()
+  const server = slowServer<QorAnswer>()
+  const life = screenLife()
+  const load = new QorLoad((_query: void, signal) => server.ask(signal)).endWith(life.signal)
+  const head = new QorRefreshListHead(load)
+  void head.show(load.start())
   void head.refresh()
   const older = server.next()
   const newer = server.next()
   expect((older.asked as AbortSignal).aborted).toBe(true)
-  await older.answer(false)
+  await older.answer(failure)
   expect(head.status).toBe('refreshing')
-  await newer.answer(true)
+  await newer.answer(done(undefined))
   expect(head.status).toBe('done')
 
   void head.refresh()
   vi.advanceTimersByTime(600)
   expect(head.status).toBe('refreshing')
-  head.close()
-  await server.next().answer(true)
+  life.abort()
+  await server.next().answer(done(undefined))
   expect(head.status).toBe('idle')
 })
 
-const page = (...rows: string[]): QorPage<string> => ({ rows, totalCount: 3 })
+const page = (...rows: string[]) => done({ rows, totalCount: 3 })
 
 test('a page that failed is asked for again, and the last one ends the list', async () => {
-  const server = slowServer<QorPage<string> | undefined>()
+  const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages(server.ask)
   void pages.head.refresh()
-  await server.next().answer(undefined)
+  await server.next().answer(failure)
   expect([pages.head.status, pages.status, pages.isEmpty]).toEqual(['failed', 'failed', false])
 
   void pages.loadMore()
@@ -80,7 +87,7 @@ test('a page that failed is asked for again, and the last one ends the list', as
   expect([pages.status, pages.totalCount]).toEqual(['idle', 3])
 
   void pages.loadMore()
-  await server.next().answer(undefined)
+  await server.next().answer(failure)
   expect([pages.status, pages.rows]).toEqual(['failed', ['a', 'b']])
   pages.pullTo(200)
   pages.release()
@@ -93,7 +100,7 @@ test('a page that failed is asked for again, and the last one ends the list', as
 })
 
 test('a refresh overtakes the page that is on its way', async () => {
-  const server = slowServer<QorPage<string> | undefined>()
+  const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages(server.ask)
   void pages.head.refresh()
   await server.next().answer(page('a', 'b'))
@@ -105,11 +112,53 @@ test('a refresh overtakes the page that is on its way', async () => {
   expect([refresh?.asked, others]).toEqual([1, []])
   await late.answer(page('c'))
   expect(pages.rows).toEqual(['a', 'b'])
-  await refresh?.answer({ rows: [], totalCount: 0 })
+  await refresh?.answer(done({ rows: [], totalCount: 0 }))
   expect([pages.rows, pages.status, pages.isEmpty, pages.hasFoot]).toEqual([
     [],
     'exhausted',
     true,
     false,
+  ])
+})
+
+test('a new query never goes on from the rows of the former', async () => {
+  const server = slowServer<QorAnswer<QorPage<string>>>()
+  const pages = new QorRefreshListPages((pageNum, query: string) => server.ask(query + pageNum))
+  void pages.start('A')
+  await server.next().answer(page('a', 'b'))
+  void pages.loadMore()
+  const late = server.next()
+  void pages.start('B')
+  expect([pages.query, pages.value]).toEqual(['B', undefined])
+  await server.next().answer(failure)
+  await late.answer(page('c'))
+  expect([pages.status, pages.rows]).toEqual(['failed', []])
+
+  void pages.loadMore()
+  expect(server.waiting[0]?.asked).toBe('B1')
+  await server.next().answer(page('x'))
+  void pages.reload()
+  await server.next().answer(failure)
+  void pages.loadMore()
+  expect([pages.rows, server.next().asked]).toEqual([['x'], 'B2'])
+})
+
+test('after a row has left, no row is skipped and none shows twice', async () => {
+  let all = ['a', 'b', 'c', 'd', 'e']
+  const pages = new QorRefreshListPages(
+    async (pageNum) =>
+      done({ rows: all.slice(pageNum * 2 - 2, pageNum * 2), totalCount: all.length }),
+    (row) => row.toLowerCase(),
+  )
+  await pages.start()
+  all = all.slice(1)
+  pages.remove('a')
+  pages.replace('b', 'B')
+  await pages.loadMore()
+  await pages.loadMore()
+  expect([pages.rows, pages.totalCount, pages.status]).toEqual([
+    ['B', 'c', 'd', 'e'],
+    4,
+    'exhausted',
   ])
 })

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { QorRefreshListHead, QorRefreshStatus } from './qor_refresh_list_head'
 import { QorRefreshListNotice } from './qor_refresh_list_notice'
-import type { QorLoadMoreStatus, QorRefreshListPages } from './qor_refresh_list_pages'
+import type { QorLoadMoreStatus, QorRefreshListFoot } from './qor_refresh_list_pages'
 import { useRefreshListGesture } from './use_refresh_list_gesture'
 import './qor_refresh_list.css'
 
@@ -31,7 +31,7 @@ interface QorRefreshListProps {
   /** Given, the list is refreshed by pulling it down. */
   head?: QorRefreshListHead | undefined
   /** Given, the next page follows when the end comes near or is pulled up. */
-  pages?: QorRefreshListPages<unknown> | undefined
+  pages?: QorRefreshListFoot | undefined
   className?: string | undefined
   children: ReactNode
 }
@@ -69,10 +69,7 @@ const Head = observer(function Head(props: { head: QorRefreshListHead; scroller:
   )
 })
 
-const Foot = observer(function Foot(props: {
-  pages: QorRefreshListPages<unknown>
-  scroller: Scroller
-}) {
+const Foot = observer(function Foot(props: { pages: QorRefreshListFoot; scroller: Scroller }) {
   const { pages, scroller } = props
   const { status, rows, footHeight } = pages
   const foot = useRef<HTMLButtonElement>(null)

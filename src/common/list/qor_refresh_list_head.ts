@@ -1,4 +1,7 @@
 import { makeAutoObservable } from 'mobx'
+import { after } from '../../kit/life/lifetime'
+import { Newest } from '../../kit/life/newest'
+import type { QorAnswer } from '../../net/ask'
 
 /**
  * - `pulling`, `ready`: under the finger, the second once it is far enough to refresh
@@ -15,22 +18,25 @@ export function pullOf(distance: number): number {
   return Math.min(Math.max(distance, 0) / 2, farthestPull)
 }
 
+interface Source {
+  reload(): Promise<QorAnswer<unknown>>
+}
+
 /**
- * The upper end of a list, which refreshes it: when the user pulls it down, or when the screen
- * calls `refresh`. A newer refresh overtakes an older one, whose signal is then aborted.
+ * The upper end of a list, which reloads a `QorLoad`: when the user pulls it down, or when the
+ * screen calls `refresh`. It tells of the newest refresh only.
  */
 export class QorRefreshListHead {
   status: QorRefreshStatus = 'idle'
   private pull = 0
-  private newest = new AbortController()
-  private readonly onRefresh: (signal: AbortSignal) => Promise<boolean>
+  private readonly newest = new Newest()
+  private readonly source: Source
 
-  /** `onRefresh` answers whether it succeeded, and changes nothing once its signal is aborted. */
-  constructor(onRefresh: (signal: AbortSignal) => Promise<boolean>) {
-    this.onRefresh = onRefresh
-    makeAutoObservable<QorRefreshListHead, 'newest' | 'onRefresh'>(
+  constructor(source: Source) {
+    this.source = source
+    makeAutoObservable<QorRefreshListHead, 'newest' | 'source'>(
       this,
-      { newest: false, onRefresh: false },
+      { newest: false, source: false },
       { autoBind: true },
     )
   }
@@ -41,14 +47,18 @@ export class QorRefreshListHead {
     return isOpen ? endHeight : this.pull
   }
 
-  async refresh(): Promise<void> {
-    const { signal } = this.begin()
-    let success = false
-    try {
-      success = await this.onRefresh(signal)
-    } finally {
-      if (!signal.aborted) this.end(success, signal)
-    }
+  refresh(): Promise<void> {
+    return this.show(this.source.reload())
+  }
+
+  /** Tells of a load that the screen has begun itself: `head.show(load.start(query))`. */
+  async show(load: Promise<QorAnswer<unknown>>): Promise<void> {
+    const signal = this.newest.begin()
+    this.status = 'refreshing'
+    const { status } = await load
+    if (signal.aborted) return
+    if (status === 'dropped') this.rest()
+    else this.end(status, signal)
   }
 
   pullTo(distance: number): void {
@@ -62,25 +72,9 @@ export class QorRefreshListHead {
     else if (this.status === 'pulling') this.rest()
   }
 
-  /** The screen has closed: what is still on its way changes nothing any more. */
-  close(): void {
-    this.newest.abort()
-    this.rest()
-  }
-
-  private begin(): AbortController {
-    this.newest.abort()
-    this.newest = new AbortController()
-    this.status = 'refreshing'
-    return this.newest
-  }
-
-  private end(success: boolean, signal: AbortSignal): void {
-    const status = success ? 'done' : 'failed'
+  private end(status: 'done' | 'failed', signal: AbortSignal): void {
     this.status = status
-    setTimeout(() => {
-      if (!signal.aborted && this.status === status) this.rest()
-    }, endShownFor)
+    after(endShownFor, () => this.status === status && this.rest(), signal)
   }
 
   private rest(): void {

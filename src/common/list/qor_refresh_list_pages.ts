@@ -1,4 +1,9 @@
-import { makeAutoObservable, observableShallow } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { QorId } from '../../json/qor_json'
+import { kind, type QorKind, qorModel } from '../../json/qor_model'
+import { Newest } from '../../kit/life/newest'
+import type { QorAnswer } from '../../net/ask'
+import { answerOf } from '../load/qor_load'
 import { endHeight, pullOf, QorRefreshListHead } from './qor_refresh_list_head'
 
 /** `pulling` and `ready` are under the finger, the second once it is far enough to load. */
@@ -10,62 +15,128 @@ export interface QorPage<Row> {
   totalCount: number
 }
 
-/** Asks for one page, the first is 1. No answer means that the request failed. */
-type LoadPage<Row> = (pageNum: number) => Promise<QorPage<Row> | undefined>
+/** A page as the server sends it: `ask(sender, pageOf(Row), signal)`. */
+export function pageOf<Row>(row: QorKind<Row>): QorKind<QorPage<Row>> {
+  return qorModel({ rows: kind.named('dataList', kind.list(row)), totalCount: kind.int })
+}
+
+/** Asks for one page, the first is 1. */
+type FetchPage<Row, Query> = (
+  pageNum: number,
+  query: Query,
+  signal: AbortSignal,
+) => Promise<QorAnswer<QorPage<Row>>>
+
+/** What the view needs of a list, whatever its rows and its query. */
+export type QorRefreshListFoot = Pick<
+  QorRefreshListPages<unknown>,
+  'rows' | 'status' | 'hasFoot' | 'footHeight' | 'loadMore' | 'pullTo' | 'release'
+>
+
+type RowId = QorId | string
 
 /**
- * The rows of a list that the server hands out in pages. `head.refresh()` loads the first page in
- * place of all that was there; the lower end of the list adds the next one. Only a page that has
- * arrived counts, and a refresh overtakes a page that is still on its way.
+ * The rows of a list that the server hands out in pages. They always belong to `query`: `start`
+ * forgets those of the former query, `reload` keeps them until the first page is there again, and
+ * the lower end of the list adds the next page of the same query. Only a page that has arrived
+ * counts, and a refresh overtakes a page that is still on its way.
  */
-export class QorRefreshListPages<Row> {
-  rows: Row[] = []
+export class QorRefreshListPages<Row, Query = void> {
+  query: Query | undefined
+  /** Absent until the first page has arrived. */
+  value: readonly Row[] | undefined
   totalCount = 0
   status: QorLoadMoreStatus = 'idle'
-  readonly head = new QorRefreshListHead((signal) => this.loadFirst(signal))
+  readonly head = new QorRefreshListHead({ reload: () => this.load(1) })
   private pull = 0
   private pageNum = 0
-  private newest = new AbortController()
-  private readonly loadPage: LoadPage<Row>
+  private pageSize = 0
+  private readonly newest = new Newest()
+  private readonly fetch: FetchPage<Row, Query>
+  private readonly idOf: ((row: Row) => RowId) | undefined
 
-  constructor(loadPage: LoadPage<Row>) {
-    this.loadPage = loadPage
-    makeAutoObservable<QorRefreshListPages<Row>, 'newest' | 'loadPage'>(
+  /** With `idOf` rows can be replaced and removed, and none shows twice when the pages shift. */
+  constructor(fetch: FetchPage<Row, Query>, idOf?: (row: Row) => RowId) {
+    this.fetch = fetch
+    this.idOf = idOf
+    makeAutoObservable<QorRefreshListPages<Row, Query>, 'newest' | 'fetch' | 'idOf'>(
       this,
-      { rows: observableShallow, head: false, newest: false, loadPage: false },
+      {
+        query: observableRef,
+        value: observableRef,
+        head: false,
+        newest: false,
+        fetch: false,
+        idOf: false,
+      },
       { autoBind: true },
     )
   }
 
+  get rows(): readonly Row[] {
+    return this.value ?? []
+  }
+
   /** The server has answered that there is nothing. */
   get isEmpty(): boolean {
-    return this.pageNum > 0 && this.rows.length === 0
+    return this.value?.length === 0
   }
 
   /** Whether there is something to say at the lower end. */
   get hasFoot(): boolean {
-    return this.rows.length > 0 || this.status === 'loading' || this.status === 'failed'
+    return this.rows.length > 0
   }
 
   get footHeight(): number {
     return endHeight + this.pull
   }
 
+  /** With the screen's signal, what is still on its way changes nothing any more. */
+  endWith(signal: AbortSignal): this {
+    this.newest.endWith(signal)
+    return this
+  }
+
+  /** Begins anew for another tab, filter or search. */
+  start(query: Query): Promise<void> {
+    this.query = query
+    this.value = undefined
+    this.totalCount = 0
+    this.pageNum = 0
+    return this.reload()
+  }
+
+  /** The first page of the same query, as when the list is pulled down. */
+  reload(): Promise<void> {
+    return this.head.refresh()
+  }
+
   /** Also the way to try again after a failure. */
   async loadMore(): Promise<void> {
     if (this.head.status === 'refreshing') return
     if (this.status === 'loading' || this.status === 'exhausted') return
-    const { signal } = this.begin()
-    let page: QorPage<Row> | undefined
-    try {
-      page = await this.loadPage(this.pageNum + 1)
-    } finally {
-      if (!signal.aborted) this.end(page)
-    }
+    await this.load(this.pageNum + 1, 'more')
+  }
+
+  replace(id: RowId, row: Row): void {
+    this.value = this.value?.map((one) => (this.idOf?.(one) === id ? row : one))
+  }
+
+  /** For a row that has left the list on the server. */
+  remove(id: RowId): void {
+    const rows = this.rows.filter((one) => this.idOf?.(one) !== id)
+    if (rows.length === this.rows.length) return
+    this.value = rows
+    this.totalCount--
+    if (this.status === 'exhausted') return
+    // the server's later rows have moved up, one of them into a page that we have had
+    this.pageNum = Math.min(this.pageNum, Math.floor(rows.length / this.pageSize))
+    if (rows.length === 0) void this.reload()
+    else if (this.status === 'loading') void this.load(this.pageNum + 1, 'more')
   }
 
   pullTo(distance: number): void {
-    if (this.status === 'loading' || this.status === 'exhausted') return
+    if (!this.hasFoot || this.status === 'loading' || this.status === 'exhausted') return
     this.pull = pullOf(distance)
     this.status = this.pull >= endHeight ? 'ready' : 'pulling'
   }
@@ -77,49 +148,26 @@ export class QorRefreshListPages<Row> {
     if (isReady) void this.loadMore()
   }
 
-  /** The screen has closed: what is still on its way changes nothing any more. */
-  close(): void {
-    this.head.close()
-    this.stop()
+  private async load(pageNum: number, end?: 'more'): Promise<QorAnswer<QorPage<Row>>> {
+    const signal = this.newest.begin()
+    if (end === 'more') this.status = 'loading'
+    else if (this.status === 'loading' || !this.value) this.status = 'idle'
+    const answer = await answerOf(() => this.fetch(pageNum, this.query as Query, signal), signal)
+    if (signal.aborted) return { status: 'dropped' }
+    if (answer.status === 'done') this.add(end === 'more' ? this.rows : [], answer.value, pageNum)
+    else if (end === 'more' || !this.value) this.fail()
+    return answer
   }
 
-  private async loadFirst(signal: AbortSignal): Promise<boolean> {
-    this.stop()
-    const page = await this.loadPage(1)
-    if (signal.aborted) return false
-    if (page) this.replace(page)
-    else if (this.pageNum === 0) this.fail()
-    return page !== undefined
-  }
-
-  private begin(): AbortController {
-    this.newest = new AbortController()
-    this.status = 'loading'
-    return this.newest
-  }
-
-  private stop(): void {
-    this.newest.abort()
-    if (this.status === 'loading') this.status = 'idle'
-  }
-
-  private end(page: QorPage<Row> | undefined): void {
-    if (page) this.add(page)
-    else this.fail()
-  }
-
-  private replace(page: QorPage<Row>): void {
-    this.rows = []
-    this.pageNum = 0
-    this.add(page)
-  }
-
-  private add({ rows, totalCount }: QorPage<Row>): void {
-    this.rows = [...this.rows, ...rows]
+  private add(former: readonly Row[], { rows, totalCount }: QorPage<Row>, pageNum: number): void {
+    const { idOf } = this
+    const known = new Set(idOf && former.map(idOf))
+    this.value = [...former, ...rows.filter((row) => !idOf || !known.has(idOf(row)))]
     this.totalCount = totalCount
-    this.pageNum++
+    this.pageNum = pageNum
+    if (pageNum === 1) this.pageSize = rows.length
     // rows that were deleted meanwhile leave the list shorter than its total
-    const isLast = rows.length === 0 || this.rows.length >= totalCount
+    const isLast = rows.length === 0 || this.value.length >= totalCount
     this.status = isLast ? 'exhausted' : 'idle'
   }
 

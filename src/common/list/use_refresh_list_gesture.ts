@@ -1,7 +1,7 @@
 import { type Handler, useDrag } from '@use-gesture/react'
 import { type MouseEvent, type RefObject, useRef } from 'react'
 import type { QorRefreshListHead } from './qor_refresh_list_head'
-import type { QorRefreshListPages } from './qor_refresh_list_pages'
+import type { QorRefreshListFoot } from './qor_refresh_list_pages'
 
 /** An end of the list that follows the finger. */
 interface Pull {
@@ -21,7 +21,7 @@ type Drag = Parameters<Handler<'drag'>>[0]
 export function useRefreshListGesture(
   scroller: RefObject<HTMLElement | null>,
   head: QorRefreshListHead | undefined,
-  pages: QorRefreshListPages<unknown> | undefined,
+  pages: QorRefreshListFoot | undefined,
 ) {
   const hasPulled = useRef(false)
 

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { onEnd } from '../../kit/life/lifetime'
 import { Newest } from '../../kit/life/newest'
 import type { QorAnswer, QorFailure } from '../../net/ask'
 
@@ -71,7 +72,7 @@ export class QorLoad<T, Query = void> {
     if (signal.aborted) return { status: 'dropped' }
     this.status = 'loading'
     this.failure = undefined
-    const answer = await this.fetch(this.query as Query, signal).catch(broken)
+    const answer = await answerOf(() => this.fetch(this.query as Query, signal), signal)
     if (signal.aborted) return { status: 'dropped' }
     this.take(answer)
     return answer
@@ -84,8 +85,22 @@ export class QorLoad<T, Query = void> {
   }
 }
 
-/** An error of our own must not leave the screen waiting for ever. */
-function broken(error: unknown): QorFailure {
-  globalThis.reportError?.(error)
-  return { status: 'failed', code: '', message: '' }
+/**
+ * The answer of a load. It is `dropped` as soon as the signal is aborted, so that nobody waits for
+ * a reply that won't count; and an error of our own must not leave the screen waiting for ever.
+ */
+export async function answerOf<T>(
+  fetch: () => Promise<QorAnswer<T>>,
+  signal: AbortSignal,
+): Promise<QorAnswer<T>> {
+  if (signal.aborted) return { status: 'dropped' }
+  try {
+    return await new Promise((resolve, reject) => {
+      onEnd(signal, () => resolve({ status: 'dropped' }))
+      fetch().then(resolve, reject)
+    })
+  } catch (error) {
+    globalThis.reportError?.(error)
+    return { status: 'failed', code: '', message: '' }
+  }
 }

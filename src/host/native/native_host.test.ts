@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { screenLife } from '../../testing/screen_life'
 import { NativeHost } from './native_host'
 import type { NativePort } from './native_link'
 
@@ -45,7 +46,7 @@ test('calls from the host reach the one back key listener and the handlers of th
   port.send('{"channel":"device","method":"backKey"}')
   host.onBackKey(() => heard.push('replaced'))
   host.onBackKey(() => heard.push('back'))
-  host.commonChannel.on('homeworkInfo', (info) => heard.push(info))
+  host.commonChannel.on('homeworkInfo', (info) => heard.push(info), screenLife().signal)
   port.send('{"channel":"device","method":"backKey"}')
   port.send('{"channel":"QorCommonMethodChannel","method":"homeworkInfo","argument":{"a":1}}')
   port.send('{"channel":"of a later host","method":"news"}')

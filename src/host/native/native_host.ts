@@ -61,7 +61,7 @@ export class NativeHost implements Host {
     this.commonChannel = link.channel('QorCommonMethodChannel')
     this.routeChannel = link.channel('androidRouteChannel')
     this.device = link.channel('device')
-    this.device.on('backKey', () => this.backKey())
+    this.device.on('backKey', () => this.backKey(), new AbortController().signal)
   }
 
   readonly preferences: HostPreferences = {
@@ -90,14 +90,16 @@ export class NativeHost implements Host {
 
   readonly packages: HostPackages = {
     download: async (url, fileName, onProgress) => {
-      const stopListening = this.device.on('downloadProgress', (progress) => {
+      const download = new AbortController()
+      const tell = (progress: DeviceIncomingCalls['downloadProgress']) => {
         if (progress.fileName === fileName)
           onProgress(progress.received, progress.total ?? undefined)
-      })
+      }
+      this.device.on('downloadProgress', tell, download.signal)
       try {
         return await this.device.invoke('packages.download', { url, fileName })
       } finally {
-        stopListening()
+        download.abort()
       }
     },
     install: (path) => this.device.invoke('packages.install', { path }),

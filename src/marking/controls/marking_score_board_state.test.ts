@@ -2,12 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import type { QorJsonMap } from '../../json/qor_json'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { setSqliteEngine } from '../../sql/sqlite_database'
-import {
-  answerRecord,
-  MarkingTestServer,
-  missionRecord,
-  questionRecord,
-} from '../manager/marking_test_server'
+import { FakeServer } from '../../testing/fake_server'
+import { answerRecord, missionRecord, questionRecord } from '../../testing/marking_records'
 import { MissionManager } from '../manager/mission_manager'
 import { QuestionManager } from '../manager/question_manager'
 import type { MarkingContextValue } from '../pages/marking_context'
@@ -17,11 +13,11 @@ import {
   MarkingScoreBoardNotify,
 } from '../models/marking_score_board_notify'
 
-let server: MarkingTestServer
+let server: FakeServer
 
 beforeEach(() => {
   setSqliteEngine({ run: async () => [] })
-  server = new MarkingTestServer()
+  server = new FakeServer()
 })
 
 /** The keypad for a question whose items have these full scores, with the first one under work. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useMemorySqlite } from '../../sql/memory_sqlite'
+import { useMemorySqlite } from '../../testing/memory_sqlite'
 import { SqliteDatabase } from '../../sql/sqlite_database'
 import { MarkingSetting, type MarkingSettingKey } from './marking_setting'
 import { MarkingSettingDB } from './marking_setting_db'

@@ -3,25 +3,21 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { OssManager } from '../../common/upload/oss_manager'
 import type { QorJsonMap } from '../../json/qor_json'
 import { setSqliteEngine } from '../../sql/sqlite_database'
-import { testImage } from '../../whiteboard/board_test_image'
+import { testImage } from '../../testing/board_test_image'
+import { FakeServer } from '../../testing/fake_server'
+import { answerRecord, missionRecord, questionRecord } from '../../testing/marking_records'
+import { settle } from '../../testing/settle'
 import { ZVBoardClickTrace } from '../../whiteboard/zv_board_click_trace'
 import type { MarkedBoard } from './marked_board'
 import type { MarkingSettingValues } from './marking_setting'
-import {
-  answerRecord,
-  MarkingTestServer,
-  missionRecord,
-  questionRecord,
-  settle,
-} from './marking_test_server'
 import { MissionManager } from './mission_manager'
 import { QuestionManager } from './question_manager'
 
-let server: MarkingTestServer
+let server: FakeServer
 
 beforeEach(() => {
   setSqliteEngine({ run: async () => [] })
-  server = new MarkingTestServer()
+  server = new FakeServer()
   server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
     (markingMissionDetailIds as string[]).map((id) => answerRecord(Number(id))),
   )

@@ -1,16 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
 import { setSqliteEngine } from '../../sql/sqlite_database'
 import type { SqliteRequest } from '../../sql/sqlite_files'
+import { FakeServer } from '../../testing/fake_server'
+import { questionRecord } from '../../testing/marking_records'
+import { settle } from '../../testing/settle'
 import { MarkingSetting } from './marking_setting'
-import { MarkingTestServer, questionRecord, settle } from './marking_test_server'
 import type { PaperType } from './paper_type'
 import { QuestionManager } from './question_manager'
 
-let server: MarkingTestServer
+let server: FakeServer
 let writes: SqliteRequest[]
 
 beforeEach(() => {
-  server = new MarkingTestServer()
+  server = new FakeServer()
   writes = []
   setSqliteEngine({
     run: async (request) => {

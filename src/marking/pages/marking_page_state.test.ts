@@ -1,26 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonMap } from '../../json/qor_json'
 import { setHost } from '../../host/current_host'
-import { MemoryHost } from '../../host/memory_host'
+import { FakeServer } from '../../testing/fake_server'
+import { answerRecord, missionRecord, questionRecord } from '../../testing/marking_records'
+import { MemoryHost } from '../../testing/memory_host'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../kit/events/zv_events'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { alertProps, pressRight } from '../../modules/login/fake_school'
+import { alertProps, pressRight } from '../../testing/fake_school'
 import { setSqliteEngine } from '../../sql/sqlite_database'
+import { settle } from '../../testing/settle'
 import { MarkingSetting, type MarkingSettingValues } from '../manager/marking_setting'
-import {
-  answerRecord,
-  MarkingTestServer,
-  missionRecord,
-  questionRecord,
-  settle,
-} from '../manager/marking_test_server'
 import { type MarkingPageArguments, MarkingPageState } from './marking_page_state'
 
 const save = 'batch_save_marking_exception_info'
 
-let server: MarkingTestServer
+let server: FakeServer
 let device: MemoryHost
 let page: MarkingPageState
 const layer = { isLive: true, close: vi.fn() }
@@ -29,7 +25,7 @@ beforeEach(() => {
   setSqliteEngine({ run: async () => [] })
   setHost((device = new MemoryHost()))
   vi.stubGlobal('Image', TestPicture)
-  server = new MarkingTestServer()
+  server = new FakeServer()
   server.reply('paper_marking_status', {
     examPaperStatus: 'MARKINGPROCESS',
     hasSubjectLeader: true,

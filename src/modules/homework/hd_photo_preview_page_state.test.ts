@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setHost } from '../../host/current_host'
-import { MemoryHost } from '../../host/memory_host'
+import { MemoryHost } from '../../testing/memory_host'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { HDPhotoPreviewPageState } from './hd_photo_preview_page_state'

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setHost } from '../../host/current_host'
-import { MemoryHost } from '../../host/memory_host'
+import { MemoryHost } from '../../testing/memory_host'
 import { ZVToast } from '../../kit/feedback/zv_toast'
+import { settle } from '../../testing/settle'
 import { AccountLoginPageState } from './account_login_page_state'
 import { LoginAccountManager } from './login_account_manager'
 
 const loginBtnClick = vi.fn<(account: string, password: string) => void>()
-const settle = () => new Promise((resolve) => setTimeout(resolve))
 let page: AccountLoginPageState
 const fields = () => [page.account, page.password]
 

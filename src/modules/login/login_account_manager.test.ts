@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { setHost } from '../../host/current_host'
-import { MemoryHost } from '../../host/memory_host'
+import { MemoryHost } from '../../testing/memory_host'
 import { LoginAccountManager } from './login_account_manager'
 
 let device: MemoryHost

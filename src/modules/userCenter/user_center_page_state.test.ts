@@ -2,7 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
-import { FakeSchool } from '../login/fake_school'
+import { FakeSchool } from '../../testing/fake_school'
+import { settle } from '../../testing/settle'
 import { UserCenterPageState } from './user_center_page_state'
 
 const user = QorUser.instance
@@ -17,8 +18,6 @@ const [north, south] = [
 let server: FakeSchool
 let page: UserCenterPageState
 
-/** Lets everything happen that needs no further answer. */
-const settle = () => new Promise((resolve) => setTimeout(resolve))
 const answerMyinfo = (name: string, schoolId = 1) =>
   server.replies.set('myinfo', ok({ id: 7, name, schoolId }))
 

@@ -9,6 +9,7 @@ import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QorSchool } from '../../model/qor_school'
 import { QorUser } from '../../model/qor_user'
+import { done } from '../../net/ask'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import { ZVNetRequest } from '../../net/zv_net_request'
 import type { ZVNetSender } from '../../net/zv_net_sender'
@@ -18,7 +19,12 @@ const teachingPositions = new Set<unknown>(['LESSONLEADER', 'COURSETEACHER', 'HE
 
 /** The user centre: who the user is, and what is open to them. */
 export class UserCenterPageState implements ScreenState {
-  readonly head = new QorRefreshListHead(() => UserCenterRefresh.instance.permissionNet())
+  readonly head = new QorRefreshListHead({
+    reload: async () =>
+      (await UserCenterRefresh.instance.permissionNet())
+        ? done(undefined)
+        : { status: 'failed', code: '', message: '' },
+  })
   private readonly user = QorUser.instance
   private status: 'open' | 'closed' = 'closed'
 
@@ -37,7 +43,6 @@ export class UserCenterPageState implements ScreenState {
 
   close(): void {
     this.status = 'closed'
-    this.head.close()
   }
 
   get courses(): string {

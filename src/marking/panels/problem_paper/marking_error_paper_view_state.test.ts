@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { QorJsonMap } from '../../../json/qor_json'
-import { answerRecord, MarkingTestServer, settle } from '../../manager/marking_test_server'
+import { FakeServer } from '../../../testing/fake_server'
+import { answerRecord } from '../../../testing/marking_records'
+import { settle } from '../../../testing/settle'
 import { MissionInfo } from '../../manager/mission_info'
 import type { PaperType } from '../../manager/paper_type'
 import { StuQuestionInfo } from '../../manager/stu_question_info'
@@ -8,9 +10,9 @@ import { MarkingErrorPaperViewState } from './marking_error_paper_view_state'
 
 const longId = 9007199254740993n
 
-let server: MarkingTestServer
+let server: FakeServer
 beforeEach(() => {
-  server = new MarkingTestServer()
+  server = new FakeServer()
   server.reply('labels', [{ key: 3, value: '图片模糊' }])
 })
 

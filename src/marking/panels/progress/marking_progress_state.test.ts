@@ -1,14 +1,15 @@
 import { beforeEach, expect, test } from 'vitest'
-import { MarkingTestServer, settle } from '../../manager/marking_test_server'
+import { FakeServer } from '../../../testing/fake_server'
+import { settle } from '../../../testing/settle'
 import { MarkingProgressState } from './marking_progress_state'
 
 const questions = { examPaperId: '7', questionIds: [1], classId: '' }
 
-let server: MarkingTestServer
+let server: FakeServer
 let state: MarkingProgressState
 
 beforeEach(() => {
-  server = new MarkingTestServer()
+  server = new FakeServer()
   state = new MarkingProgressState(questions)
 })
 

@@ -1,6 +1,8 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../../json/qor_json'
 import { QorRefreshListHead } from '../../../common/list/qor_refresh_list_head'
+import { Newest } from '../../../kit/life/newest'
+import { done, type QorAnswer } from '../../../net/ask'
 import { ExamMarkingNet } from '../../../net/exam_marking_net'
 import { MarkingProgressModel } from './marking_progress_model'
 
@@ -16,7 +18,8 @@ export class MarkingProgressState {
   /** The last answer of the server stays when a later request fails. */
   rows: readonly MarkingProgressModel[] = []
   status: 'waiting' | 'ready' | 'failed' = 'waiting'
-  readonly head = new QorRefreshListHead((signal) => this.load(signal))
+  readonly head = new QorRefreshListHead({ reload: () => this.load(this.newest.begin()) })
+  private readonly newest = new Newest()
   private readonly questions: MarkingProgressQuestions
 
   constructor(questions: MarkingProgressQuestions) {
@@ -33,7 +36,7 @@ export class MarkingProgressState {
   }
 
   close(): void {
-    this.head.close()
+    this.newest.cancel()
   }
 
   retry(): void {
@@ -41,13 +44,13 @@ export class MarkingProgressState {
     void this.head.refresh()
   }
 
-  private async load(signal: AbortSignal): Promise<boolean> {
+  private async load(signal: AbortSignal): Promise<QorAnswer<unknown>> {
     const reply = await ExamMarkingNet.getMarkingProgress(this.questions, (map) =>
       MarkingProgressModel.initWithMap(map),
     )
     const rows = reply.status === 'done' ? reply.value : undefined
     if (!signal.aborted) this.end(rows)
-    return rows !== undefined
+    return rows ? done(rows) : { status: 'failed', code: '', message: '' }
   }
 
   private end(rows: readonly MarkingProgressModel[] | undefined): void {

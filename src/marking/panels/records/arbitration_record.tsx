@@ -1,7 +1,8 @@
 import type { QorId } from '../../../json/qor_json'
-import { QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { ArbitrationRecordTableHeader } from '../../../common/table/table_headers'
 import { useScreenState } from '../../../kit/life/use_screen_state'
+import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { MarkingCommonPicker } from '../../controls/marking_common_picker'
 import {
@@ -9,7 +10,6 @@ import {
   readArbitrationQuestion,
 } from './arbitration_question_detail_model'
 import { MarkingRecordTable } from './marking_record_table'
-import { requestRecordPage } from '../request_record_page'
 
 interface ArbitrationRecordProps {
   examPaperId: string
@@ -19,17 +19,18 @@ interface ArbitrationRecordProps {
 /** The sheet with the answers to the current questions that were arbitrated. */
 export function ArbitrationRecord({ examPaperId, questionIds }: ArbitrationRecordProps) {
   const { pages } = useScreenState(() => {
-    const pages = new QorRefreshListPages((pageNum) =>
-      requestRecordPage(
+    const pages = new QorRefreshListPages((pageNum, _query: void, signal) =>
+      ask(
         QorExamcenterNet.post_examcenter_teacher_arbitration_arbitration_mission_detail(
           pageNum,
           examPaperId,
           questionIds,
         ),
-        readArbitrationQuestion,
+        pageOf(readArbitrationQuestion),
+        signal,
       ),
     )
-    return { pages, open: () => void pages.head.refresh(), close: () => pages.close() }
+    return { pages, open: (signal: AbortSignal) => void pages.endWith(signal).start() }
   })
   return (
     <MarkingCommonPicker title="处理记录">

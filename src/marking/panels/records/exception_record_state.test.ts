@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest'
-import { MarkingTestServer } from '../../manager/marking_test_server'
+import { FakeServer } from '../../../testing/fake_server'
+import { screenLife } from '../../../testing/screen_life'
 import { ExceptionRecordState } from './exception_record_state'
 
 test('a late page of one tab does not come under the other', async () => {
-  const server = new MarkingTestServer()
+  const server = new FakeServer()
   server.reply('history', ({ status }) => ({
     totalCount: 1,
     dataList: (status as string[]).map((seqStr) => ({ seqStr })),
   }))
   const answerNext = server.hold('history')
   const state = new ExceptionRecordState('7', '')
-  state.open()
+  state.open(screenLife().signal)
   state.choose('dealt')
   const { pages } = state
   await answerNext()

@@ -3,18 +3,19 @@ import type { ReactNode } from 'react'
 import { EmptyView } from '../../../common/load/empty_view'
 import { QorRefreshList } from '../../../common/list/qor_refresh_list'
 import type { QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import { QorLoaded } from '../../../common/load/qor_loaded'
 import { MarkingTableRows } from '../marking_table_rows'
 import './marking_record_table.css'
 
-interface MarkingRecordTableProps<Row> {
+interface MarkingRecordTableProps<Row, Query> {
   header: ReactNode
-  pages: QorRefreshListPages<Row>
+  pages: QorRefreshListPages<Row, Query>
   cells: (row: Row) => readonly string[]
 }
 
 /** A table that the server hands out in pages. */
-export const MarkingRecordTable = observer(function MarkingRecordTable<Row>(
-  props: MarkingRecordTableProps<Row>,
+export const MarkingRecordTable = observer(function MarkingRecordTable<Row, Query>(
+  props: MarkingRecordTableProps<Row, Query>,
 ) {
   const { header, pages, cells } = props
   return (
@@ -22,11 +23,9 @@ export const MarkingRecordTable = observer(function MarkingRecordTable<Row>(
       {header}
       <div className="marking-record-table__rows">
         <QorRefreshList head={pages.head} pages={pages}>
-          {pages.isEmpty ? (
-            <EmptyView tip="暂无数据" />
-          ) : (
-            <MarkingTableRows rows={pages.rows.map(cells)} height={42} />
-          )}
+          <QorLoaded load={pages} loading={null} empty={<EmptyView tip="暂无数据" />}>
+            {(rows) => <MarkingTableRows rows={rows.map(cells)} height={42} />}
+          </QorLoaded>
         </QorRefreshList>
       </div>
     </div>

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { setSqliteEngine } from '../../../sql/sqlite_database'
-import { answerRecord, MarkingTestServer, questionRecord } from '../../manager/marking_test_server'
+import { FakeServer } from '../../../testing/fake_server'
+import { answerRecord, questionRecord } from '../../../testing/marking_records'
 import { QuestionManager } from '../../manager/question_manager'
 import { StuQuestionInfo } from '../../manager/stu_question_info'
 import { resolveMarkingItemShowName } from './marking_group_item_model'
@@ -18,7 +19,7 @@ let view: MarkingGroupViewState
 
 /** Question 1 has two scoring items, question 2 has one; both are marked with the screen aside. */
 beforeEach(async () => {
-  const server = new MarkingTestServer()
+  const server = new FakeServer()
   setSqliteEngine({ run: async () => [] })
   server.reply('question_info', [questionRecord(1, { itemScores: [2, 2.5] }), questionRecord(2)])
   questions = new QuestionManager()

@@ -2,14 +2,13 @@ import { beforeEach, expect, test } from 'vitest'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../kit/events/zv_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
-import { FakeSchool } from '../../login/fake_school'
+import { FakeSchool } from '../../../testing/fake_school'
+import { settle } from '../../../testing/settle'
 import { ExamMarkingClassListPageState } from './exam_marking_class_list_page_state'
 
 let server: FakeSchool
 let page: ExamMarkingClassListPageState
 
-/** Lets everything happen that needs no further answer. */
-const settle = () => new Promise((resolve) => setTimeout(resolve))
 const answer = (...data: object[]) =>
   server.replies.set('my_class_progress', { code: 'SUCCESS', data })
 const names = () => page.classProgressList.map(({ className }) => className)

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { QorLoaded } from '../../../common/load/qor_loaded'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
-import { QorLoadView } from '../../../common/load/qor_load_view'
 import { QorRefreshList } from '../../../common/list/qor_refresh_list'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { QorScanBtn } from '../../../common/page/qor_scan_btn'
@@ -68,22 +68,19 @@ const TopBar = observer(function TopBar({ state }: { state: ExamMarkingListPageS
 })
 
 const TaskList = observer(function TaskList({ state }: { state: ExamMarkingListPageState }) {
-  const { taskList } = state
-  const obstacle = obstacleView(state)
+  const { taskList, hasModulePermission } = state
   return (
-    <QorRefreshList head={taskList.head} pages={obstacle ? undefined : taskList}>
-      {obstacle ?? <Cards state={state} />}
+    <QorRefreshList head={taskList.head} pages={hasModulePermission ? taskList : undefined}>
+      {hasModulePermission ? (
+        <QorLoaded load={taskList} loading={null}>
+          {() => <Cards state={state} />}
+        </QorLoaded>
+      ) : (
+        <QorEmptyView tip="未开通当前模块权限" />
+      )}
     </QorRefreshList>
   )
 })
-
-/** Says why there are no cards. */
-function obstacleView({ hasModulePermission, taskList }: ExamMarkingListPageState) {
-  if (!hasModulePermission) return <QorEmptyView tip="未开通当前模块权限" />
-  if (taskList.isEmpty) return <QorEmptyView />
-  if (taskList.status !== 'failed' || taskList.rows.length > 0) return undefined
-  return <QorLoadView retry={() => void taskList.head.refresh()} />
-}
 
 const Cards = observer(function Cards({ state }: { state: ExamMarkingListPageState }) {
   // a card that folds out moves only those below it in its column

@@ -6,7 +6,9 @@ import { MarkingPageBackEvent } from '../../../kit/events/zv_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
-import { FakeSchool, openedWith, stack } from '../../login/fake_school'
+import { FakeSchool, openedWith, stack } from '../../../testing/fake_school'
+import { screenLife } from '../../../testing/screen_life'
+import { settle } from '../../../testing/settle'
 import { ExamMarkingListPageState } from './exam_marking_list_page_state'
 
 const user = QorUser.instance
@@ -18,8 +20,6 @@ const tasks = (totalCount: number, ...titles: string[]) =>
 let server: FakeSchool
 let page: ExamMarkingListPageState
 
-/** Lets everything happen that needs no further answer. */
-const settle = () => new Promise((resolve) => setTimeout(resolve))
 const titles = () => page.taskList.rows.map((task) => task.examPaperTitle)
 const expanded = () => page.taskList.rows.map((task) => task.isExpanded)
 
@@ -30,9 +30,8 @@ beforeEach(async () => {
   server.replies.set('modulepermission', ok({ MARK_MANAGE: true, MY_BUSINESS: false }))
   server.replies.set('my_paper_task', tasks(3, '期中', '月考'))
   page = new ExamMarkingListPageState()
-  page.open()
+  page.open(screenLife().signal)
   await settle()
-  return () => page.close()
 })
 
 test('only the first card of a refreshed list is open, and the marking screen refreshes it', async () => {

@@ -1,61 +1,64 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { QorRouter } from '../../../app/qor_router'
-import { qorNoNullMap, qorNoNullValue } from '../../../json/qor_no_null_value'
-import { type QorPage, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import type { QorJsonMap } from '../../../json/qor_json'
+import { kind } from '../../../json/qor_model'
+import {
+  pageOf,
+  type QorPage,
+  QorRefreshListPages,
+} from '../../../common/list/qor_refresh_list_pages'
 import { FilterChoice } from '../../../global/filter/filter_choice'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
-import { ZVEventBus, type ZVSubscription } from '../../../kit/events/zv_event_bus'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../kit/events/zv_events'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { requestRecordPage } from '../../../marking/panels/request_record_page'
 import { QorUser } from '../../../model/qor_user'
+import { ask, type QorAnswer, valueOf } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
-import { ZVNetRequest } from '../../../net/zv_net_request'
 import { ExamMarkingTaskModel, type ExamType } from '../models/exam_marking_task_model'
 import { ExamMarkingRouter } from '../utils/exam_marking_router'
 
-type TaskList = QorRefreshListPages<ExamMarkingTaskModel>
+interface TaskQuery {
+  examType: ExamType
+  filter: FilterChoice
+}
 
 /** The papers in which the user has work to do, by the way they are marked and by the filter. */
 export class ExamMarkingListPageState implements ScreenState {
-  examType: ExamType = 'online'
   /** True until the server says otherwise. */
   hasModulePermission = true
-  taskList: TaskList
-  private filter = FilterChoice.initial()
-  private backEvent: ZVSubscription | undefined
+  readonly taskList = new QorRefreshListPages(this.requestPage.bind(this))
+  private readonly initial: TaskQuery = { examType: 'online', filter: FilterChoice.initial() }
   private readonly user = QorUser.instance
 
   constructor() {
-    this.taskList = this.makeTaskList()
-    makeAutoObservable<ExamMarkingListPageState, 'filter' | 'backEvent' | 'user'>(
+    makeAutoObservable<ExamMarkingListPageState, 'initial' | 'user'>(
       this,
-      { taskList: observableRef, filter: false, backEvent: false, user: false },
+      { taskList: false, initial: false, user: false },
       { autoBind: true },
     )
   }
 
-  open(): void {
-    this.backEvent = ZVEventBus.on(MarkingPageBackEvent, () => this.refresh())
-    this.refresh()
+  get examType(): ExamType {
+    return this.query.examType
   }
 
-  close(): void {
-    if (this.backEvent) ZVEventBus.off(this.backEvent)
-    this.backEvent = undefined
-    this.taskList.close()
+  private get query(): TaskQuery {
+    return this.taskList.query ?? this.initial
+  }
+
+  open(signal: AbortSignal): void {
+    ZVEventBus.on(MarkingPageBackEvent, () => void this.taskList.reload(), signal)
+    void this.taskList.endWith(signal).start(this.query)
   }
 
   selectExamType(examType: ExamType): void {
-    if (examType === this.examType) return
-    this.examType = examType
-    this.restart()
+    if (examType !== this.examType) void this.taskList.start({ ...this.query, examType })
   }
 
   filterChanged(filter: FilterChoice): void {
-    this.filter = filter
-    this.restart()
+    void this.taskList.start({ ...this.query, filter })
   }
 
   toggle(task: ExamMarkingTaskModel): void {
@@ -70,7 +73,7 @@ export class ExamMarkingListPageState implements ScreenState {
 
   /** What is corrected there changes what there is to mark. */
   async openExceptionPapers(task: ExamMarkingTaskModel): Promise<void> {
-    const { term, semester } = this.filter
+    const { term, semester } = this.query.filter
     await QorRouter.jumpToPageWithNavigator('/ExceptionPaperEnterPage', {
       arguments: {
         schoolId: String(this.user.schoolId),
@@ -82,51 +85,32 @@ export class ExamMarkingListPageState implements ScreenState {
         examStatus: task.examStatus,
       },
     })
-    if (this.backEvent) this.refresh()
+    void this.taskList.reload()
   }
 
-  private refresh(): void {
-    void this.taskList.head.refresh()
-  }
-
-  /** Another list begins anew, so that nothing of the former one can show in it. */
-  private restart(): void {
-    this.taskList.close()
-    this.taskList = this.makeTaskList()
-    this.refresh()
-  }
-
-  private makeTaskList(): TaskList {
-    const { examType, filter } = this
-    return new QorRefreshListPages(async (pageNum) => {
-      const permission = pageNum === 1 ? this.requestModulePermission() : true
-      const page = await requestTasks(pageNum, filter, examType)
-      return (await permission) ? page : undefined
-    })
-  }
-
-  private async requestModulePermission(): Promise<boolean> {
-    const { session } = this.user
+  /** With the first page comes whether the module is open to the user at all. */
+  private async requestPage(pageNum: number, query: TaskQuery, signal: AbortSignal) {
+    const page = requestTasks(pageNum, query, signal)
+    if (pageNum > 1) return page
     const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission()
-    const { success } = await ZVNetRequest.sendAndRead(sender, (data) => {
-      if (session !== this.user.session) return
-      this.user.updatePermission(data)
-      const module = this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE'
-      this.setModulePermission(qorNoNullValue(qorNoNullMap(data)[module], 'flag'))
-    })
-    return success
+    const modules = await ask(sender, kind.map, signal)
+    if (modules.status !== 'done') return modules
+    this.takeModules(modules.value)
+    return page
   }
 
-  private setModulePermission(hasModulePermission: boolean): void {
-    this.hasModulePermission = hasModulePermission
+  private takeModules(modules: QorJsonMap): void {
+    this.user.updatePermission(modules)
+    this.hasModulePermission =
+      modules[this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE'] === true
   }
 }
 
 async function requestTasks(
   pageNum: number,
-  { grade, subject, semester }: FilterChoice,
-  examType: ExamType,
-): Promise<QorPage<ExamMarkingTaskModel> | undefined> {
+  { filter: { grade, subject, semester }, examType }: TaskQuery,
+  signal: AbortSignal,
+): Promise<QorAnswer<QorPage<ExamMarkingTaskModel>>> {
   const sender = QorExamcenterNet.get_examcenter_teacher_marking_myPaperTask(
     pageNum,
     grade.code,
@@ -135,8 +119,12 @@ async function requestTasks(
     String(semester?.endDatetime ?? ''),
     examType.toUpperCase(),
   )
-  const page = await requestRecordPage(sender, (task) => ExamMarkingTaskModel.initWithMap(task))
-  const [first] = page?.rows ?? []
+  const page = await ask(
+    sender,
+    pageOf((task) => ExamMarkingTaskModel.initWithMap(task ?? null)),
+    signal,
+  )
+  const [first] = valueOf(page)?.rows ?? []
   if (first && pageNum === 1) first.isExpanded = true
   return page
 }

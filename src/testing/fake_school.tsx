@@ -1,12 +1,12 @@
 import type { ReactElement, ReactNode } from 'react'
 import { expect, vi } from 'vitest'
-import { QorRouter } from '../../app/qor_router'
-import { type RouteArguments, routeNames } from '../../app/route_names'
-import { setHost } from '../../host/current_host'
-import { MemoryHost } from '../../host/memory_host'
-import { zvNavigator } from '../../kit/navigation/zv_navigator'
-import { ZVNetConfig } from '../../net/zv_net_config'
-import { setSqliteEngine } from '../../sql/sqlite_database'
+import { QorRouter } from '../app/qor_router'
+import { type RouteArguments, routeNames } from '../app/route_names'
+import { setHost } from '../host/current_host'
+import { MemoryHost } from './memory_host'
+import { zvNavigator } from '../kit/navigation/zv_navigator'
+import { ZVNetConfig } from '../net/zv_net_config'
+import { setSqliteEngine } from '../sql/sqlite_database'
 
 type Reply = object | Promise<object>
 

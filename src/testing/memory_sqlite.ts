@@ -1,6 +1,6 @@
 import init, { type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import { setSqliteEngine } from './sqlite_database'
-import { SqliteFiles } from './sqlite_files'
+import { setSqliteEngine } from '../sql/sqlite_database'
+import { SqliteFiles } from '../sql/sqlite_files'
 
 let program: Promise<Sqlite3Static> | undefined
 

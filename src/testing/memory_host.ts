@@ -1,5 +1,11 @@
-import type { CommonCalls, CommonIncomingCalls, Host, PreferenceValue, RouteCalls } from './host'
-import { HostChannel } from './host_channel'
+import type {
+  CommonCalls,
+  CommonIncomingCalls,
+  Host,
+  PreferenceValue,
+  RouteCalls,
+} from '../host/host'
+import { HostChannel } from '../host/host_channel'
 
 /** A host that keeps everything in memory, for tests. Change its fields to play a device. */
 export class MemoryHost implements Host {

@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { QorEmptyView } from './qor_empty_view'
+import { QorLoadView } from './qor_load_view'
+
+/** A `QorLoad`, or the rows of a `QorRefreshListPages`. */
+interface Loading<T> {
+  readonly value: T | undefined
+  readonly status: string
+  reload(): unknown
+}
+
+interface QorLoadedProps<T> {
+  load: Loading<T>
+  /** In place of the ring: `null` where a list's head or the overlay shows the wait. */
+  loading?: ReactNode
+  /** In place of "暂无内容". */
+  empty?: ReactNode
+  /** Absent: a list without entries is empty. */
+  isEmpty?: (value: T) => boolean
+  children: (value: T) => ReactNode
+}
+
+/** Shows what was loaded, or else that it loads, has failed and can be tried again, or is empty. */
+export const QorLoaded = observer(function QorLoaded<T>(props: QorLoadedProps<T>) {
+  const { load, loading = <QorLoadView />, empty = <QorEmptyView />, isEmpty = hasNoRows } = props
+  const { value, status } = load
+  if (value !== undefined) return isEmpty(value) ? empty : props.children(value)
+  return status === 'failed' ? <QorLoadView retry={() => void load.reload()} /> : loading
+})
+
+function hasNoRows(value: unknown): boolean {
+  return Array.isArray(value) && value.length === 0
+}

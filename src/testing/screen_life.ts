@@ -1,0 +1,8 @@
+import { onTestFinished } from 'vitest'
+
+/** The life of a screen in a test: `state.open(life.signal)`. It ends with the test at the latest. */
+export function screenLife(): AbortController {
+  const life = new AbortController()
+  onTestFinished(() => life.abort())
+  return life
+}
