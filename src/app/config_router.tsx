@@ -1,52 +1,43 @@
-import type { ReactNode } from 'react'
+import { QorRouter } from '../kit/navigation/qor_router'
+import type { RouteName } from '../kit/navigation/qor_routes'
 import { AccountLoginPage } from '../modules/login/account_login_page'
 import { lazyPage } from './lazy_page'
 import { MyHomePage } from './my_home_page'
-import { NotOpenPage } from './not_open_page'
-import { QorRouter } from './qor_router'
 import { QorSystemUnusablePage } from './qor_system_unusable_page'
-import { type RouteArguments, type RouteName, routeNames } from './route_names'
+import type { Page } from './route_table'
 
-const QorCommonWeb = lazyPage(
-  async () => (await import('../common/web/qor_common_web')).QorCommonWeb,
-)
-const ExamMarkingClassListPage = lazyPage(
-  async () =>
-    (await import('../modules/examMarking/pages/exam_marking_class_list_page'))
-      .ExamMarkingClassListPage,
-)
-const MarkingPage = lazyPage(
-  async () => (await import('../marking/pages/marking_page')).MarkingPage,
-)
+declare module '../kit/navigation/qor_routes' {
+  interface Routes {
+    '/MyHomePage': Route
+    '/QorSystemUnusablePage': Route
+    '/TabPage': Route
+  }
+}
+
 const TabPage = lazyPage(async () => (await import('./tab_page')).TabPage)
 
-type Builders = {
-  [N in RouteName]?: (
-    routeArguments: N extends keyof RouteArguments ? RouteArguments[N] : unknown,
-  ) => ReactNode
-}
+// the table is fetched too, so that the first download does not grow with the number of screens
+const fetchTable = () => import('./route_table')
 
-const builders: Builders = {
-  '/MyHomePage': () => <MyHomePage />,
-  '/QorSystemUnusablePage': () => <QorSystemUnusablePage />,
-  '/TabPage': () => <TabPage />,
-  '/AccountLoginPage': (routeArguments) => <AccountLoginPage {...routeArguments} />,
-  '/ExamMarkingClassListPage': (routeArguments) => <ExamMarkingClassListPage {...routeArguments} />,
-  '/MarkingPage': (routeArguments) => <MarkingPage {...routeArguments} />,
-  '/QorCommonWeb': (routeArguments) => <QorCommonWeb {...routeArguments} />,
-}
+/** The screens of the start, and all that have been opened since. */
+const pages = new Map<RouteName, Page>([
+  ['/MyHomePage', MyHomePage],
+  ['/QorSystemUnusablePage', QorSystemUnusablePage],
+  ['/AccountLoginPage', AccountLoginPage as Page],
+  ['/TabPage', TabPage],
+])
 
-/** Fills the route table. */
+/** Tells the router how a name becomes a screen. */
 export function configRouter(): void {
-  for (const name of routeNames) {
-    const build = builders[name] as ((routeArguments: unknown) => ReactNode) | undefined
-    QorRouter.pageRouters.set(name, build ?? (() => <NotOpenPage />))
+  QorRouter.buildPage = (name, args) => {
+    const Page = pages.get(name) ?? lazyPage(async () => (await fetchTable()).fetchPage(name))
+    pages.set(name, Page)
+    return <Page args={args} />
   }
 }
 
 /** Fetches the code of the screens that follow the start or the login. */
 export function fetchLikelyPages(): void {
-  const pages = [TabPage.fetchCode(), import('../modules/userCenter/user_center_page')]
   // what fails is fetched again when it is opened
-  for (const page of pages) page.catch(() => {})
+  void Promise.allSettled([TabPage.fetchCode(), fetchTable()])
 }

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react'
 import { QorLoadView } from '../common/load/qor_load_view'
 import { QorSafeStack } from '../common/page/qor_safe_stack'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
-import { QorRouter } from './qor_router'
+import { QorRouter } from '../kit/navigation/qor_router'
 
 /**
  * A screen whose code is fetched when it is first opened, or ahead of time with `fetchCode`. Code

@@ -19,7 +19,7 @@ import { QorLoginPolicyAlert } from '../modules/login/qor_login_policy_alert'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
 import { ZVNetRequest } from '../net/zv_net_request'
 import { QorSQL } from '../sql/qor_sql'
-import { QorRouter } from './qor_router'
+import { QorRouter } from '../kit/navigation/qor_router'
 import { showSessionAlert } from './session_alert'
 import { getUpdateJson } from './update_json'
 

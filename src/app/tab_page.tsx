@@ -1,44 +1,27 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect } from 'react'
+import { useEffect } from 'react'
 import { host } from '../host/current_host'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
+import type { HomeTab } from '../kit/navigation/qor_routes'
 import { lazyPage } from './lazy_page'
 import { NotOpenPage } from './not_open_page'
 import { TabPageState } from './tab_page_state'
 import './tab_page.css'
 
-const ExamMarkingListPage = lazyPage(
-  async () =>
-    (await import('../modules/examMarking/pages/exam_marking_list_page')).ExamMarkingListPage,
+const tabs = Object.values(
+  import.meta.glob<HomeTab>('../**/*.tab.ts', { eager: true, import: 'tab' }),
 )
-const UserCenterPage = lazyPage(
-  async () => (await import('../modules/userCenter/user_center_page')).UserCenterPage,
-)
+  .toSorted((one, other) => one.place - other.place)
+  .map((tab) => ({ ...tab, Page: tab.page && lazyPage(tab.page) }))
 
-interface Tab {
-  label: string
-  icon: string
-  build: () => ReactNode
-}
-
-const tabs: Tab[] = [
-  notOpen('学情分析', 'tab_learning_analysis'),
-  { label: '考试阅卷', icon: 'tab_mark_task', build: () => <ExamMarkingListPage /> },
-  notOpen('作业批改', 'tab_classwork_mark'),
-  notOpen('练习批改', 'tab_homework_mark'),
-  { label: '个人中心', icon: 'tab_personal_center', build: () => <UserCenterPage /> },
-]
-
-function notOpen(label: string, icon: string): Tab {
-  return { label, icon, build: () => <NotOpenPage title={label} /> }
-}
-
-/** So that a tab shows at the first tap. */
+/** So that a tab shows at the first tap. What fails is fetched again when it is opened. */
 function fetchTabs(): void {
-  // what fails is fetched again when it is opened
-  for (const page of [ExamMarkingListPage, UserCenterPage]) page.fetchCode().catch(() => {})
+  for (const { Page } of tabs) Page?.fetchCode().catch(() => {})
 }
+
+// the first tab shows as soon as the user is logged in
+tabs[0]?.Page?.fetchCode().catch(() => {})
 
 /** The main screen of a logged-in user. A tab's screen is made anew each time it is chosen. */
 export const TabPage = observer(function TabPage() {
@@ -46,10 +29,11 @@ export const TabPage = observer(function TabPage() {
   const state = useScreenState(() => new TabPageState(layer))
   useBackHandler(() => host().leaveApp())
   useEffect(fetchTabs, [])
+  const chosen = tabs[state.selectedIndex]
   return (
     <div className="tab-page">
       <div key={state.selectedIndex} className="tab-page__screen" role="tabpanel">
-        {tabs[state.selectedIndex]?.build()}
+        {chosen?.Page ? <chosen.Page /> : <NotOpenPage title={chosen?.label ?? ''} />}
       </div>
       <div className="tab-page__bar" role="tablist">
         {tabs.map((tab, index) => (
@@ -65,7 +49,7 @@ export const TabPage = observer(function TabPage() {
   )
 })
 
-function TabButton(props: { tab: Tab; isSelected: boolean; onSelect: () => void }) {
+function TabButton(props: { tab: HomeTab; isSelected: boolean; onSelect: () => void }) {
   const { tab, isSelected, onSelect } = props
   return (
     <button

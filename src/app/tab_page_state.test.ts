@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { QorUser } from '../model/qor_user'
 import { alertProps, FakeSchool, openedWith, pressRight } from '../testing/fake_school'
-import { QorRouter } from './qor_router'
+import { QorRouter } from '../kit/navigation/qor_router'
 import { showSessionAlert } from './session_alert'
 import { TabPageState } from './tab_page_state'
 

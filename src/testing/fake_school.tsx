@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from 'react'
 import { expect, vi } from 'vitest'
-import { QorRouter } from '../app/qor_router'
-import { type RouteArguments, routeNames } from '../app/route_names'
+import { QorRouter } from '../kit/navigation/qor_router'
+import type { RouteArguments } from '../kit/navigation/qor_routes'
 import { setHost } from '../host/current_host'
 import { MemoryHost } from './memory_host'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
@@ -44,9 +44,7 @@ export class FakeSchool {
       return { ok: true, text: async () => text, json: async () => JSON.parse(text) as unknown }
     })
     // a screen's view is what it was opened with
-    for (const name of routeNames) {
-      QorRouter.pageRouters.set(name, (routeArguments) => routeArguments as ReactNode)
-    }
+    QorRouter.buildPage = (_name, routeArguments) => routeArguments as ReactNode
     for (const layer of zvNavigator.live) layer.close()
     void QorRouter.jumpToPageWithNavigator('/MyHomePage')
   }

@@ -1,4 +1,4 @@
-import { QorRouter } from '../../app/qor_router'
+import { QorRouter } from '../../kit/navigation/qor_router'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { QorPermissionCheck } from '../device/qor_permission_check'
 import './qor_scan_btn.css'

@@ -1,17 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { ZVScaffold } from '../../kit/frame/zv_scaffold'
+import type { PageProps } from '../../kit/navigation/qor_routes'
 import { QorCommonWebState } from './qor_common_web_state'
 import { QorLoadView } from '../load/qor_load_view'
 import './qor_common_web.css'
 
-interface QorCommonWebProps {
-  title: string
-  url: string
-}
-
 /** One web page under a title: the agreements. */
-export const QorCommonWeb = observer(function QorCommonWeb({ title, url }: QorCommonWebProps) {
+export const QorCommonWeb = observer(function QorCommonWeb({
+  args: { title, url },
+}: PageProps<'/QorCommonWeb'>) {
   const state = useScreenState(() => new QorCommonWebState(url))
   const { status } = state
   return (

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonValue } from '../../json/qor_json'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
-import { FilterRefreshEvent } from '../../kit/events/zv_events'
+import { FilterRefreshEvent } from './filter_events'
 import { QorUser } from '../../model/qor_user'
 import { ZVNetRequest } from '../../net/zv_net_request'
 import type { ZVNetReply, ZVNetSender } from '../../net/zv_net_sender'

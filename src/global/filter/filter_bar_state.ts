@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { ZVEventBus, type ZVSubscription } from '../../kit/events/zv_event_bus'
-import { FilterRefreshEvent } from '../../kit/events/zv_events'
+import { FilterRefreshEvent } from './filter_events'
 import type { FilterChoice, FilterOption } from './filter_choice'
 import { FilterState } from './filter_state'
 

@@ -22,7 +22,7 @@ export interface ZVLayerOptions {
 }
 
 /** One screen, alert, sheet or popup on the navigator's stack. */
-export class ZVLayer {
+export class ZVLayer<Result = unknown> {
   status: ZVLayerStatus = 'opening'
   readonly id: number
   readonly options: ZVLayerOptions
@@ -68,7 +68,7 @@ export class ZVLayer {
   }
 
   /** Closes the layer, wherever it lies on the stack. A second call does nothing. */
-  close(result?: unknown): void {
+  close(result?: Result): void {
     this.navigator.leave(this, 'closing', this.options.duration, result)
   }
 

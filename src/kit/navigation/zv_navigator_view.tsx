@@ -9,13 +9,19 @@ import {
   useRef,
   useState,
 } from 'react'
+import type { RouteName, RouteResults } from './qor_routes'
 import { ZVLayerBoundary } from './zv_layer_boundary'
 import { type ZVLayer, zvNavigator } from './zv_navigator'
 import './zv_navigator_view.css'
 
 const LayerContext = createContext<ZVLayer | undefined>(undefined)
 
-/** The layer that a view stands on, to close it or to answer its back key. */
+/**
+ * The layer that a view stands on, to close it or to answer its back key. A screen that has a
+ * result names its route: `useLayer<'/Name'>().close(result)`.
+ */
+export function useLayer(): ZVLayer
+export function useLayer<N extends RouteName>(): ZVLayer<RouteResults[N]>
 export function useLayer(): ZVLayer {
   const layer = use(LayerContext)
   if (!layer) throw new Error('This view stands on no layer of the navigator.')

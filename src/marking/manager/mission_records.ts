@@ -1,5 +1,5 @@
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
-import { MissionRefresh } from '../../kit/events/zv_events'
+import { MissionRefresh } from '../marking_events'
 import { allScores, type MissionGroup, reachedMissions, siftMissions } from './mission_groups'
 import type { MissionInfo } from './mission_info'
 import type { MissionManager } from './mission_manager'

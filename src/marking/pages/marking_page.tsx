@@ -18,7 +18,7 @@ import { MarkingPageWait } from './marking_page_wait'
 import './marking_page.css'
 
 /** Marks an exam paper, question by question: ordinary marking, arbitration and problem papers. */
-export function MarkingPage(entry: MarkingPageArguments) {
+export function MarkingPage({ args: entry }: { args: MarkingPageArguments }) {
   const layer = useLayer()
   const page = useScreenState(() => new MarkingPageState(entry, layer))
   useBackHandler(() => page.backAction())

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { QorRouter } from '../../app/qor_router'
+import { QorRouter } from '../../kit/navigation/qor_router'
 import { HDPhotoPreviewPage } from '../../modules/homework/hd_photo_preview_page'
 import { splitImageUrls, type StuQuestionInfo } from '../manager/stu_question_info'
 import { MarkingCommonPicker } from '../controls/marking_common_picker'

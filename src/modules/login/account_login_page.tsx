@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { QorRouter } from '../../app/qor_router'
-import type { RouteArguments } from '../../app/route_names'
+import { QorRouter } from '../../kit/navigation/qor_router'
+import type { PageProps } from '../../kit/navigation/qor_routes'
 import { environmentTypes, QorEnvironment } from '../../global/qor_environment'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { useBackHandler } from '../../kit/navigation/zv_navigator_view'
@@ -14,8 +14,8 @@ import './account_login_page.css'
 const environmentNames = { production: '生产', test1: 'test1', test2: 'test2' }
 
 /** Where a teacher logs in with account and password. */
-export function AccountLoginPage(props: RouteArguments['/AccountLoginPage']) {
-  const state = useScreenState(() => new AccountLoginPageState(props.loginBtnClick))
+export function AccountLoginPage({ args }: PageProps<'/AccountLoginPage'>) {
+  const state = useScreenState(() => new AccountLoginPageState(args.loginBtnClick))
   useBackHandler(() => {})
   useFieldAboveKeyboard()
   return (
@@ -25,8 +25,8 @@ export function AccountLoginPage(props: RouteArguments['/AccountLoginPage']) {
         <img className="account-login-page__logo" src="images/login_logo.svg" alt="" />
         <LoginForm state={state} />
         <footer className="account-login-page__footer">
-          本产品仅支持{props.appType === 'teacher' ? '教师' : '学生'}使用
-          {props.isDebugEnv && <EnvironmentSwitch />}
+          本产品仅支持{args.appType === 'teacher' ? '教师' : '学生'}使用
+          {args.isDebugEnv && <EnvironmentSwitch />}
         </footer>
       </div>
     </main>

@@ -1,5 +1,5 @@
 import type { MouseEvent } from 'react'
-import { QorRouter } from '../../app/qor_router'
+import { QorRouter } from '../../kit/navigation/qor_router'
 import { QorEnvironment } from '../../global/qor_environment'
 
 const titles = {

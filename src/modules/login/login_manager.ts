@@ -1,4 +1,4 @@
-import { QorRouter } from '../../app/qor_router'
+import { QorRouter } from '../../kit/navigation/qor_router'
 import { host } from '../../host/current_host'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'

@@ -1,4 +1,4 @@
-import { QorRouter } from '../../app/qor_router'
+import { QorRouter } from '../../kit/navigation/qor_router'
 import type { QorJsonValue } from '../../json/qor_json'
 import { qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
 import { ZVAlert } from '../../kit/alerts/zv_alert'

@@ -1,4 +1,4 @@
-import { QorRouter } from '../../app/qor_router'
+import { QorRouter } from '../../kit/navigation/qor_router'
 import { showQuestionAlert } from './question_alert'
 
 /** Reminds a user whose account has no phone number. */

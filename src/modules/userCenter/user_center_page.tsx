@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { QorRouter } from '../../app/qor_router'
+import { QorRouter } from '../../kit/navigation/qor_router'
 import { QorRefreshList } from '../../common/list/qor_refresh_list'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { useScreenState } from '../../kit/life/use_screen_state'

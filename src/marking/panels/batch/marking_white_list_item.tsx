@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { QorRouter } from '../../../app/qor_router'
+import { QorRouter } from '../../../kit/navigation/qor_router'
 import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { ZVEventBus, type ZVSubscription } from '../../../kit/events/zv_event_bus'
-import { MissionRefresh } from '../../../kit/events/zv_events'
+import { MissionRefresh } from '../../marking_events'
 import type { MissionInfo } from '../../manager/mission_info'
 
 /** The record panel: a list of students, or the scores to filter it by. */

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { RouteArguments } from '../../../app/route_names'
+import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorLoadView } from '../../../common/load/qor_load_view'
 import { QorRefreshList } from '../../../common/list/qor_refresh_list'
@@ -10,14 +10,14 @@ import { ExamMarkingClassListPageState } from './exam_marking_class_list_page_st
 import './exam_marking_class_list_page.css'
 
 /** The classes of an exam paper, with the ways to mark, finish and publish each. */
-export const ExamMarkingClassListPage = observer(function ExamMarkingClassListPage(
-  props: RouteArguments['/ExamMarkingClassListPage'],
-) {
-  const state = useScreenState(() => new ExamMarkingClassListPageState(props))
+export const ExamMarkingClassListPage = observer(function ExamMarkingClassListPage({
+  args,
+}: PageProps<'/ExamMarkingClassListPage'>) {
+  const state = useScreenState(() => new ExamMarkingClassListPageState(args))
   return (
     <QorSafeStack title="班级列表">
       <div className="exam-marking-class-list-page">
-        <PaperTitle title={props.exam_paper_title} hasWarning={state.hasUnmarkedClass} />
+        <PaperTitle title={args.exam_paper_title} hasWarning={state.hasUnmarkedClass} />
         <QorRefreshList>
           <Classes state={state} />
         </QorRefreshList>

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
-import { MarkingPageBackEvent } from '../../../kit/events/zv_events'
+import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { FakeSchool } from '../../../testing/fake_school'
 import { settle } from '../../../testing/settle'

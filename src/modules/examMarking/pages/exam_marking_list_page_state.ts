@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { QorRouter } from '../../../app/qor_router'
+import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import {
@@ -10,7 +10,7 @@ import {
 import { FilterChoice } from '../../../global/filter/filter_choice'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
-import { MarkingPageBackEvent } from '../../../kit/events/zv_events'
+import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
 import { ask, type QorAnswer, valueOf } from '../../../net/ask'

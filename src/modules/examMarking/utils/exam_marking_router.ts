@@ -1,5 +1,5 @@
-import { QorRouter } from '../../../app/qor_router'
-import type { RouteArguments } from '../../../app/route_names'
+import { QorRouter } from '../../../kit/navigation/qor_router'
+import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import type { QorId } from '../../../json/qor_json'
 import { qorNoNullMap, qorRequiredValue } from '../../../json/qor_no_null_value'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'

@@ -1,14 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { zvNavigator } from '../kit/navigation/zv_navigator'
+import { zvNavigator } from './zv_navigator'
 import { QorRouter } from './qor_router'
-import { routeNames } from './route_names'
 
 const stack = () => zvNavigator.live.map((layer) => layer.options.name)
 
 vi.useFakeTimers()
 
 beforeEach(() => {
-  for (const name of routeNames) QorRouter.pageRouters.set(name, () => null)
   for (const layer of zvNavigator.live) layer.close()
   void QorRouter.jumpToPageWithNavigator('/MyHomePage')
 })
@@ -32,8 +30,17 @@ test('going back to a screen closes all above it, and stops at the home page', a
   expect(stack()).toEqual(['/MyHomePage'])
 })
 
-test('a screen that does not exist opens nothing', () => {
-  QorRouter.pageRouters.delete('/SamplePage')
-  expect(() => QorRouter.jumpToPageWithNavigator('/SamplePage')).toThrow('/SamplePage')
-  expect(stack()).toEqual(['/MyHomePage'])
+test('a screen is opened only with the arguments that it declares', () => {
+  const build = vi.spyOn(QorRouter, 'buildPage')
+  void QorRouter.jumpToPageWithNavigator('/VideoexplainListPage', { arguments: '视频' })
+  void zvNavigator.top?.options.build()
+  expect(build).toHaveBeenCalledWith('/VideoexplainListPage', '视频')
+  // @ts-expect-error no such screen
+  void QorRouter.jumpToPageWithNavigator('/Nowhere')
+  // @ts-expect-error missing
+  void QorRouter.jumpToPageWithNavigator('/VideoexplainListPage')
+  // @ts-expect-error of another kind
+  void QorRouter.jumpToPageWithNavigator('/VideoexplainListPage', { arguments: 42 })
+  // @ts-expect-error it takes none
+  void QorRouter.jumpToPageWithNavigator('/TabPage', { arguments: 42 })
 })

@@ -1,38 +1,38 @@
 import type { ReactNode } from 'react'
-import { type ZVLayer, type ZVLayerOptions, zvNavigator } from '../kit/navigation/zv_navigator'
-import type { RouteArguments, RouteName } from './route_names'
+import { type ZVLayer, type ZVLayerOptions, zvNavigator } from './zv_navigator'
+import type { RouteArguments, RouteName, RouteResults } from './qor_routes'
 
-type JumpOptions<N extends RouteName> = N extends keyof RouteArguments
-  ? [options: { arguments: RouteArguments[N]; replacement?: boolean }]
-  : [options?: { arguments?: unknown; replacement?: boolean }]
+type JumpOptions<N extends RouteName> = undefined extends RouteArguments[N]
+  ? [options?: { arguments?: RouteArguments[N]; replacement?: boolean }]
+  : [options: { arguments: RouteArguments[N]; replacement?: boolean }]
+
+/** Undefined when the screen was left without a result. */
+type Closed<N extends RouteName> = Promise<RouteResults[N] | undefined>
 
 const slideTime = 300
 
 /** Opens, replaces and closes screens by their names. */
 export class QorRouter {
-  /** Filled by the entry routine. A screen gets its arguments here and nowhere else. */
-  static readonly pageRouters = new Map<RouteName, (routeArguments: unknown) => ReactNode>()
+  /** Set by the entry routine, which alone knows the screens. */
+  static buildPage: (name: RouteName, routeArguments: unknown) => ReactNode = () => null
 
   /** Completes with the value that the opened screen closes with. */
   static jumpToPageWithNavigator<N extends RouteName>(
     name: N,
     ...[options]: JumpOptions<N>
-  ): Promise<unknown> {
+  ): Closed<N> {
     const route = QorRouter.route(name, options?.arguments)
     const below = options?.replacement === true ? zvNavigator.live.at(-2) : undefined
     const layer = below ? zvNavigator.replaceAbove(below, route) : zvNavigator.push(route)
-    return layer.result
+    return layer.result as Closed<N>
   }
 
   /** Opens a screen with nothing but the home page below it. */
-  static jumpAboveHome<N extends RouteName>(
-    name: N,
-    ...[options]: JumpOptions<N>
-  ): Promise<unknown> {
+  static jumpAboveHome<N extends RouteName>(name: N, ...[options]: JumpOptions<N>): Closed<N> {
     const route = QorRouter.route(name, options?.arguments)
     const [home] = zvNavigator.live
     const layer = home ? zvNavigator.replaceAbove(home, route) : zvNavigator.push(route)
-    return layer.result
+    return layer.result as Closed<N>
   }
 
   /** Closes all that lies above the named screen, or above the home page when there is no such. */
@@ -42,8 +42,8 @@ export class QorRouter {
   }
 
   /** Closes the topmost layer, unless it is the only one. */
-  static pop(result?: unknown): void {
-    if (zvNavigator.live.length > 1) zvNavigator.top?.close(result)
+  static pop(): void {
+    if (zvNavigator.live.length > 1) zvNavigator.top?.close()
   }
 
   /** Opens a ready-made view that fades in: full-screen previews. */
@@ -61,14 +61,12 @@ export class QorRouter {
   }
 
   private static route(name: RouteName, routeArguments: unknown): ZVLayerOptions {
-    const build = QorRouter.pageRouters.get(name)
-    if (!build) throw new Error(`There is no screen named ${name}.`)
     return {
       kind: 'page',
       name,
       transition: 'slide',
       duration: slideTime,
-      build: () => build(routeArguments),
+      build: () => QorRouter.buildPage(name, routeArguments),
     }
   }
 }

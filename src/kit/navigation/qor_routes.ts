@@ -1,0 +1,42 @@
+import type { ComponentType } from 'react'
+
+/**
+ * All screens by name. Each feature adds its own in its `*.routes.ts`, so that a screen is opened
+ * with checked arguments by code that imports nothing of it.
+ */
+export interface Routes {}
+
+/** What a screen is opened with (`undefined`: nothing), and what it may close with. */
+export interface Route<Arguments = undefined, Result = never> {
+  arguments: Arguments
+  result: Result
+}
+
+/** In place of arguments that nobody has needed yet. The first caller writes them down. */
+export type Undeclared = never
+
+export type RouteName = keyof Routes
+export type RouteArguments = { [N in RouteName]: Routes[N]['arguments'] }
+export type RouteResults = { [N in RouteName]: Routes[N]['result'] }
+
+/** A screen gets its arguments here and nowhere else. */
+export interface PageProps<N extends RouteName> {
+  args: RouteArguments[N]
+}
+
+/**
+ * How the code of a feature's screens is fetched. A route without a page shows "暂未开放"; without
+ * the `?` it would not compile.
+ */
+export type Pages<Own> = {
+  [N in keyof Own & RouteName]?: () => Promise<ComponentType<PageProps<N>>>
+}
+
+/** One of the tabs of the home view, declared in its feature's `*.tab.ts`. */
+export interface HomeTab {
+  /** From the left. */
+  place: number
+  label: string
+  icon: string
+  page?: () => Promise<ComponentType>
+}

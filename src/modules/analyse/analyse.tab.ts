@@ -1,0 +1,7 @@
+import type { HomeTab } from '../../kit/navigation/qor_routes'
+
+export const tab: HomeTab = {
+  place: 1,
+  label: '学情分析',
+  icon: 'tab_learning_analysis',
+}

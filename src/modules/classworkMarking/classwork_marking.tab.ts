@@ -1,0 +1,7 @@
+import type { HomeTab } from '../../kit/navigation/qor_routes'
+
+export const tab: HomeTab = {
+  place: 3,
+  label: '作业批改',
+  icon: 'tab_classwork_mark',
+}

@@ -1,0 +1,13 @@
+import type { QorId } from '../../json/qor_json'
+import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+
+interface Own {
+  '/HolidayResourcePage': Route<Undeclared>
+  '/HolidayHomeworkSearchPage': Route<QorId>
+}
+
+declare module '../../kit/navigation/qor_routes' {
+  interface Routes extends Own {}
+}
+
+export const pages: Pages<Own> = {}

@@ -1,0 +1,15 @@
+import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+
+interface Own {
+  '/HDFilePreviewPage': Route<Undeclared>
+  '/MyAnswerPage': Route
+  '/MyAnswerSearchPage': Route
+  '/AnnouncementListPage': Route<Undeclared>
+  '/AddAnnouncementPage': Route<Undeclared>
+}
+
+declare module '../../kit/navigation/qor_routes' {
+  interface Routes extends Own {}
+}
+
+export const pages: Pages<Own> = {}

@@ -1,0 +1,7 @@
+import type { HomeTab } from '../../kit/navigation/qor_routes'
+
+export const tab: HomeTab = {
+  place: 4,
+  label: '练习批改',
+  icon: 'tab_homework_mark',
+}

@@ -1,0 +1,11 @@
+import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+
+interface Own {
+  '/QorViedoPage': Route<Undeclared>
+}
+
+declare module '../../kit/navigation/qor_routes' {
+  interface Routes extends Own {}
+}
+
+export const pages: Pages<Own> = {}
