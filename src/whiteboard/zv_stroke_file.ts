@@ -1,5 +1,5 @@
 import type { QorJsonValue } from '../json/qor_json'
-import { qorRequiredValue } from '../json/qor_no_null_value'
+import { kind, qorModel } from '../json/qor_model'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardLineTrace } from './zv_board_line_trace'
 import type { Point } from './zv_data_optimize'
@@ -9,6 +9,13 @@ export interface StrokeFileImage {
   width: number
   height: number
 }
+
+const coordinate = kind.required(kind.real)
+const Line = qorModel({
+  imageIndex: kind.required(kind.int),
+  points: kind.required(kind.list(pointOf)),
+})
+const StrokeFile = qorModel({ histories: kind.required(kind.list(kind.required(kind.map))) })
 
 /** The document in object storage that keeps the strokes of a marked answer. */
 export class ZVStrokeFile {
@@ -34,13 +41,12 @@ export class ZVStrokeFile {
    * type are not ours. What can't be read throws; the strokes before it stay.
    */
   static read(text: string, images: readonly ZVBoardImageModel[]): ZVBoardLineTrace[] {
-    const file = qorRequiredValue(JSON.parse(text) as QorJsonValue, 'map')
-    return qorRequiredValue(file['histories'], 'list').flatMap((value) => {
-      const entry = qorRequiredValue(value, 'map')
+    return StrokeFile(JSON.parse(text) as QorJsonValue).histories.flatMap((entry) => {
       if (entry['type'] !== 'LINE') return []
-      const image = images[qorRequiredValue(entry['imageIndex'], 'int')]
+      const { imageIndex, points } = Line(entry)
+      const image = images[imageIndex]
       if (!image) throw new RangeError('a stroke lies on an image that is not there')
-      const trace = new ZVBoardLineTrace(qorRequiredValue(entry['points'], 'list').map(pointOf))
+      const trace = new ZVBoardLineTrace(points)
       image.lineTraces.push(trace)
       return trace
     })
@@ -62,7 +68,7 @@ function withFraction(value: number): string {
   return Number.isInteger(value) ? value.toFixed(1) : String(value)
 }
 
-function pointOf(value: QorJsonValue): Point {
-  const [x, y] = qorRequiredValue(value, 'list')
-  return { x: qorRequiredValue(x, 'real'), y: qorRequiredValue(y, 'real') }
+function pointOf(value: QorJsonValue | undefined): Point {
+  const [x, y] = kind.list(kind.any)(value)
+  return { x: coordinate(x), y: coordinate(y) }
 }

@@ -1,14 +1,13 @@
 import settings from '../../../settings.json'
+import { kind, qorModel, type QorRead } from '../../json/qor_model'
+import { ask, valueOf } from '../../net/ask'
 import {
   QorVideocenterNet,
   type OssPrefixType,
   type ResourceType,
 } from '../../net/qor_videocenter_net'
-import { ZVNetRequest } from '../../net/zv_net_request'
 import { Auth } from './auth'
 import { Client, type OnSendProgress, type OssFile } from './client'
-import type { QorJsonValue } from '../../json/qor_json'
-import { qorRequiredValue } from '../../json/qor_no_null_value'
 
 export interface OssUpload {
   files: readonly OssFile[]
@@ -21,10 +20,22 @@ export interface OssUpload {
 }
 
 /** What the server gives for one batch: a place for each file and the right to write there. */
-interface Grant {
-  client: Client
-  objectPaths: string[]
-}
+type Grant = QorRead<typeof Grant>
+
+const text = kind.required(kind.text)
+const Token = qorModel({
+  bucket: text,
+  endpoint: text,
+  customDomain: text,
+  accessKeyId: text,
+  accessKeySecret: text,
+  securityToken: text,
+  objectPaths: kind.required(kind.list(text)),
+})
+const Grant = kind.into(qorModel({ token: Token }), ({ token }) => ({
+  client: new Client(token, new Auth(token)),
+  objectPaths: token.objectPaths,
+}))
 
 /** Puts files into the object storage. Records at the server carry only their addresses. */
 export class OssManager {
@@ -62,44 +73,18 @@ export class OssManager {
 
 async function requestGrant(upload: OssUpload): Promise<Grant | undefined> {
   const { files, ossPrefixType, resourceType, suffix } = upload
-  let grant: Grant | undefined
-  await ZVNetRequest.sendAndRead(
-    QorVideocenterNet.post_green_resource_url_generate(
-      files.length,
-      ossPrefixType,
-      resourceType,
-      suffix,
-    ),
-    (data) => {
-      grant = readGrant(data)
-    },
+  const sender = QorVideocenterNet.post_green_resource_url_generate(
+    files.length,
+    ossPrefixType,
+    resourceType,
+    suffix,
   )
-  return grant
-}
-
-function readGrant(data: QorJsonValue | undefined): Grant {
-  const token = qorRequiredValue(qorRequiredValue(data, 'map')['token'], 'map')
-  const text = (key: string) => qorRequiredValue(token[key], 'text')
-  const place = {
-    bucket: text('bucket'),
-    endpoint: text('endpoint'),
-    customDomain: text('customDomain'),
-  }
-  const auth = new Auth({
-    accessKeyId: text('accessKeyId'),
-    accessKeySecret: text('accessKeySecret'),
-    securityToken: text('securityToken'),
-  })
-  const paths = qorRequiredValue(token['objectPaths'], 'list')
-  return {
-    client: new Client(place, auth),
-    objectPaths: paths.map((path) => qorRequiredValue(path, 'text')),
-  }
+  return valueOf(await ask(sender, Grant))
 }
 
 /** A failure of this note changes nothing for the user's files. */
 function mark(inUse: boolean, objectPaths: string[]): void {
-  void ZVNetRequest.send(QorVideocenterNet.post_green_resource_url_mark(inUse, objectPaths))
+  void ask(QorVideocenterNet.post_green_resource_url_mark(inUse, objectPaths), kind.nothing)
 }
 
 /** The storage key behind an address, as the server knows it. */
