@@ -213,7 +213,7 @@ test('of two answers asked for in quick succession exactly the second is shown',
   expect(await board.strokes()).toEqual([[], []])
 })
 
-test('an answer that was fetched ahead is there with the next frame, at the same place', async ({
+test('an answer that was fetched ahead is there with the next frame, at its corner and as large', async ({
   board,
 }) => {
   const { page } = board
@@ -229,9 +229,9 @@ test('an answer that was fetched ahead is there with the next frame, at the same
     )
     .toBe(2)
   await page.waitForTimeout(500)
-  await page.evaluate(() => window.board.viewer.panBy(0, -100))
+  await page.evaluate(() => window.board.viewer.zoomBy(2, { x: 200, y: 300 }))
   const frames = await page.evaluate(async (next) => {
-    window.board.changeImageData(next, { keepPlace: true })
+    window.board.changeImageData(next)
     let count = 0
     while (!document.querySelector('.zv-white-board img[src*="2.jpg"]')) {
       await new Promise((frame) => requestAnimationFrame(frame))
@@ -240,7 +240,7 @@ test('an answer that was fetched ahead is there with the next frame, at the same
     return count
   }, urls)
   expect(frames).toBeLessThanOrEqual(1)
-  expect(await page.evaluate(() => window.board.viewer.place.y)).toBe(-100)
+  expect(await page.evaluate(() => window.board.viewer.place)).toEqual({ scale: 2, x: 0, y: 0 })
 })
 
 test('a page that can not be loaded can be asked for again', async ({ board, page }) => {
@@ -252,6 +252,52 @@ test('a page that can not be loaded can be asked for again', async ({ board, pag
   await board.button('重试').click()
   await board.isReady(2)
   await expect(board.button('重试')).toHaveCount(0)
+})
+
+test('a page that never answers fails in time, hides the answer before, and is asked for again', async ({
+  board,
+  page,
+}) => {
+  let asked = 0
+  await page.route('**/sheets/3.jpg', (route) => (++asked > 1 ? route.continue() : undefined))
+  await page.clock.install()
+  await page.getByLabel('answer').selectOption('two pages')
+  await expect.poll(() => asked).toBe(1)
+  await expect(page.locator('.zv-white-board img[src*=sheets]')).toHaveCount(0)
+  await page.clock.fastForward(30_000)
+  await board.button('重试').click()
+  await board.isReady(2)
+  expect(asked).toBe(2)
+})
+
+test('without its stroke file an answer is shown, and takes no stroke until it is there', async ({
+  board,
+  page,
+}) => {
+  let asked = 0
+  const points = [
+    [10, 20],
+    [30, 40],
+  ]
+  const json = { histories: [{ type: 'LINE', imageIndex: 1, points }] }
+  await page.route('**/ink.json', (route) =>
+    ++asked > 1 ? route.fulfill({ json }) : route.abort(),
+  )
+  await page.evaluate(() => {
+    const urls = ['/board/sheets/2.jpg', '/board/sheets/3.jpg']
+    window.board.changeImageData(urls, { traceUrl: '/ink.json' })
+  })
+  await expect(page.getByText('批注加载失败')).toBeVisible()
+  await expect(page.locator('.zv-white-board img[src*=sheets]')).toHaveCount(2)
+  await board.button('pen').click()
+  const [start, end] = [await board.at(100, 100), await board.at(300, 100)]
+  await board.touch('touchStart', start)
+  await board.drag(start, end)
+  await board.touch('touchEnd')
+  expect(await board.strokes()).toEqual([[], []])
+  await board.button('重试').click()
+  await board.isReady(2)
+  expect(await board.strokes()).toEqual([[], [points]])
 })
 
 test('the export is one picture of all pages with their strokes', async ({ board, page }) => {

@@ -52,6 +52,33 @@ test('two batches at once, each with its own credentials', async ({ app, school,
   ])
 })
 
+test('credentials that were asked for ahead serve one upload, while they last', async ({
+  app,
+  school,
+}) => {
+  const uploader = await uploaderOf(app, school)
+  const purpose = { ossPrefixType: 'EXAM_CENTER', resourceType: 'JSON', suffix: 'json' } as const
+  const prepare = () => uploader.evaluate((manager, it) => manager.prepare(it), purpose)
+  const upload = () =>
+    uploader.evaluate(
+      (manager, it) => manager.uploadFiles_v2({ ...it, files: [new Blob(['{}'])] }),
+      purpose,
+    )
+  const asked = async () => (await school.requests('resource/url/generate')).length
+  await prepare()
+  await prepare()
+  const first = await upload()
+  expect([first?.length, await asked()]).toEqual([1, 1])
+  expect(await upload()).not.toEqual(first)
+  expect(await asked()).toBe(2)
+
+  await prepare()
+  await expect.poll(asked).toBe(3)
+  await app.page.clock.setFixedTime(Date.now() + 59 * 60_000)
+  await upload()
+  expect(await asked()).toBe(4)
+})
+
 test('a batch with a failed file has failed and can be sent again', async ({ app, school }) => {
   const uploader = await uploaderOf(app, school)
   const upload = () =>

@@ -1,7 +1,7 @@
 import type { QorJsonMap } from '../json/qor_json'
 import { ZVBoardImageModel } from './zv_board_image_model'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
-import type { ZVBoardPictures } from './zv_board_pictures'
+import { inTime, type ZVBoardPictures } from './zv_board_pictures'
 import { ZVClickInfo } from './zv_click_info'
 import { ZVStrokeFile } from './zv_stroke_file'
 
@@ -15,40 +15,41 @@ export interface BoardRequest {
 
 export interface BoardAnswer {
   readonly images: readonly ZVBoardImageModel[]
-  /** The strokes of the file in their order. */
-  readonly traces: readonly ZVBoardLineTrace[]
-  readonly isComplete: boolean
+  /** The strokes of the file in their order. Undefined: it has failed. */
+  readonly traces: readonly ZVBoardLineTrace[] | undefined
 }
 
-/** Loads an answer: its pictures one at a time, then what an earlier marking left on them. */
+/** The pictures of an answer with what an earlier marking left on them. Undefined: one has failed. */
 export async function loadAnswer(
   { imageUrls, traceUrl, clickInfo }: BoardRequest,
   pictures: ZVBoardPictures,
   signal: AbortSignal,
-): Promise<BoardAnswer> {
-  const strokeFile = traceUrl ? loadText(traceUrl, signal) : undefined
-  const images: ZVBoardImageModel[] = []
-  for (const [index, url] of imageUrls.entries()) {
-    const picture = await pictures.take(url, signal)
-    if (!picture) break
-    images.push(new ZVBoardImageModel(picture, index))
-  }
-  const traces = strokeFile ? readTraces(await strokeFile, images) : []
+): Promise<BoardAnswer | undefined> {
+  const strokeFile = traceUrl ? loadStrokeFile(traceUrl, signal) : undefined
+  const loaded = await pictures.take(imageUrls, signal)
+  if (!loaded) return undefined
+  const images = loaded.map((picture, index) => new ZVBoardImageModel(picture, index))
   if (clickInfo) ZVClickInfo.read(clickInfo, images)
-  const isComplete = images.length === imageUrls.length && traces !== undefined
-  return { images, traces: traces ?? [], isComplete }
+  return { images, traces: strokeFile ? readTraces(await strokeFile, images) : [] }
 }
 
-async function loadText(url: string, signal: AbortSignal): Promise<string | undefined> {
-  try {
-    const response = await fetch(url, { signal })
-    return response.ok ? await response.text() : undefined
-  } catch {
-    return undefined
-  }
+export function loadStrokeFile(url: string, signal: AbortSignal): Promise<string | undefined> {
+  return inTime(signal, async (waiting) => {
+    try {
+      const response = await fetch(url, { signal: waiting })
+      return response.ok ? await response.text() : undefined
+    } catch {
+      return undefined
+    }
+  })
 }
 
-function readTraces(text: string | undefined, images: readonly ZVBoardImageModel[]) {
+/** Puts the strokes of the file on the images, in place of theirs. Undefined: it is no such file. */
+export function readTraces(
+  text: string | undefined,
+  images: readonly ZVBoardImageModel[],
+): ZVBoardLineTrace[] | undefined {
+  for (const { lineTraces } of images) lineTraces.length = 0
   try {
     return text === undefined ? undefined : ZVStrokeFile.read(text, images)
   } catch {

@@ -1,7 +1,13 @@
 import { makeAutoObservable, observable, observableRef } from 'mobx'
-import type { QorJsonMap } from '../json/qor_json'
+import { onEnd } from '../kit/life/lifetime'
 import { QorInteractiveViewer } from './qor_interactive_viewer'
-import { type BoardAnswer, type BoardRequest, loadAnswer } from './zv_board_answer'
+import {
+  type BoardAnswer,
+  type BoardRequest,
+  loadAnswer,
+  loadStrokeFile,
+  readTraces,
+} from './zv_board_answer'
 import { ZVBoardClickMarks } from './zv_board_click_marks'
 import type { ZVBoardImageClickType } from './zv_board_click_trace'
 import type { ZVBoardImageModel } from './zv_board_image_model'
@@ -9,20 +15,6 @@ import type { ZVBoardImageAppendType } from './zv_board_layout'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
 import { ZVBoardPictures } from './zv_board_pictures'
 import { exportImage } from './zv_export_painter'
-
-interface ChangeOptions {
-  /** The strokes of an earlier marking. */
-  traceUrl?: string | undefined
-  /** Its click marks. */
-  clickInfo?: QorJsonMap | undefined
-  /** The new answer appears at the place and in the size at which the old one is looked at. */
-  keepPlace?: boolean | undefined
-}
-
-interface ShownAnswer {
-  readonly images: readonly ZVBoardImageModel[]
-  readonly keepPlace: boolean
-}
 
 /** What lies on an answer board, and the commands of the screen that owns the board. */
 export class ZVBoardController {
@@ -47,11 +39,17 @@ export class ZVBoardController {
   lineWidth = 0
   lineColor = 'black'
 
-  /** `images` is empty while an answer loads, and not to be submitted after a failure. */
-  loadState: 'ready' | 'loading' | 'failed' = 'ready'
+  /** Of the answer that the board was given last. Only one that is shown may be scored. */
+  pictureState: 'loading' | 'shown' | 'failed' = 'shown'
+  /**
+   * Of the strokes that an earlier marking left on pictures that are shown. Unless they are there
+   * the pen does not draw, and the answer has to keep the stroke file that it has.
+   */
+  strokeState: 'loading' | 'shown' | 'failed' = 'shown'
+  /** Empty unless the pictures are shown: never those of another answer. */
   images: readonly ZVBoardImageModel[] = []
-  /** What the board shows: the previous answer until the next one is complete. */
-  shown: ShownAnswer = { images: [], keepPlace: false }
+  /** A stroke has been begun on this answer, or loaded with it. */
+  hasInk = false
   /** Every stroke in the order in which it was loaded or drawn. */
   traceHistory: ZVBoardLineTrace[] = []
   /** Counts the changes of the finished strokes, which are plain data. */
@@ -60,7 +58,7 @@ export class ZVBoardController {
   readonly viewer = new QorInteractiveViewer()
   readonly clickMarks = new ZVBoardClickMarks(this)
   private readonly pictures = new ZVBoardPictures()
-  private request: BoardRequest & ChangeOptions = { imageUrls: [] }
+  private request: BoardRequest = { imageUrls: [] }
   /** Ends the load that a newer one replaces. */
   private loading = new AbortController()
 
@@ -76,7 +74,6 @@ export class ZVBoardController {
         clickChangeCallback: false,
         clickTapCallback: false,
         images: observableRef,
-        shown: observableRef,
         traceHistory: false,
         viewer: false,
         clickMarks: false,
@@ -88,9 +85,26 @@ export class ZVBoardController {
     )
   }
 
-  /** Replaces the images and everything on them. */
-  changeImageData(imageUrls: readonly string[], options: ChangeOptions = {}): void {
-    this.request = { ...options, imageUrls }
+  /** What is still loading ends with the signal, so that the next visit asks for it anew. */
+  open(signal: AbortSignal): void {
+    onEnd(signal, () => {
+      this.loading.abort()
+      this.pictures.fetchAhead([])
+    })
+  }
+
+  /** The pictures and all that an earlier marking left on them are there, or some have failed. */
+  get loadState(): 'ready' | 'loading' | 'failed' {
+    if (this.pictureState !== 'shown') return this.pictureState
+    return this.strokeState === 'shown' ? 'ready' : 'failed'
+  }
+
+  /** Replaces the images and everything on them. The magnification stays. */
+  changeImageData(
+    imageUrls: readonly string[],
+    earlier: Omit<BoardRequest, 'imageUrls'> = {},
+  ): void {
+    this.request = { ...earlier, imageUrls }
     void this.load()
   }
 
@@ -99,8 +113,10 @@ export class ZVBoardController {
     this.pictures.fetchAhead(imageUrls)
   }
 
+  /** Asks again for what has failed. */
   retry(): void {
-    void this.load()
+    if (this.pictureState === 'failed') void this.load()
+    else if (this.strokeState === 'failed') void this.loadStrokes()
   }
 
   setAppendType(type: ZVBoardImageAppendType): void {
@@ -120,6 +136,10 @@ export class ZVBoardController {
 
   setLineColor(color: string): void {
     this.lineColor = color
+  }
+
+  beginTrace(): void {
+    this.hasInk = true
   }
 
   /** Ends the stroke under the pen and keeps it. */
@@ -164,13 +184,20 @@ export class ZVBoardController {
   }
 
   private async load(): Promise<void> {
-    const { request } = this
     this.loading.abort()
     this.loading = new AbortController()
     const { signal } = this.loading
     this.clear()
-    const answer = await loadAnswer(request, this.pictures, signal)
-    if (!signal.aborted) this.show(answer, request.keepPlace ?? false)
+    const answer = await loadAnswer(this.request, this.pictures, signal)
+    if (!signal.aborted) this.show(answer)
+  }
+
+  /** The pictures stay, with the click marks that they have by now. */
+  private async loadStrokes(): Promise<void> {
+    const { signal } = this.loading
+    this.strokeState = 'loading'
+    const file = await loadStrokeFile(this.request.traceUrl ?? '', signal)
+    if (!signal.aborted) this.showStrokes(readTraces(file, this.images))
   }
 
   /** The lists are replaced, not emptied: a submission under way still reads the old ones. */
@@ -178,13 +205,22 @@ export class ZVBoardController {
     for (const image of this.images) this.endTrace(image)
     this.images = []
     this.traceHistory = []
-    this.loadState = 'loading'
+    this.hasInk = false
+    this.pictureState = 'loading'
+    this.strokeState = 'shown'
   }
 
-  private show({ images, traces, isComplete }: BoardAnswer, keepPlace: boolean): void {
-    this.images = images
-    this.traceHistory = [...traces]
-    this.loadState = isComplete ? 'ready' : 'failed'
-    if (isComplete) this.shown = { images, keepPlace }
+  private show(answer: BoardAnswer | undefined): void {
+    this.pictureState = answer ? 'shown' : 'failed'
+    if (!answer) return
+    this.images = answer.images
+    this.showStrokes(answer.traces)
+  }
+
+  private showStrokes(traces: BoardAnswer['traces']): void {
+    this.strokeState = traces ? 'shown' : 'failed'
+    this.traceHistory = [...(traces ?? [])]
+    this.hasInk = this.traceHistory.length > 0
+    this.traceVersion++
   }
 }

@@ -112,7 +112,7 @@ export class ZVBoardInk {
     this.drawnPlace = controller.viewer.place
     for (const canvas of [strokes, pen]) fitCanvas(canvas, size, pixelRatio)
     strokes.style.transform = ''
-    const images = controller.shown.images.map((image, index) => ({
+    const images = controller.images.map((image, index) => ({
       image,
       matrix: this.matrixOf(index),
     }))
@@ -120,7 +120,7 @@ export class ZVBoardInk {
   }
 
   private paintCurrent(): void {
-    const { images } = this.state.controller.shown
+    const { images } = this.state.controller
     const index = images.findIndex(({ currentPoints }) => currentPoints.length > 0)
     const points = images[index]?.currentPoints
     if (points) this.current.paint(points, this.matrixOf(index), this.style)

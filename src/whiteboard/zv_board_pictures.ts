@@ -1,46 +1,106 @@
+import { after, onEnd } from '../kit/life/lifetime'
+
+/** In milliseconds: a picture or a stroke file that has not come by then has failed. */
+const patience = 30_000
+
+interface Fetch {
+  readonly picture: Promise<HTMLImageElement | undefined>
+  readonly wanted: AbortController
+}
+
 /** Loads the pictures of answers, some of them before they are shown. */
 export class ZVBoardPictures {
-  private ahead = new Map<string, Promise<HTMLImageElement | undefined>>()
+  private ahead = new Map<string, Fetch>()
 
-  /** Loads these one after another, and forgets what was fetched ahead before. */
+  /** Loads these one after another, and gives up what else was fetched ahead before. */
   fetchAhead(urls: readonly string[]): void {
     const before = this.ahead
     this.ahead = new Map()
     let previous: Promise<unknown> = Promise.resolve()
-    for (const url of urls) {
-      const picture = before.get(url) ?? previous.then(() => loadPicture(url))
-      this.ahead.set(url, picture)
-      previous = picture
+    for (const url of new Set(urls)) {
+      const fetch = before.get(url) ?? fetchAfter(previous, url)
+      before.delete(url)
+      this.ahead.set(url, fetch)
+      previous = fetch.picture
     }
+    for (const { wanted } of before.values()) wanted.abort()
   }
 
-  /** Undefined when the picture can't be loaded, or is not wanted any more. */
-  async take(url: string, signal: AbortSignal): Promise<HTMLImageElement | undefined> {
-    if (signal.aborted) return undefined
-    const picture = this.ahead.get(url)
+  /** All of them, one at a time. Undefined when one can't be loaded, or none is wanted any more. */
+  async take(
+    urls: readonly string[],
+    signal: AbortSignal,
+  ): Promise<HTMLImageElement[] | undefined> {
+    const fetches = urls.map((url) => ({ url, ahead: this.claim(url, signal) }))
+    const pictures: HTMLImageElement[] = []
+    for (const { url, ahead } of fetches) {
+      const picture = await inTime(signal, async (waiting) => {
+        onEnd(waiting, () => ahead?.wanted.abort())
+        return (await ahead?.picture) ?? loadPicture(url, waiting)
+      })
+      if (!picture) return undefined
+      pictures.push(picture)
+    }
+    return pictures
+  }
+
+  private claim(url: string, signal: AbortSignal): Fetch | undefined {
+    const fetch = this.ahead.get(url)
     this.ahead.delete(url)
-    return (await picture) ?? loadPicture(url, signal)
+    if (fetch) onEnd(signal, () => fetch.wanted.abort())
+    return fetch
   }
 }
 
-async function loadPicture(
+function fetchAfter(previous: Promise<unknown>, url: string): Fetch {
+  const wanted = new AbortController()
+  return { wanted, picture: previous.then(() => loadPicture(url, wanted.signal)) }
+}
+
+/** Undefined when the picture fails, does not come in time, or is not wanted any more. */
+export function loadPicture(
   url: string,
-  signal?: AbortSignal,
+  signal: AbortSignal,
 ): Promise<HTMLImageElement | undefined> {
-  const image = new Image()
-  // without it the page may show the picture but not export it
-  image.crossOrigin = 'anonymous'
-  // the browser shows the page before this one until the picture is ready, and never a gap
-  image.decoding = 'sync'
-  image.alt = ''
-  const loaded = new Promise<boolean>((resolve) => {
-    image.addEventListener('load', () => resolve(true))
-    image.addEventListener('error', () => resolve(false))
+  return inTime(signal, async (waiting) => {
+    const image = new Image()
+    // without it the page may show the picture but not export it
+    image.crossOrigin = 'anonymous'
+    // a picture that is put on the page is in the very next frame
+    image.decoding = 'sync'
+    image.alt = ''
+    const loaded = new Promise<boolean>((resolve) => {
+      image.addEventListener('load', () => resolve(true))
+      image.addEventListener('error', () => resolve(false))
+    })
+    // while one element waits for an address, the browser lets all others wait for the same reply
+    onEnd(waiting, () => image.removeAttribute('src'))
+    image.src = url
+    if (!(await loaded)) return undefined
+    // only for speed: a picture that can't be decoded ahead is decoded when it is drawn
+    await image.decode().catch(() => {})
+    return image
   })
-  signal?.addEventListener('abort', () => image.removeAttribute('src'))
-  image.src = url
-  if (!(await loaded)) return undefined
-  // only for speed: a picture that can't be decoded ahead is decoded when it is drawn
-  await image.decode().catch(() => {})
-  return image
+}
+
+/** What `load` gives, or undefined. Its signal is aborted only if it is given up before its end. */
+export async function inTime<T>(
+  signal: AbortSignal,
+  load: (waiting: AbortSignal) => Promise<T | undefined>,
+): Promise<T | undefined> {
+  if (signal.aborted) return undefined
+  const [waiting, ended] = [new AbortController(), new AbortController()]
+  const givenUp = new Promise<undefined>((resolve) => {
+    const giveUp = () => {
+      waiting.abort()
+      resolve(undefined)
+    }
+    signal.addEventListener('abort', giveUp, { signal: ended.signal })
+    after(patience, giveUp, ended.signal)
+  })
+  try {
+    return await Promise.race([load(waiting.signal), givenUp])
+  } finally {
+    ended.abort()
+  }
 }

@@ -20,8 +20,12 @@ export class ZVBoardPointers {
     const { controller } = state
     const { viewer } = controller
     this.pen = new ZVBoardPen({
-      paperAt: (point) => this.paperAt(point),
-      onUpdate: () => ink.drawCurrent(),
+      // a new stroke file would take the place of the one that is missing
+      paperAt: (point) => (controller.strokeState === 'shown' ? this.paperAt(point) : undefined),
+      onUpdate: () => {
+        controller.beginTrace()
+        ink.drawCurrent()
+      },
       onEnd: (image) => {
         controller.endTrace(image)
         ink.releaseCurrent()
@@ -118,7 +122,6 @@ export class ZVBoardPointers {
     if (paper) this.state.controller.clickMarks.place(paper.image, paper.toImage(point))
   }
 
-  /** While an answer loads nothing can be put on the one that is still to be seen. */
   private paperAt(point: Point): PenPaper | undefined {
     for (const [index, image] of this.state.controller.images.entries()) {
       const matrix = this.state.matrixOf(index).inverse()

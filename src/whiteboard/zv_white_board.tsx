@@ -40,22 +40,31 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
   return (
     <div className="zv-white-board" style={{ background: bgColor }}>
       <Surface state={state} />
-      {controller.loadState !== 'ready' && (
-        <div className="zv-white-board__cover" style={{ background: bgColor }}>
-          {controller.loadState === 'loading' ? (
-            <ZVRing />
-          ) : (
-            <button
-              type="button"
-              className="zv-white-board__retry"
-              onClick={() => controller.retry()}
-            >
-              重试
-            </button>
-          )}
-        </div>
-      )}
+      <Missing controller={controller} />
       {showTools && <ZVBoardTools controller={controller} />}
+    </div>
+  )
+})
+
+/** Says what is not there yet, or has failed. */
+const Missing = observer(function Missing({ controller }: { controller: ZVBoardController }) {
+  const { pictureState, strokeState } = controller
+  const retry = (
+    <button type="button" className="zv-white-board__retry" onClick={() => controller.retry()}>
+      重试
+    </button>
+  )
+  if (pictureState !== 'shown') {
+    return (
+      <div className={`zv-white-board__cover zv-white-board__cover--${pictureState}`}>
+        {pictureState === 'loading' ? <ZVRing /> : retry}
+      </div>
+    )
+  }
+  if (strokeState === 'shown') return null
+  return (
+    <div className="zv-white-board__note">
+      {strokeState === 'loading' ? '批注加载中…' : <>批注加载失败，暂不能批注{retry}</>}
     </div>
   )
 })
@@ -83,9 +92,9 @@ const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState 
       stopMeasuring()
     }
   }, [state])
-  const { shown, isDrawing } = state.controller
+  const { images, isDrawing } = state.controller
   const boxes = (content: (image: ZVBoardImageModel) => ReactNode) =>
-    shown.images.map((image, index) => (
+    images.map((image, index) => (
       <div key={index} className="zv-white-board__image" style={boxStyle(state, image, index)}>
         {content(image)}
       </div>

@@ -36,26 +36,27 @@ export class ZVWhiteBoardState {
   }
 
   get layout(): ZVBoardLayout {
-    const { shown, appendType } = this.controller
-    return boardLayout(shown.images, this.size, appendType, this.fixType)
+    const { images, appendType } = this.controller
+    return boardLayout(images, this.size, appendType, this.fixType)
   }
 
   /** Keeps the page within the limits of a new layout. A new answer begins at its corner. */
   arrange(): void {
-    const { shown, viewer } = this.controller
+    const { images, viewer } = this.controller
+    if (images.length === 0) return
     const { content, margin, needInitTranslate } = this.layout
     viewer.setBounds({ view: this.size, content, margin })
-    const isNew = shown !== this.arranged
-    this.arranged = shown
-    if (isNew && needInitTranslate && !shown.keepPlace) viewer.resetTranslation()
+    const isNew = images !== this.arranged
+    this.arranged = images
+    if (isNew && needInitTranslate) viewer.resetTranslation()
   }
 
   /** From the pixels of an image to the view, as the page lies now. */
   matrixOf(index: number): DOMMatrix {
-    const { viewer, shown, rotations } = this.controller
+    const { viewer, images, rotations } = this.controller
     const { cof, places } = this.layout
     const { x, y } = places[index] ?? { x: 0, y: 0 }
-    const { width, height } = shown.images[index] ?? { width: 0, height: 0 }
+    const { width, height } = images[index] ?? { width: 0, height: 0 }
     return new DOMMatrix()
       .translate(viewer.place.x, viewer.place.y)
       .scale(viewer.place.scale)

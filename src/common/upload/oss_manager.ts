@@ -1,51 +1,78 @@
 import settings from '../../../settings.json'
-import { kind, qorModel, type QorRead } from '../../json/qor_model'
-import { ask, valueOf } from '../../net/ask'
 import {
   QorVideocenterNet,
   type OssPrefixType,
   type ResourceType,
 } from '../../net/qor_videocenter_net'
+import { kind, qorModel } from '../../json/qor_model'
+import { QorUser } from '../../model/qor_user'
+import { ask, valueOf } from '../../net/ask'
 import { Auth } from './auth'
 import { Client, type OnSendProgress, type OssFile } from './client'
 
-export interface OssUpload {
-  files: readonly OssFile[]
+/** What credentials are asked for. */
+export interface OssPurpose {
   ossPrefixType: OssPrefixType
   resourceType: ResourceType
   /** Of the stored files, without the dot. */
   suffix: string
+}
+
+export interface OssUpload extends OssPurpose {
+  files: readonly OssFile[]
   /** One for each file. */
   onSendProgressList?: readonly OnSendProgress[] | undefined
 }
 
 /** What the server gives for one batch: a place for each file and the right to write there. */
-type Grant = QorRead<typeof Grant>
+interface Grant {
+  client: Client
+  objectPaths: string[]
+  /** In milliseconds since 1970; NaN when the server did not say. */
+  expiration: number
+}
 
 const text = kind.required(kind.text)
-const Token = qorModel({
-  bucket: text,
-  endpoint: text,
-  customDomain: text,
-  accessKeyId: text,
-  accessKeySecret: text,
-  securityToken: text,
-  objectPaths: kind.required(kind.list(text)),
+const GrantReply = qorModel({
+  token: qorModel({
+    objectPaths: kind.required(kind.list(text)),
+    accessKeyId: text,
+    accessKeySecret: text,
+    securityToken: text,
+    expiration: kind.lenient.text,
+    endpoint: text,
+    bucket: text,
+    customDomain: kind.text,
+  }),
 })
-const Grant = kind.into(qorModel({ token: Token }), ({ token }) => ({
-  client: new Client(token, new Auth(token)),
-  objectPaths: token.objectPaths,
-}))
+
+/** In milliseconds: credentials that were asked for ahead must last so much longer to be used. */
+const reserve = 120_000
+
+/** Credentials that wait for their one upload. */
+const prepared = new Map<string, Promise<Grant | undefined>>()
 
 /** Puts files into the object storage. Records at the server carry only their addresses. */
 export class OssManager {
+  /**
+   * Asks ahead, and silently, for the credentials of the next upload of one such file. While they
+   * wait and are valid, a further call sends nothing.
+   */
+  static prepare(purpose: OssPurpose): void {
+    const key = keyOf(purpose, 1)
+    const renew = async () => (await takePrepared(key)) ?? requestGrant(purpose, 1, false)
+    prepared.set(key, renew())
+  }
+
   /**
    * The addresses of all files, in their order. Undefined when a file could not be stored; the
    * files are untouched and can be sent again.
    */
   static async uploadFiles_v2(upload: OssUpload): Promise<string[] | undefined> {
     const { files, resourceType, onSendProgressList } = upload
-    const grant = await requestGrant(upload)
+    const grant =
+      (await takePrepared(keyOf(upload, files.length))) ??
+      (await requestGrant(upload, files.length, true))
     if (!grant) return undefined
     const { client, objectPaths } = grant
     const puts = objectPaths.map(async (path, index) => {
@@ -71,15 +98,37 @@ export class OssManager {
   }
 }
 
-async function requestGrant(upload: OssUpload): Promise<Grant | undefined> {
-  const { files, ossPrefixType, resourceType, suffix } = upload
+/** One user's credentials never serve the next. */
+function keyOf({ ossPrefixType, resourceType, suffix }: OssPurpose, count: number): string {
+  return [QorUser.instance.session, ossPrefixType, resourceType, suffix, count].join()
+}
+
+async function takePrepared(key: string): Promise<Grant | undefined> {
+  const waiting = prepared.get(key)
+  prepared.delete(key)
+  const grant = await waiting
+  return grant && grant.expiration - Date.now() > reserve ? grant : undefined
+}
+
+async function requestGrant(
+  { ossPrefixType, resourceType, suffix }: OssPurpose,
+  count: number,
+  showToast: boolean,
+): Promise<Grant | undefined> {
   const sender = QorVideocenterNet.post_green_resource_url_generate(
-    files.length,
+    count,
     ossPrefixType,
     resourceType,
     suffix,
   )
-  return valueOf(await ask(sender, Grant))
+  const token = valueOf(await ask({ ...sender, showToast }, GrantReply))?.token
+  if (!token) return undefined
+  const { objectPaths, expiration } = token
+  return {
+    client: new Client(token, new Auth(token)),
+    objectPaths,
+    expiration: Date.parse(expiration),
+  }
 }
 
 /** A failure of this note changes nothing for the user's files. */

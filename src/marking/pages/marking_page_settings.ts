@@ -75,7 +75,7 @@ export class MarkingPageSettings {
     // nothing was ever drawn on pictures that have taken the place of others
     const traces = replacementMarkingMissionDetailId ? {} : { traceUrl, clickInfo }
     const urls = answer.boardImageUrls(questionManager.paperType)
-    boardController.changeImageData(urls, { ...traces, keepPlace: true })
+    boardController.changeImageData(urls, traces)
     this.answerOnBoard = answer
   }
 
