@@ -2,7 +2,6 @@ import { type ReactNode, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './app/my_app'
 import { startApp } from './app/start_app'
-import { QorCommonDefine } from './common/qor_common_define'
 import { AppWindow } from './host/browser/app_window'
 import { BrowserBackKey } from './host/browser/browser_back_key'
 import { BrowserHost } from './host/browser/browser_host'
@@ -24,7 +23,6 @@ declare global {
 const place = document.querySelector('#app')
 if (!place) throw new Error('The page has no place for the app.')
 const root = createRoot(place)
-QorCommonDefine.installPalette(document.documentElement)
 
 if (!isSecureContext) show(<UnsafeAddressNotice />)
 else if (window.qorHost) openApp(new NativeHost(window.qorHost))

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { QorCommonDefine } from '../../src/common/qor_common_define'
 import '../../src/kit/theme.css'
 import { ZVToastView } from '../../src/kit/feedback/zv_toast_view'
 import { ZVBoardController } from '../../src/whiteboard/zv_board_controller'
@@ -102,7 +101,6 @@ async function openExport(): Promise<void> {
   if (file) open(URL.createObjectURL(new Blob([new Uint8Array(file)], { type: 'image/png' })))
 }
 
-QorCommonDefine.installPalette(document.documentElement)
 const place = document.querySelector('#app')
 if (!place) throw new Error('The page has no place for the board.')
 createRoot(place).render(

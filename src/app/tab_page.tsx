@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { QorTabBar } from '../common/tabs/qor_tab_bar'
 import { host } from '../host/current_host'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
@@ -23,6 +24,18 @@ function fetchTabs(): void {
 // the first tab shows as soon as the user is logged in
 tabs[0]?.Page?.fetchCode().catch(() => {})
 
+const barTabs = tabs.map(({ label, icon }, value) => ({
+  value,
+  label,
+  // both are there from the start, so that the chosen one shows at once
+  icon: (
+    <span className="tab-page__icons">
+      <img src={`images/${icon}.svg`} alt="" width={24} height={24} />
+      <img src={`images/${icon}_pressed.svg`} alt="" width={24} height={24} />
+    </span>
+  ),
+}))
+
 /** The main screen of a logged-in user. A tab's screen is made anew each time it is chosen. */
 export const TabPage = observer(function TabPage() {
   const layer = useLayer()
@@ -35,36 +48,12 @@ export const TabPage = observer(function TabPage() {
       <div key={state.selectedIndex} className="tab-page__screen" role="tabpanel">
         {chosen?.Page ? <chosen.Page /> : <NotOpenPage title={chosen?.label ?? ''} />}
       </div>
-      <div className="tab-page__bar" role="tablist">
-        {tabs.map((tab, index) => (
-          <TabButton
-            key={tab.label}
-            tab={tab}
-            isSelected={index === state.selectedIndex}
-            onSelect={() => state.select(index)}
-          />
-        ))}
-      </div>
+      <QorTabBar
+        look="foot"
+        tabs={barTabs}
+        selected={state.selectedIndex}
+        onSelect={(index) => state.select(index)}
+      />
     </div>
   )
 })
-
-function TabButton(props: { tab: HomeTab; isSelected: boolean; onSelect: () => void }) {
-  const { tab, isSelected, onSelect } = props
-  return (
-    <button
-      type="button"
-      className="tab-page__tab"
-      role="tab"
-      aria-selected={isSelected}
-      onClick={onSelect}
-    >
-      {/* both are there from the start, so that the chosen one shows at once */}
-      <span className="tab-page__icons">
-        <img src={`images/${tab.icon}.svg`} alt="" width={24} height={24} />
-        <img src={`images/${tab.icon}_pressed.svg`} alt="" width={24} height={24} />
-      </span>
-      {tab.label}
-    </button>
-  )
-}

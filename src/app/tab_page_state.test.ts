@@ -75,6 +75,7 @@ test('after a failed version check the reminder leads to the binding and back', 
   await openTabs()
   expect(alert()).toBe(reminder)
   pressRight()
+  await wait()
   openedWith('/BindPhonePage').callBack()
   expect(zvNavigator.top).toBe(layer)
 })

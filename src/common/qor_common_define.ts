@@ -1,21 +1,6 @@
 import { createAtom } from 'mobx'
 import { DictionaryUtils } from '../global/dictionary_utils'
-
-/**
- * The palette. Style sheets use the same colours as variables named after them:
- * `mainColor` is `var(--main-color)`.
- */
-const palette = {
-  mainColor: '#5197ff',
-  darkTextColor: '#39393b',
-  darkLightTextColor: '#606266',
-  lightTextColor: '#909399',
-  placeholderColor: '#c7cad0',
-  darkLineColor: '#dbdfe9',
-  lightLineColor: '#edeef0',
-  lightBgColor: '#f6f6f6',
-  warningColor: '#ff7189',
-} as const
+import { decimalText } from './format/exact_numbers'
 
 // observers that read the width are drawn again when the window changes its size
 const windowSize = createAtom(
@@ -25,9 +10,10 @@ const windowSize = createAtom(
 )
 const reportResize = () => windowSize.reportChanged()
 
-/** Colours, fixed tables and the size of the screen, which screens everywhere share. */
+/** Fixed tables, the text of a score and the size of the screen, which screens everywhere share. */
 export class QorCommonDefine {
-  static readonly palette = palette
+  /** The text of every score: 12.50 reads 12.5, and 12.00 reads 12. */
+  static readonly decimal = decimalText
 
   static readonly userTypeCodeValueMap: ReadonlyMap<string, string> = new Map([
     ['ADMIN', '管理员'],
@@ -39,14 +25,6 @@ export class QorCommonDefine {
     ['SCANNER', '扫描员'],
     ['EDUCATION_BUREAU', '教育局'],
   ])
-
-  /** Gives the style sheets the palette. */
-  static installPalette(root: HTMLElement): void {
-    for (const [name, colour] of Object.entries(palette)) {
-      const variable = name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)
-      root.style.setProperty(`--${variable}`, colour)
-    }
-  }
 
   /** The present width. Observers follow it. */
   static screenWidth(): number {

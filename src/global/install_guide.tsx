@@ -1,6 +1,5 @@
 import { host } from '../host/current_host'
-import { ZVAlert } from '../kit/alerts/zv_alert'
-import { ZVDialog } from '../kit/alerts/zv_dialog'
+import { ZVConfirm } from '../kit/alerts/zv_confirm'
 
 /** Asks the user to let this app install packages, which only the system's settings allow. */
 export class InstallGuide {
@@ -13,18 +12,12 @@ export class InstallGuide {
   }
 
   private static isAccepted(): Promise<boolean> {
-    return new Promise((resolve) => {
-      const alert = ZVDialog.show(() => (
-        <ZVAlert
-          title="需要授权安装应用"
-          message='即将打开系统设置页，请找到「Lumora网教师版」并打开"允许来自此来源的应用"开关，完成后请返回本App。'
-          leftBtnTitle="取消"
-          rightBtnTitle="去开启"
-          rightCallback={() => resolve(true)}
-        />
-      ))
-      // closed by its left button, or together with the screen below it
-      void alert.result.then(() => resolve(false))
+    return ZVConfirm.ask({
+      title: '需要授权安装应用',
+      message:
+        '即将打开系统设置页，请找到「Lumora网教师版」并打开"允许来自此来源的应用"开关，完成后请返回本App。',
+      align: 'start',
+      right: '去开启',
     })
   }
 }

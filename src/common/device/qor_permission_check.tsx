@@ -1,7 +1,6 @@
 import { host } from '../../host/current_host'
 import type { HostPermission } from '../../host/host'
-import { ZVAlert } from '../../kit/alerts/zv_alert'
-import { ZVDialog } from '../../kit/alerts/zv_dialog'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 
 /** Asks for what the device lets an app use only with its user's consent. */
 export class QorPermissionCheck {
@@ -29,17 +28,11 @@ async function request(
   const answer = await permissions.request(permission)
   void routeChannel.invoke('androidPermissionResult')
   if (answer === 'granted') onGranted()
-  else showSettingsAlert(name)
+  else void offerSettings(name)
 }
 
-function showSettingsAlert(name: string): void {
-  ZVDialog.show(() => (
-    <ZVAlert
-      title="提示"
-      message={`应用${name}权限未开启，请在设置界面启用`}
-      leftBtnTitle="取消"
-      rightBtnTitle="设置"
-      rightCallback={() => host().permissions.openSettings()}
-    />
-  ))
+async function offerSettings(name: string): Promise<void> {
+  const message = `应用${name}权限未开启，请在设置界面启用`
+  if (await ZVConfirm.ask({ title: '提示', message, right: '设置' }))
+    host().permissions.openSettings()
 }

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { QorCommonDefine } from '../qor_common_define'
+import { sumScores } from './exact_numbers'
 import { ZVFormatter } from './zv_formatter'
 import { ZVFormatterUtils } from './zv_formatter_utils'
 
@@ -33,7 +35,10 @@ test.for([
   [12.5, {}, '12.5'],
   [100, {}, '100'],
   [0.125, {}, '0.13'],
-  [1.005, {}, '1'],
+  [1.005, {}, '1.01'],
+  [-0.001, {}, '0'],
+  [0.29 * 100, { roundOff: false }, '29'],
+  [0.07 * 100, { decimalLength: 1, keepZeros: true }, '7.0'],
   [0.001, {}, '0'],
   [0.05, { decimalLength: 1 }, '0.1'],
   [100, { decimalLength: 0 }, '100'],
@@ -42,7 +47,7 @@ test.for([
   [100, { roundOff: false }, '100'],
   [0.1 + 0.2, { roundOff: false }, '0.3'],
 ] as const)('%d with %o reads %s', ([value, rounding, text]) => {
-  expect(ZVFormatterUtils.trimTrailingZero(value, rounding)).toBe(text)
+  expect(QorCommonDefine.decimal(value, rounding)).toBe(text)
 })
 
 test.for([
@@ -50,7 +55,14 @@ test.for([
   [2, 4, true, '50%'],
   [2, 3, false, '66.66%'],
   [29, 100, false, '29%'],
+  [0.07, 1, true, '7%'],
+  [0.57, 1, false, '57%'],
+  [201, 20_000, true, '1.01%'],
   [3, 0, true, '3/0'],
 ] as const)('%d of %d with roundOff %s is %s', ([part, total, roundOff, text]) => {
   expect(ZVFormatterUtils.calculatePercentage(part, total, { roundOff })).toBe(text)
+})
+
+test('scores add up exactly, and those not given count nothing', () => {
+  expect([sumScores([0.1, '0.2', '', undefined, '1.50']), sumScores([])]).toEqual(['1.8', '0'])
 })

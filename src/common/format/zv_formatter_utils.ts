@@ -1,32 +1,14 @@
-import { Decimal } from 'decimal.js'
+import { decimalText, type ExactValue, percentOf, type Rounding } from './exact_numbers'
 
-interface Rounding {
-  decimalLength?: number
-  /** False rounds down instead. */
-  roundOff?: boolean
-}
-
-/** Percentages and decimals without trailing zeros, short labels, and the letters of options. */
+/** Percentages, short labels, and the letters of options. */
 export class ZVFormatterUtils {
   static readonly judgeList = ['T', 'F']
   static readonly characterList = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ'.split('')
 
-  /** The share as a percentage of at most two decimals. */
-  static calculatePercentage(part: number, total: number, rounding?: Pick<Rounding, 'roundOff'>) {
-    if (total === 0) return `${part}/${total}`
-    // 29 / 100 * 100 is less than 29
-    return `${ZVFormatterUtils.trimTrailingZero((part * 100) / total, rounding)}%`
-  }
-
-  /** The text of every score, rate and percentage: 12.50 reads 12.5, and 12.00 reads 12. */
-  static trimTrailingZero(
-    value: number,
-    { decimalLength = 2, roundOff = true }: Rounding = {},
-  ): string {
-    const text = roundOff
-      ? value.toFixed(decimalLength)
-      : new Decimal(value).toFixed(decimalLength, Decimal.ROUND_FLOOR)
-    return text.includes('.') ? text.replace(/\.?0+$/, '') : text
+  /** The share as a percentage of at most two decimals. A rate is a share of 1. */
+  static calculatePercentage(part: ExactValue, total: ExactValue, rounding?: Rounding): string {
+    if (Number(total) === 0) return `${part}/${total}`
+    return `${decimalText(percentOf(part, total), rounding)}%`
   }
 
   static truncateText(text: string): string {

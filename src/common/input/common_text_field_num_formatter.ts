@@ -28,9 +28,9 @@ export class CommonTextFieldNumFormatter implements QorInputFormatter {
     return this.allows(completed.text) ? completed : before
   }
 
-  /** Deleting the point of 9.5 gives 95. */
+  /** Deleting the point of 9.5 gives 95. Deleting the 8 of "8." leaves a point, which counts as 0. */
   private allowsDeletion(before: string, after: string): boolean {
-    return Number(after) <= Number(before) || this.isInRange(after)
+    return Number(`0${after}`) <= Number(`0${before}`) || this.isInRange(after)
   }
 
   private allows(text: string): boolean {

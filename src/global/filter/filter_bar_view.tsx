@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useLayoutEffect, useRef } from 'react'
 import { CommonTextMenuPopup } from '../../common/pickers/common_text_menu_popup'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
@@ -24,7 +25,13 @@ const filterBarHeight = 42
 /** The bar by which the user filters a list. It stands between the top bar and the list. */
 export const FilterBarView = observer(function FilterBarView(props: FilterBarViewProps) {
   const { callback, isAllCourse = false, appBarHeight = 56, ...sections } = props
-  const state = useScreenState(() => new FilterBarState(isAllCourse, callback))
+  const latest = useRef(callback)
+  useLayoutEffect(() => {
+    latest.current = callback
+  })
+  const state = useScreenState(
+    () => new FilterBarState(isAllCourse, (choice) => latest.current(choice)),
+  )
   const top = appBarHeight + filterBarHeight
   return (
     <div className="filter-bar-view" style={{ height: filterBarHeight }}>

@@ -11,11 +11,9 @@ interface ZVAlertProps {
   rightBtnTitle: string
   title?: string | undefined
   titleStyle?: CSSProperties | undefined
-  message?: string | undefined
+  message?: ReactNode
   messageStyle?: CSSProperties | undefined
   messageAlign?: CSSProperties['textAlign']
-  /** In place of `message`. */
-  richMessage?: ReactNode
   leftCallback?: (() => void) | undefined
   rightCallback?: (() => void) | undefined
   /** Whether the button closes the alert before it acts. */
@@ -25,7 +23,7 @@ interface ZVAlertProps {
   maxWidth?: boolean | undefined
 }
 
-/** The alert of nearly every screen. The back key does not close it: it wants an answer. */
+/** The view of an alert; screens ask through `ZVConfirm`. The back key does not close it: it wants an answer. */
 export function ZVAlert(props: ZVAlertProps) {
   const { leftBtnTitle, rightBtnTitle, title, message, maxWidth = false } = props
   const layer = useLayer()
@@ -50,7 +48,7 @@ export function ZVAlert(props: ZVAlertProps) {
           measureMargin={104}
           style={{ textAlign: props.messageAlign, ...props.messageStyle }}
         >
-          {props.richMessage ?? message}
+          {message}
         </ZVAlertMessage>
       </div>
       {leftBtnTitle === undefined ? (

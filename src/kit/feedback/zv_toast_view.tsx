@@ -6,8 +6,9 @@ import './zv_toast_view.css'
 export const ZVToastView = observer(function ZVToastView() {
   return (
     <div className="zv-toast-view" role="status">
-      {ZVToast.messages.map(({ id, text }) => (
-        <div key={id} className="zv-toast-view__message">
+      {ZVToast.messages.map(({ id, text, position = 'center', icon }) => (
+        <div key={id} className={`zv-toast-view__message zv-toast-view__message--${position}`}>
+          {icon && <img src={`images/toast_${icon}.svg`} alt="" width={36} height={36} />}
           {text}
         </div>
       ))}

@@ -1,9 +1,9 @@
 import { Decimal } from 'decimal.js'
-import { ZVFormatterUtils } from '../../common/format/zv_formatter_utils'
+import { QorCommonDefine } from '../../common/qor_common_define'
 
 /** A score as the teacher reads and types it: "3.0" is 3. */
 export function shortScore(score: string): string {
-  return score && ZVFormatterUtils.trimTrailingZero(Number(score))
+  return score && QorCommonDefine.decimal(Number(score))
 }
 
 /** Every step from 0, and the full score. */

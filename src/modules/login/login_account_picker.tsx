@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ZVAlert } from '../../kit/alerts/zv_alert'
-import { ZVDialog } from '../../kit/alerts/zv_dialog'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import type { AccountLoginPageState } from './account_login_page_state'
 import type { RememberedAccount } from './login_account_manager'
@@ -55,15 +54,9 @@ export const LoginAccountPicker = observer(function LoginAccountPicker({
 })
 
 function askToForget(entry: RememberedAccount, forget: (entry: RememberedAccount) => void): void {
-  ZVDialog.show(() => (
-    <ZVAlert
-      message={`确定要删除账号${entry.account}吗?`}
-      messageAlign="center"
-      leftBtnTitle="取消"
-      rightBtnTitle="确定"
-      rightCallback={() => forget(entry)}
-    />
-  ))
+  void ZVConfirm.ask({ message: `确定要删除账号${entry.account}吗?` }).then(
+    (agrees) => agrees && forget(entry),
+  )
 }
 
 /** Where the field lies, also after the keyboard has folded away or the device was turned. */

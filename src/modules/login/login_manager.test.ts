@@ -79,6 +79,7 @@ test('an account that is being cancelled leads to its recovery', async () => {
   expect(toasts()).toEqual(['注销中'])
   expect(stack().at(-1)).toBe('账号注销申请中')
   pressRight()
+  await vi.waitFor(() => openedWith('/CAInfoPage'))
   expect(openedWith('/CAInfoPage')).toEqual({ type: 'recover', userVerToken: 'ver-1' })
 })
 

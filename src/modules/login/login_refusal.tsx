@@ -1,8 +1,7 @@
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { QorJsonValue } from '../../json/qor_json'
 import { qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
-import { ZVAlert } from '../../kit/alerts/zv_alert'
-import { ZVDialog } from '../../kit/alerts/zv_dialog'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { ZVNetReply } from '../../net/zv_net_sender'
 
@@ -12,25 +11,22 @@ import type { ZVNetReply } from '../../net/zv_net_sender'
  */
 export function showLoginRefusal(reply: ZVNetReply, onVerified: (account: string) => void): void {
   if (reply.msg) ZVToast.show(reply.msg)
-  if (reply.code === 'ACCOUNT_LOGOFF') showAccountLogoff(reply.data)
+  if (reply.code === 'ACCOUNT_LOGOFF') void showAccountLogoff(reply.data)
   if (reply.code === 'NEW_DEVICE_LOGIN') verifyDevice(reply.data, onVerified)
 }
 
-function showAccountLogoff(data: QorJsonValue | undefined): void {
+async function showAccountLogoff(data: QorJsonValue | undefined): Promise<void> {
   const userVerToken = typeof data === 'string' ? data : ''
-  ZVDialog.show(() => (
-    <ZVAlert
-      title="账号注销申请中"
-      message="您的账号正处于注销安全保护期，您可以查看详情并恢复账号。"
-      leftBtnTitle="退出"
-      rightBtnTitle="查看详情"
-      rightCallback={() =>
-        void QorRouter.jumpToPageWithNavigator('/CAInfoPage', {
-          arguments: { type: 'recover', userVerToken },
-        })
-      }
-    />
-  ))
+  const wantsDetails = await ZVConfirm.ask({
+    title: '账号注销申请中',
+    message: '您的账号正处于注销安全保护期，您可以查看详情并恢复账号。',
+    left: '退出',
+    right: '查看详情',
+  })
+  if (!wantsDetails) return
+  void QorRouter.jumpToPageWithNavigator('/CAInfoPage', {
+    arguments: { type: 'recover', userVerToken },
+  })
 }
 
 /** By a message to the bound phone, or by a device that is logged in. */

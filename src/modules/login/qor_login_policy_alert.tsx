@@ -21,7 +21,7 @@ export class QorLoginPolicyAlert {
       ZVDialog.show(() => (
         <ZVAlert
           title="Lumora网用户协议与隐私政策"
-          richMessage={<PolicyMessage />}
+          message={<PolicyMessage />}
           messageStyle={{ lineHeight: 2 }}
           leftBtnTitle="不同意,退出"
           leftCallback={() => host().leaveApp()}

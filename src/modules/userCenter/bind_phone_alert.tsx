@@ -1,14 +1,13 @@
 import { QorRouter } from '../../kit/navigation/qor_router'
-import { showQuestionAlert } from './question_alert'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 
 /** Reminds a user whose account has no phone number. */
 export function showBindPhoneAlert(): void {
-  showQuestionAlert({
+  void ZVConfirm.ask({
     message: '为保护您的账号安全，请先绑定手机号',
-    leftBtnTitle: '下次再说',
-    rightBtnTitle: '去绑定',
-    rightCallback: openBindPhonePage,
-  })
+    left: '下次再说',
+    right: '去绑定',
+  }).then((agrees) => agrees && openBindPhonePage())
 }
 
 export function openBindPhonePage(): void {

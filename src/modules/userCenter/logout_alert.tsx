@@ -1,12 +1,9 @@
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { LogoutEvent } from '../../kit/events/zv_events'
-import { showQuestionAlert } from './question_alert'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 
 export function showLogoutAlert(): void {
-  showQuestionAlert({
-    message: '确定退出Lumora网',
-    leftBtnTitle: '取消',
-    rightBtnTitle: '确定',
-    rightCallback: () => ZVEventBus.fire(new LogoutEvent()),
-  })
+  void ZVConfirm.ask({ message: '确定退出Lumora网' }).then(
+    (agrees) => agrees && ZVEventBus.fire(new LogoutEvent()),
+  )
 }

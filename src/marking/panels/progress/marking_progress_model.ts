@@ -1,6 +1,7 @@
 import type { QorJsonMap } from '../../../json/qor_json'
 import { qorNoNullValue, qorRequiredValue } from '../../../json/qor_no_null_value'
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
+import { QorCommonDefine } from '../../../common/qor_common_define'
 
 /** How far one teacher has got with the current questions. */
 export class MarkingProgressModel {
@@ -21,7 +22,7 @@ export class MarkingProgressModel {
   }
 
   get average(): string {
-    return this.markingedCount > 0 ? ZVFormatterUtils.trimTrailingZero(this.averageScore) : '-'
+    return this.markingedCount > 0 ? QorCommonDefine.decimal(this.averageScore) : '-'
   }
 
   /** A share, or both numbers of a teacher without tasks. */

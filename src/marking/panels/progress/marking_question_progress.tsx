@@ -1,19 +1,19 @@
 import { observer } from 'mobx-react-lite'
 import { QorLoadView } from '../../../common/load/qor_load_view'
-import { TableHeader } from '../../../common/table/table_headers'
+import { type QorColumn, QorTable } from '../../../common/table/qor_table'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
 import { useMarking } from '../../pages/marking_context'
 import { MarkingProgressRetry } from './marking_progress_retry'
 import { type MarkingProgressQuestions, MarkingProgressState } from './marking_progress_state'
-import { MarkingTableRows } from '../marking_table_rows'
+import type { MarkingProgressModel } from './marking_progress_model'
 import './marking_question_progress.css'
 
-const columns = [
-  ['阅卷老师', 1],
-  ['均分', 1],
-  ['进度', 1],
-] as const
+const columns: QorColumn<MarkingProgressModel>[] = [
+  { title: '阅卷老师', cell: (teacher) => teacher.tchName },
+  { title: '均分', cell: (teacher) => teacher.average },
+  { title: '进度', cell: (teacher) => teacher.progress },
+]
 
 interface MarkingQuestionProgressProps extends MarkingProgressQuestions {
   /** Goes back over the teacher's own marked answers. */
@@ -38,17 +38,13 @@ const Teachers = observer(function Teachers(questions: MarkingProgressQuestions)
   const state = useScreenState(() => new MarkingProgressState(questions))
   return (
     <div className="marking-question-progress__teachers">
-      <TableHeader columns={columns} />
+      <QorTable columns={columns} rows={state.rows} rowHeight={30} />
       {state.status === 'waiting' && (
         <div className="marking-question-progress__wait">
           <QorLoadView />
         </div>
       )}
       {state.status === 'failed' && <MarkingProgressRetry retry={() => state.retry()} />}
-      <MarkingTableRows
-        rows={state.rows.map(({ tchName, average, progress }) => [tchName, average, progress])}
-        height={30}
-      />
     </div>
   )
 })

@@ -1,6 +1,9 @@
+import { observer } from 'mobx-react-lite'
 import type { QorId } from '../../../json/qor_json'
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
-import { ArbitrationRecordTableHeader } from '../../../common/table/table_headers'
+import { EmptyView } from '../../../common/load/empty_view'
+import type { QorColumn } from '../../../common/table/qor_table'
+import { QorTableList } from '../../../common/table/qor_table_list'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
@@ -9,15 +12,24 @@ import {
   type ArbitrationQuestionDetailModel,
   readArbitrationQuestion,
 } from './arbitration_question_detail_model'
-import { MarkingRecordTable } from './marking_record_table'
 
 interface ArbitrationRecordProps {
   examPaperId: string
   questionIds: readonly QorId[]
 }
 
+const columns: QorColumn<ArbitrationQuestionDetailModel>[] = [
+  { title: '题号', cell: (record) => record.seqName },
+  { title: '评分', cell: ({ score }) => (Number.isInteger(score) ? score.toFixed(1) : score) },
+  { title: '处理人', cell: (record) => record.arbitratorName },
+  { title: '处理时间', cell: (record) => record.markingDate, minWidth: 72 },
+]
+
 /** The sheet with the answers to the current questions that were arbitrated. */
-export function ArbitrationRecord({ examPaperId, questionIds }: ArbitrationRecordProps) {
+export const ArbitrationRecord = observer(function ArbitrationRecord({
+  examPaperId,
+  questionIds,
+}: ArbitrationRecordProps) {
   const { pages } = useScreenState(() => {
     const pages = new QorRefreshListPages((pageNum, _query: void, signal) =>
       ask(
@@ -34,17 +46,9 @@ export function ArbitrationRecord({ examPaperId, questionIds }: ArbitrationRecor
   })
   return (
     <MarkingCommonPicker title="处理记录">
-      <MarkingRecordTable header={<ArbitrationRecordTableHeader />} pages={pages} cells={cells} />
+      <QorTableList columns={columns} rows={pages.rows} head={pages.head} pages={pages}>
+        {pages.isEmpty && <EmptyView tip="暂无数据" />}
+      </QorTableList>
     </MarkingCommonPicker>
   )
-}
-
-function cells(record: ArbitrationQuestionDetailModel): string[] {
-  const { seqName, score, arbitratorName, markingDate } = record
-  return [
-    seqName,
-    Number.isInteger(score) ? score.toFixed(1) : String(score),
-    arbitratorName,
-    markingDate,
-  ]
-}
+})

@@ -1,8 +1,10 @@
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
-import type { ExceptionStatus } from '../../../common/table/table_headers'
 import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { readExceptionQuestion } from './marking_exception_stu_question_model'
+
+/** Whether a problem paper waits to be dealt with. */
+export type ExceptionStatus = 'submitted' | 'dealt'
 
 /** The problem papers of an exam paper: those that wait, or those that were dealt with. */
 export class ExceptionRecordState {

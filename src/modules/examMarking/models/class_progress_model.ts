@@ -1,4 +1,4 @@
-import { Decimal } from 'decimal.js'
+import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
 import type { QorJsonValue } from '../../../json/qor_json'
 import { qorNoNullFields, qorNoNullValue, qorRequiredValue } from '../../../json/qor_no_null_value'
 
@@ -68,5 +68,5 @@ export function progressTexts(classProgress: ClassProgressModel, isOwnClass: boo
 /** Rounded down: only what is complete has 100%. */
 function percent(share: number): string {
   // 0.29 * 100 is less than 29
-  return `${new Decimal(share).times(100).floor().toString()}%`
+  return ZVFormatterUtils.calculatePercentage(share, 1, { decimalLength: 0, roundOff: false })
 }

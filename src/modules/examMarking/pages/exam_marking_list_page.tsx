@@ -6,6 +6,7 @@ import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorRefreshList } from '../../../common/list/qor_refresh_list'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { QorScanBtn } from '../../../common/page/qor_scan_btn'
+import { type QorTab, QorTabBar } from '../../../common/tabs/qor_tab_bar'
 import { FilterBarView } from '../../../global/filter/filter_bar_view'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVAppBar } from '../../../kit/frame/zv_app_bar'
@@ -15,9 +16,9 @@ import { ExamMarkingListPageState } from './exam_marking_list_page_state'
 import './exam_marking_list_page.css'
 
 const appBarHeight = 48
-const examTypes: [ExamType, string][] = [
-  ['online', '网阅'],
-  ['hand', '手阅'],
+const examTypes: QorTab<ExamType>[] = [
+  { value: 'online', label: '网阅' },
+  { value: 'hand', label: '手阅' },
 ]
 
 /** The second tab: the exam papers in which the user has work to do. */
@@ -46,20 +47,12 @@ function fetchMarkingPage(): void {
 const TopBar = observer(function TopBar({ state }: { state: ExamMarkingListPageState }) {
   return (
     <ZVAppBar toolbarHeight={appBarHeight} elevation={0}>
-      <div className="exam-marking-list-page__types" role="tablist">
-        {examTypes.map(([type, name]) => (
-          <button
-            key={type}
-            type="button"
-            role="tab"
-            aria-selected={state.examType === type}
-            className="exam-marking-list-page__type"
-            onClick={() => state.selectExamType(type)}
-          >
-            {name}
-          </button>
-        ))}
-      </div>
+      <QorTabBar
+        look="segments"
+        tabs={examTypes}
+        selected={state.examType}
+        onSelect={(type) => state.selectExamType(type)}
+      />
       <div className="exam-marking-list-page__scan">
         <QorScanBtn />
       </div>

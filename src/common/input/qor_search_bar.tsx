@@ -1,0 +1,94 @@
+import { type ReactNode, useRef } from 'react'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import './qor_search_bar.css'
+
+interface BarProps {
+  placeholder: string
+  /** At the right of the field: `QorSearchCancel` or `QorSearchFilter`. */
+  children?: ReactNode
+}
+
+interface QorSearchBarProps extends BarProps {
+  value: string
+  onChange: (text: string) => void
+  /** The keyboard's search key. */
+  onSubmit: (text: string) => void
+  /** Told after the clear button has emptied the field. */
+  onClear?: (() => void) | undefined
+}
+
+/** The bar with a search field. Typing searches nothing; the keyboard's search key does. */
+export function QorSearchBar(props: QorSearchBarProps) {
+  const { placeholder, value, onChange, onSubmit, onClear, children } = props
+  const field = useRef<HTMLInputElement>(null)
+  const clear = () => {
+    onChange('')
+    onClear?.()
+  }
+  return (
+    <div className="qor-search-bar">
+      {/* a form, so that the Enter that ends a word of Pinyin submits nothing */}
+      <form
+        role="search"
+        className="qor-search-bar__box"
+        onSubmit={(event) => {
+          event.preventDefault()
+          field.current?.blur()
+          onSubmit(value)
+        }}
+      >
+        <SearchIcon />
+        <input
+          ref={field}
+          type="search"
+          enterKeyHint="search"
+          autoComplete="off"
+          aria-label={placeholder}
+          placeholder={placeholder}
+          value={value}
+          onChange={(event) => onChange(event.target.value)}
+        />
+        {value !== '' && (
+          <ZVInkWell callBack={clear} clickGap={0} label="清除" className="qor-search-bar__clear">
+            <img src="images/icon_search_clear.svg" alt="" width={16} height={16} />
+          </ZVInkWell>
+        )}
+      </form>
+      {children}
+    </div>
+  )
+}
+
+/** Looks like the search bar, and opens the page that searches. */
+export function QorSearchEntry({ placeholder, onTap, children }: BarProps & { onTap: () => void }) {
+  return (
+    <div className="qor-search-bar">
+      <ZVInkWell callBack={onTap} className="qor-search-bar__box qor-search-bar__box--entry">
+        <SearchIcon />
+        {placeholder}
+      </ZVInkWell>
+      {children}
+    </div>
+  )
+}
+
+export function QorSearchCancel({ onTap }: { onTap: () => void }) {
+  return (
+    <ZVInkWell callBack={onTap} className="qor-search-bar__action qor-search-bar__action--cancel">
+      取消
+    </ZVInkWell>
+  )
+}
+
+export function QorSearchFilter({ onTap }: { onTap: () => void }) {
+  return (
+    <ZVInkWell callBack={onTap} className="qor-search-bar__action">
+      筛选
+      <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
+    </ZVInkWell>
+  )
+}
+
+function SearchIcon() {
+  return <img src="images/icon_search.svg" alt="" width={16} height={16} />
+}

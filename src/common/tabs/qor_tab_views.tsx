@@ -1,0 +1,59 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import type { QorTab } from './qor_tab_bar'
+import './qor_tab_views.css'
+
+interface QorTabViewsProps<Value> {
+  tabs: readonly QorTab<Value>[]
+  selected: Value
+  /** Told of a swipe to another page. Absent: the pages can't be swiped. */
+  onSelect?: ((value: Value) => void) | undefined
+  children: (value: Value) => ReactNode
+}
+
+/** The pages below a `QorTabBar`. Each is built when it is first selected, and then kept. */
+export function QorTabViews<Value>({
+  tabs,
+  selected,
+  onSelect,
+  children,
+}: QorTabViewsProps<Value>) {
+  const strip = useRef<HTMLDivElement>(null)
+  const [visited, setVisited] = useState([selected])
+  const [isMoving, setIsMoving] = useState(false)
+  if (!visited.includes(selected)) setVisited([...visited, selected])
+  const present = tabs.findIndex(({ value }) => value === selected)
+  useLayoutEffect(() => {
+    const view = strip.current
+    // a swipe is on its way there already
+    if (view && pageInSight(view) !== present) view.scrollLeft = present * view.clientWidth
+  }, [present])
+  const follow = (view: HTMLElement) => {
+    setIsMoving(true)
+    const tab = tabs[pageInSight(view)]
+    if (tab && tab.value !== selected) onSelect?.(tab.value)
+  }
+  return (
+    <div
+      ref={strip}
+      className={`qor-tab-views ${onSelect ? 'qor-tab-views--swiped' : ''}`}
+      onScroll={(event) => follow(event.currentTarget)}
+      onScrollEnd={() => setIsMoving(false)}
+    >
+      {tabs.map(({ value, label }) => (
+        <div
+          key={String(value)}
+          role="tabpanel"
+          aria-label={label}
+          className="qor-tab-views__page"
+          hidden={value !== selected && !isMoving}
+        >
+          {visited.includes(value) && children(value)}
+        </div>
+      ))}
+    </div>
+  )
+}
+
+function pageInSight(strip: HTMLElement): number {
+  return Math.round(strip.scrollLeft / strip.clientWidth)
+}

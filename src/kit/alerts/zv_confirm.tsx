@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import { type ZVLayer, zvNavigator } from '../navigation/zv_navigator'
+import { ZVAlert } from './zv_alert'
+import { ZVDialog } from './zv_dialog'
+
+export interface ZVQuestion {
+  title?: string | undefined
+  /** A text, or a view where parts of it stand out. */
+  message: ReactNode
+  /** In the middle, unless it is a long text to read. */
+  align?: 'center' | 'start' | undefined
+  /** The titles of the buttons. */
+  left?: string | undefined
+  right?: string | undefined
+  /** The screen's signal: the alert goes away with it, unanswered. */
+  signal?: AbortSignal | undefined
+}
+
+/** The button that was pressed. Undefined: the alert went away with its screen. */
+export type ZVAnswer = 'left' | 'right' | undefined
+
+interface ShownQuestion extends ZVQuestion {
+  press: (button: 'left' | 'right') => void
+}
+
+const questions = new WeakMap<ZVLayer, ShownQuestion>()
+
+/** Asks or tells the user something in an alert, and waits for the answer. */
+export class ZVConfirm {
+  /** Whether the user agrees. The buttons read 取消 and 确定 unless they are named. */
+  static async ask(question: ZVQuestion): Promise<boolean> {
+    return (await ZVConfirm.choose({ ...question, left: question.left ?? '取消' })) === 'right'
+  }
+
+  /** A notice with one button. Whether that was pressed. */
+  static async tell(notice: Omit<ZVQuestion, 'left'>): Promise<boolean> {
+    return (await ZVConfirm.choose(notice)) === 'right'
+  }
+
+  /** For a question whose left button does something too. Without `left` there is none. */
+  static async choose(question: ZVQuestion): Promise<ZVAnswer> {
+    const { title, message, align = 'center', left, right = '确定', signal } = question
+    if (signal?.aborted) return undefined
+    let answer: ZVAnswer
+    const press = (button: ZVAnswer) => {
+      answer ??= button
+      alert.close()
+    }
+    const alert = ZVDialog.show(() => (
+      <ZVAlert
+        title={title}
+        message={message}
+        messageAlign={align}
+        messageStyle={title ? undefined : { fontSize: 15, color: 'var(--dark-text-color)' }}
+        leftBtnTitle={left}
+        leftCallback={() => press('left')}
+        rightBtnTitle={right}
+        rightCallback={() => press('right')}
+      />
+    ))
+    questions.set(alert, { ...question, right, press })
+    signal?.addEventListener('abort', () => alert.close(), { signal: alert.signal })
+    await alert.result
+    return answer
+  }
+
+  /** The question on top of the screen. A test reads it, and answers with `press('right')`. */
+  static get shown(): ShownQuestion | undefined {
+    return zvNavigator.top && questions.get(zvNavigator.top)
+  }
+}
