@@ -15,6 +15,9 @@ export class QorCommonDefine {
   /** The text of every score: 12.50 reads 12.5, and 12.00 reads 12. */
   static readonly decimal = decimalText
 
+  /** The labels of an answer's options, by their position. */
+  static readonly character: readonly string[] = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ'.split('')
+
   static readonly userTypeCodeValueMap: ReadonlyMap<string, string> = new Map([
     ['ADMIN', '管理员'],
     ['TEACHER', '教师'],

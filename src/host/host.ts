@@ -1,4 +1,6 @@
 import type { QorJsonMap } from '../json/qor_json'
+import type { HostFiles } from './services/host_files'
+import type { HostPlayback } from './services/host_playback'
 
 /**
  * Everything that a web page can't do by itself. The app asks for it here and does not know
@@ -15,6 +17,8 @@ export interface Host {
   readonly permissions: HostPermissions
   readonly display: HostDisplay
   readonly packages: HostPackages
+  readonly files: HostFiles
+  readonly playback: HostPlayback
 
   appInfo(): Promise<HostAppInfo>
   deviceInfo(): Promise<HostDeviceInfo>

@@ -6,6 +6,8 @@ import type {
   RouteCalls,
 } from '../host/host'
 import { HostChannel } from '../host/host_channel'
+import { MemoryFiles } from './memory_files'
+import { MemoryPlayback } from './memory_playback'
 
 /** A host that keeps everything in memory, for tests. Change its fields to play a device. */
 export class MemoryHost implements Host {
@@ -14,6 +16,8 @@ export class MemoryHost implements Host {
   readonly answers = new Map<string, unknown>([['deviceID', 'device-1']])
   readonly preferences = new MemoryStore<PreferenceValue>()
   readonly secureStorage = new MemoryStore<string>()
+  readonly files = new MemoryFiles()
+  readonly playback = new MemoryPlayback()
   app = { version: '2.3.1' }
   device = { model: 'ABC-100', release: '13', supported64BitAbis: ['arm64-v8a'] }
   permission: 'granted' | 'denied' = 'granted'

@@ -1,10 +1,13 @@
-/** Videos that lie on the device, by the address under which the page reads them. */
+import { host } from '../../host/current_host'
+
+/** Videos that lie on the device, by their paths. */
 export class VideoUtils {
   /** In whole seconds. Rejects when the file can't be read as a video. */
-  static async getVideoDuration(url: string): Promise<number> {
+  static async getVideoDuration(path: string): Promise<number> {
+    const reading = new AbortController()
     const video = document.createElement('video')
     video.preload = 'metadata'
-    video.src = url
+    video.src = await host().files.address(path, reading.signal)
     try {
       await happened(video, 'loadedmetadata')
       if (video.duration === Infinity) {
@@ -16,6 +19,7 @@ export class VideoUtils {
     } finally {
       video.removeAttribute('src')
       video.load()
+      reading.abort()
     }
   }
 }
@@ -23,10 +27,10 @@ export class VideoUtils {
 /** Looks at a video before it is uploaded. */
 export class VideoProcessor {
   /** The video to upload: the file as it is, or undefined when it can't be read as a video. */
-  static async compressVideo(url: string): Promise<string | undefined> {
+  static async compressVideo(path: string): Promise<string | undefined> {
     try {
-      await VideoUtils.getVideoDuration(url)
-      return url
+      await VideoUtils.getVideoDuration(path)
+      return path
     } catch {
       return undefined
     }

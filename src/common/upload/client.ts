@@ -1,6 +1,8 @@
+import { host } from '../../host/current_host'
 import type { Auth, OssHeaders } from './auth'
 
-export type OssFile = Blob | Uint8Array<ArrayBuffer>
+/** The bytes, or the path of a file on the device. */
+export type OssFile = Blob | Uint8Array<ArrayBuffer> | string
 export type OnSendProgress = (sent: number, total: number) => void
 
 export interface OssPlace {
@@ -50,7 +52,12 @@ export class Client {
     const address = objectPath.split('/').map(encodeURIComponent).join('/')
     const url = `${customDomain || `https://${bucket}.${endpoint}`}/${address}`
     const resource = `${bucket && `/${bucket}`}/${objectPath}`
-    return put(url, this.auth.sign(headers, resource), file, onSendProgress)
+    const send = (bytes: XMLHttpRequestBodyInit) =>
+      put(url, this.auth.sign(headers, resource), bytes, onSendProgress)
+    if (typeof file !== 'string') return send(file)
+    return host()
+      .files.read(file)
+      .then(send, () => undefined)
   }
 }
 
@@ -58,7 +65,7 @@ export class Client {
 function put(
   url: string,
   headers: OssHeaders,
-  file: OssFile,
+  file: XMLHttpRequestBodyInit,
   onSendProgress: OnSendProgress = () => {},
 ): Promise<string | undefined> {
   return new Promise((resolve) => {

@@ -8,16 +8,21 @@ import type {
   RouteCalls,
 } from '../host'
 import { HostChannel } from '../host_channel'
+import type { HostFiles } from '../services/host_files'
+import type { HostPlayback } from '../services/host_playback'
+import { lazyService } from '../services/lazy_service'
 import { BrowserBackKey } from './browser_back_key'
 import { BrowserDisplay } from './browser_display'
 import { BrowserPackages } from './browser_packages'
 import { BrowserPermissions } from './browser_permissions'
 import { BrowserPreferences } from './browser_preferences'
+import { refuses } from './browser_refusals'
 import { BrowserSecureStorage } from './browser_secure_storage'
 import { closeApp } from './close_app'
+import { handToUser } from './hand_to_user'
 
 /** What only a native app can do. The other calls are notices that nobody here waits for. */
-const nativeOnly = ['showActivity', 'ossUploadVideo', 'jumpToNativeLive']
+const nativeOnly = ['ossUploadVideo', 'jumpToNativeLive']
 
 /** The app in a browser. index.html plays the device and holds the app in a frame. */
 export class BrowserHost implements Host {
@@ -26,6 +31,10 @@ export class BrowserHost implements Host {
   readonly secureStorage = new BrowserSecureStorage()
   readonly permissions = new BrowserPermissions()
   readonly packages = new BrowserPackages()
+  readonly files = lazyService<HostFiles>(
+    async () => new (await import('./browser_files')).BrowserFiles(),
+  )
+  readonly playback: HostPlayback
   readonly display: BrowserDisplay
   readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.answer.bind(this))
   readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
@@ -33,6 +42,9 @@ export class BrowserHost implements Host {
 
   constructor(frame: Element) {
     this.display = new BrowserDisplay(frame)
+    this.playback = lazyService(
+      async () => new (await import('./browser_playback')).BrowserPlayback(frame as HTMLElement),
+    )
   }
 
   async appInfo(): Promise<HostAppInfo> {
@@ -59,11 +71,8 @@ export class BrowserHost implements Host {
 
   /** It becomes a download. */
   async savePicture(picture: Blob): Promise<void> {
-    const link = document.createElement('a')
-    link.href = URL.createObjectURL(picture)
-    link.download = `picture-${Date.now()}`
-    link.click()
-    URL.revokeObjectURL(link.href)
+    if (refuses('gallery')) throw new Error('The gallery takes no picture.')
+    handToUser(picture, `picture-${Date.now()}`)
   }
 
   onBackKey(listener: () => void): void {
@@ -74,9 +83,15 @@ export class BrowserHost implements Host {
     closeApp()
   }
 
-  private async answer(method: string): Promise<unknown> {
+  private async answer(method: string, argument: unknown): Promise<unknown> {
     if (nativeOnly.includes(method)) throw new Error(`A browser has no ${method}.`)
+    if (method === 'showActivity') await this.showFile(argument as { filePath: string })
     return method === 'deviceID' ? this.deviceID() : undefined
+  }
+
+  /** It becomes a download, which the user opens with an app of their choice. */
+  private async showFile({ filePath }: { filePath: string }): Promise<void> {
+    handToUser(await this.files.read(filePath), filePath.slice(filePath.lastIndexOf('/') + 1))
   }
 
   /** One for each profile of the browser. */

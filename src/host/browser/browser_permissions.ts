@@ -1,5 +1,6 @@
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { HostPermission, HostPermissions } from '../host'
+import { refuses } from './browser_refusals'
 
 const devices: { [K in HostPermission]?: MediaStreamConstraints } = {
   camera: { video: true },
@@ -9,12 +10,14 @@ const devices: { [K in HostPermission]?: MediaStreamConstraints } = {
 /** The browser asks for the camera and the microphone. All else a page may do without asking. */
 export class BrowserPermissions implements HostPermissions {
   async status(permission: HostPermission): Promise<'granted' | 'denied'> {
+    if (refuses(permission)) return 'denied'
     if (!devices[permission]) return 'granted'
     const { state } = await navigator.permissions.query({ name: permission as PermissionName })
     return state === 'granted' ? 'granted' : 'denied'
   }
 
   async request(permission: HostPermission): Promise<'granted' | 'denied'> {
+    if (refuses(permission)) return 'denied'
     const wanted = devices[permission]
     // a camera takes a second to start, and nothing would show that it does
     if (!wanted || (await this.status(permission)) === 'granted') return 'granted'

@@ -14,6 +14,10 @@ import type {
   RouteCalls,
 } from '../host'
 import type { HostChannel } from '../host_channel'
+import type { HostFiles } from '../services/host_files'
+import type { HostPlayback } from '../services/host_playback'
+import { lazyService } from '../services/lazy_service'
+import { dataAddress } from './data_address'
 import { NativeLink, type NativePort } from './native_link'
 
 /** The services that the host has besides the app's own two channels. */
@@ -53,6 +57,8 @@ export class NativeHost implements Host {
   readonly kind = 'native'
   readonly commonChannel: HostChannel<CommonCalls, CommonIncomingCalls>
   readonly routeChannel: HostChannel<RouteCalls, Record<never, never>>
+  readonly files: HostFiles
+  readonly playback: HostPlayback
   private readonly device: HostChannel<DeviceCalls, DeviceIncomingCalls>
   private backKey = () => {}
 
@@ -60,6 +66,10 @@ export class NativeHost implements Host {
     const link = new NativeLink(port)
     this.commonChannel = link.channel('QorCommonMethodChannel')
     this.routeChannel = link.channel('androidRouteChannel')
+    this.files = lazyService(async () => new (await import('./native_files')).NativeFiles(link))
+    this.playback = lazyService(
+      async () => new (await import('./native_playback')).NativePlayback(link),
+    )
     this.device = link.channel('device')
     this.device.on('backKey', () => this.backKey(), new AbortController().signal)
   }
@@ -129,14 +139,4 @@ export class NativeHost implements Host {
   leaveApp(): void {
     void this.device.invoke('leaveApp')
   }
-}
-
-/** The messages are texts. */
-function dataAddress(file: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.addEventListener('load', () => resolve(reader.result as string))
-    reader.addEventListener('error', () => reject(reader.error ?? new Error('unreadable')))
-    reader.readAsDataURL(file)
-  })
 }

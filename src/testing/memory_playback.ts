@@ -1,0 +1,31 @@
+import type { HostLevels, HostPlayback } from '../host/services/host_playback'
+import { Wishes } from '../host/services/wishes'
+
+const systemBrightness = 0.5
+
+/** The wake lock, brightness and volume of `MemoryHost`. */
+export class MemoryPlayback implements HostPlayback {
+  isAwake = false
+  readonly levels: HostLevels = { brightness: systemBrightness, volume: 0.5 }
+  private readonly awake = new Wishes<boolean>((on = false) => (this.isAwake = on))
+  private readonly brightness = new Wishes<number>(
+    (value = systemBrightness) => (this.levels.brightness = value),
+  )
+  private readonly outside = new EventTarget()
+
+  keepAwake = async (signal: AbortSignal) => this.awake.add(true, signal)
+  setBrightness = async (value: number, signal: AbortSignal) => this.brightness.add(value, signal)
+  setVolume = async (value: number) => void (this.levels.volume = value)
+
+  async followLevels(listener: (levels: HostLevels) => void, signal: AbortSignal): Promise<void> {
+    const tell = () => listener({ ...this.levels })
+    this.outside.addEventListener('change', tell, { signal })
+    tell()
+  }
+
+  /** As the device's keys do. */
+  changeFromOutside(levels: Partial<HostLevels>): void {
+    Object.assign(this.levels, levels)
+    this.outside.dispatchEvent(new Event('change'))
+  }
+}
