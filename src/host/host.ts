@@ -22,6 +22,8 @@ export interface Host {
 
   appInfo(): Promise<HostAppInfo>
   deviceInfo(): Promise<HostDeviceInfo>
+  /** What a pointer that goes down counts as on the note board, where no mouse draws. */
+  pointerKind(event: PointerEvent): string
   /** The address that requests to the server name as their origin; a page can't set it itself. */
   setReferer(address: string): void
   /** Puts a picture into the device's gallery. Rejects when that fails. */

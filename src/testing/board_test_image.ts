@@ -1,5 +1,5 @@
+import type { Point } from '../board/board_geometry'
 import { ZVBoardImageModel } from '../whiteboard/zv_board_image_model'
-import type { Point } from '../whiteboard/zv_data_optimize'
 
 /** An image for tests that draw nothing. */
 export function testImage(index = 0, width = 1000, height = 800): ZVBoardImageModel {

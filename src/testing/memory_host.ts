@@ -48,6 +48,7 @@ export class MemoryHost implements Host {
 
   appInfo = async () => this.app
   deviceInfo = async () => this.device
+  pointerKind = ({ pointerType }: PointerEvent) => pointerType
   setReferer = (address: string) => void this.record('setReferer', address)
   savePicture = async (picture: Blob) => {
     await this.record('savePicture', picture)

@@ -1,7 +1,7 @@
 import type { QorJsonMap } from '../json/qor_json'
 import { ZVBoardImageModel } from './zv_board_image_model'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
-import { inTime, type ZVBoardPictures } from './zv_board_pictures'
+import { inTime, type ZVBoardPictures } from '../board/zv_board_pictures'
 import { ZVClickInfo } from './zv_click_info'
 import { ZVStrokeFile } from './zv_stroke_file'
 

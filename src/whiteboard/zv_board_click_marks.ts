@@ -1,10 +1,10 @@
 import { Decimal } from 'decimal.js'
 import { makeAutoObservable } from 'mobx'
+import type { Point } from '../board/board_geometry'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { clickTraceSize, ZVBoardClickTrace } from './zv_board_click_trace'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
-import type { Point } from './zv_data_optimize'
 
 /** Scoring by click marks. Every change is reported to the screen, which makes a score of it. */
 export class ZVBoardClickMarks {

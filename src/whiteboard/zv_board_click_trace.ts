@@ -1,5 +1,5 @@
+import type { Point } from '../board/board_geometry'
 import { makeAutoObservable } from 'mobx'
-import type { Point } from './zv_data_optimize'
 
 /** What a tap on an answer does: nothing, or place a mark that adds to or takes from the score. */
 export type ZVBoardImageClickType = 'none' | 'addition' | 'subtraction'

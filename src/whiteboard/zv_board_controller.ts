@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable, observableRef } from 'mobx'
 import { onEnd } from '../kit/life/lifetime'
-import { QorInteractiveViewer } from './qor_interactive_viewer'
+import { QorInteractiveViewer } from '../board/qor_interactive_viewer'
 import {
   type BoardAnswer,
   type BoardRequest,
@@ -13,7 +13,7 @@ import type { ZVBoardImageClickType } from './zv_board_click_trace'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import type { ZVBoardImageAppendType } from './zv_board_layout'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
-import { ZVBoardPictures } from './zv_board_pictures'
+import { ZVBoardPictures } from '../board/zv_board_pictures'
 import { exportImage } from './zv_export_painter'
 
 /** What lies on an answer board, and the commands of the screen that owns the board. */

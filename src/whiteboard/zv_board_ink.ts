@@ -1,6 +1,8 @@
 import { reaction } from 'mobx'
-import type { ViewerPlace } from './qor_interactive_viewer'
-import { type LineStyle, ZVBGLinePainter } from './zv_bg_line_painter'
+import { fitCanvas, type LineStyle } from '../board/board_canvas'
+import { BoardPageMover, fewStrokes } from '../board/board_page_mover'
+import type { ViewerPlace } from '../board/qor_interactive_viewer'
+import { ZVBGLinePainter } from './zv_bg_line_painter'
 import { ZVFGLinePainter } from './zv_fg_line_painter'
 import type { ZVWhiteBoardState } from './zv_white_board_state'
 
@@ -12,11 +14,6 @@ export interface InkElements {
   readonly pen: HTMLCanvasElement
 }
 
-/** In milliseconds: the page rests when it has not moved for so long. */
-const restAfter = 100
-/** So few strokes can be drawn in every frame. */
-const fewStrokes = 100
-
 /**
  * Moves the page and draws its strokes. While the page moves, the drawn strokes move with it; they
  * are drawn anew when it rests, or at once when they are few.
@@ -26,10 +23,10 @@ export class ZVBoardInk {
   private readonly elements: InkElements
   private readonly finished: ZVBGLinePainter
   private readonly current: ZVFGLinePainter
+  private readonly mover: BoardPageMover
   private readonly disposers: (() => void)[]
   /** How the page lay when its strokes were drawn. */
   private drawnPlace: ViewerPlace
-  private rest: ReturnType<typeof setTimeout> | undefined
   private frame = 0
 
   constructor(state: ZVWhiteBoardState, elements: InkElements) {
@@ -37,6 +34,7 @@ export class ZVBoardInk {
     this.elements = elements
     this.finished = new ZVBGLinePainter(elements.strokes)
     this.current = new ZVFGLinePainter(elements.pen)
+    this.mover = new BoardPageMover(elements.pages, () => this.settle())
     const { controller } = state
     this.drawnPlace = controller.viewer.place
     const look = () => [state.layout, state.pixelRatio, this.style, [...controller.rotations]]
@@ -56,7 +54,7 @@ export class ZVBoardInk {
 
   close(): void {
     for (const dispose of this.disposers) dispose()
-    clearTimeout(this.rest)
+    this.mover.close()
     cancelAnimationFrame(this.frame)
   }
 
@@ -78,13 +76,7 @@ export class ZVBoardInk {
   }
 
   private move(place: ViewerPlace): void {
-    for (const { style } of this.elements.pages) {
-      style.transform = `translate3d(${place.x}px, ${place.y}px, 0) scale(${place.scale})`
-      // the browser moves the pictures as they are, and makes them sharp when the page rests
-      style.willChange = 'transform'
-    }
-    clearTimeout(this.rest)
-    this.rest = setTimeout(() => this.settle(), restAfter)
+    this.mover.move(place)
     if (this.state.controller.traceHistory.length <= fewStrokes) this.redraw()
     else this.moveStrokes(place)
   }
@@ -97,7 +89,6 @@ export class ZVBoardInk {
   }
 
   private settle(): void {
-    for (const { style } of this.elements.pages) style.willChange = ''
     if (this.drawnPlace !== this.state.controller.viewer.place) this.redraw()
   }
 
@@ -136,19 +127,4 @@ export class ZVBoardInk {
     const { controller, layout } = this.state
     return { color: controller.lineColor, width: controller.lineWidth * layout.cof }
   }
-}
-
-function fitCanvas(
-  canvas: HTMLCanvasElement,
-  size: { width: number; height: number },
-  ratio: number,
-) {
-  const width = Math.round(size.width * ratio)
-  const height = Math.round(size.height * ratio)
-  // a canvas that gets a size is emptied and takes new memory, also when the size is the same
-  if (canvas.width === width && canvas.height === height) return
-  canvas.width = width
-  canvas.height = height
-  canvas.style.width = `${width / ratio}px`
-  canvas.style.height = `${height / ratio}px`
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { boardLayout, type Size, type ZVBoardImageFixType } from './zv_board_layout'
+import type { Size } from '../board/board_geometry'
+import { boardLayout, type ZVBoardImageFixType } from './zv_board_layout'
 
 const size = (width: number, height: number): Size => ({ width, height })
 const scan = size(800, 1200)

@@ -1,15 +1,10 @@
-import type { Point } from './zv_data_optimize'
+import { type Point, type Size, stackImages } from '../board/board_geometry'
 
 /** How several images are laid side by side. */
 export type ZVBoardImageAppendType = 'horizontal' | 'vertical'
 
 /** How images larger than the view are fitted: as a whole, along their shorter side, in width. */
 export type ZVBoardImageFixType = 'maxCofFirst' | 'minCofFirst' | 'portraitFirst'
-
-export interface Size {
-  readonly width: number
-  readonly height: number
-}
 
 /** Where the images lie in the view while it is not magnified, in logical pixels. */
 export interface ZVBoardLayout {
@@ -23,19 +18,6 @@ export interface ZVBoardLayout {
   readonly margin: Point
   /** The images are at least as large as the view, so that a new answer begins at its corner. */
   readonly needInitTranslate: boolean
-}
-
-/** The images side by side from (0, 0), in image pixels. */
-export function stackImages(images: readonly Size[], appendType: ZVBoardImageAppendType) {
-  const corners: Point[] = []
-  let [width, height] = [0, 0]
-  for (const image of images) {
-    const isRow = appendType === 'horizontal'
-    corners.push(isRow ? { x: width, y: 0 } : { x: 0, y: height })
-    width = isRow ? width + image.width : Math.max(width, image.width)
-    height = isRow ? Math.max(height, image.height) : height + image.height
-  }
-  return { width, height, corners }
 }
 
 export function boardLayout(

@@ -1,11 +1,4 @@
-import type { Point } from './zv_data_optimize'
-
-export interface Bounds {
-  readonly left: number
-  readonly top: number
-  readonly right: number
-  readonly bottom: number
-}
+import { type Bounds, boundsOf, type Point } from '../board/board_geometry'
 
 /** One stroke, in the pixels of its image. */
 export class ZVBoardLineTrace {
@@ -46,15 +39,4 @@ export function addCurve(path: Path2D, points: readonly Point[], index: number):
   const from = points[index - 1]
   const to = points[index]
   if (from && to) path.quadraticCurveTo(from.x, from.y, (from.x + to.x) / 2, (from.y + to.y) / 2)
-}
-
-export function boundsOf(points: readonly Point[]): Bounds {
-  let [left, top, right, bottom] = [Infinity, Infinity, -Infinity, -Infinity]
-  for (const { x, y } of points) {
-    left = Math.min(left, x)
-    top = Math.min(top, y)
-    right = Math.max(right, x)
-    bottom = Math.max(bottom, y)
-  }
-  return { left, top, right, bottom }
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import type { Point } from '../board/board_geometry'
 import { points, testImage } from '../testing/board_test_image'
-import { type Point, ZVDataOptimize } from './zv_data_optimize'
+import { ZVDataOptimize } from './zv_data_optimize'
 
 test.each<[string, [number, number], [number, number], Point]>([
   ['right', [390, 150], [410, 160], { x: 400, y: 155 }],

@@ -1,7 +1,4 @@
-export interface Point {
-  readonly x: number
-  readonly y: number
-}
+import { type Point, pointToLineSegmentDistance } from '../board/board_geometry'
 
 /** In image pixels: a point nearer than this to the simplified line is left out. */
 const tolerance = 1
@@ -35,11 +32,7 @@ export class ZVDataOptimize {
    * one, the nearer end counts: a circle, or a line drawn to and fro, would vanish otherwise.
    */
   static getDistance(last: Point, point: Point, first: Point): number {
-    const width = last.x - first.x
-    const height = last.y - first.y
-    const along = (point.x - first.x) * width + (point.y - first.y) * height
-    const part = along <= 0 ? 0 : Math.min(1, along / (width * width + height * height))
-    return Math.hypot(point.x - first.x - width * part, point.y - first.y - height * part)
+    return pointToLineSegmentDistance(point, first, last)
   }
 
   /**

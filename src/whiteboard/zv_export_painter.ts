@@ -1,5 +1,5 @@
 import type { ZVBoardController } from './zv_board_controller'
-import { stackImages } from './zv_board_layout'
+import { stackImages } from '../board/board_geometry'
 
 /** In pixels: no side of an exported picture is longer. */
 const maxSide = 1300

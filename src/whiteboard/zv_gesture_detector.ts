@@ -1,4 +1,5 @@
-import type { Point } from './zv_data_optimize'
+import { type Point, spreadOf } from '../board/board_geometry'
+import { BoardSpeed } from '../board/board_speed'
 
 export interface GestureHandlers {
   /** A touch. False: it only stopped something, and no tap follows. */
@@ -13,12 +14,6 @@ export interface GestureHandlers {
 
 /** In logical pixels: a touch that moves less is a tap. */
 const slop = 8
-/** In milliseconds: the speed of a release is taken over this time. */
-const speedWindow = 80
-
-interface Sample extends Point {
-  readonly time: number
-}
 
 /** Makes taps, drags and pinches of touches. Each finger that comes or goes begins a new gesture. */
 export class ZVGestureDetector {
@@ -26,7 +21,7 @@ export class ZVGestureDetector {
   private readonly pointers = new Map<number, Point>()
   private state: 'idle' | 'tap' | 'waiting' | 'moving' = 'idle'
   private origin = { focal: { x: 0, y: 0 }, span: 0 }
-  private samples: Sample[] = []
+  private speed = new BoardSpeed()
 
   constructor(handlers: GestureHandlers) {
     this.handlers = handlers
@@ -45,9 +40,7 @@ export class ZVGestureDetector {
     const { focal, span } = this.fingers()
     if (this.state !== 'moving') this.start(focal, span)
     if (this.state !== 'moving') return
-    // of several fingers that move at once, each has an event of its own
-    const earlier = this.samples.filter((one) => one.time !== time && time - one.time < speedWindow)
-    this.samples = [...earlier, { ...focal, time }]
+    this.speed.add(focal, time)
     this.handlers.onUpdate(focal, this.origin.span > 0 ? span / this.origin.span : 1)
   }
 
@@ -69,7 +62,7 @@ export class ZVGestureDetector {
   private wait(state: 'idle' | 'tap' | 'waiting'): void {
     this.state = state
     this.origin = this.fingers()
-    this.samples = []
+    this.speed = new BoardSpeed()
   }
 
   private start(focal: Point, span: number): void {
@@ -82,27 +75,10 @@ export class ZVGestureDetector {
   }
 
   private end(time = Infinity): void {
-    if (this.state !== 'moving') return
-    const [first, ...later] = this.samples.filter((one) => time - one.time < speedWindow)
-    this.handlers.onEnd(speedBetween(first, later.at(-1)))
+    if (this.state === 'moving') this.handlers.onEnd(this.speed.at(time))
   }
 
-  /** The middle of the fingers and their mean distance from it. */
   private fingers(): { focal: Point; span: number } {
-    const points = [...this.pointers.values()]
-    if (points.length === 0) return { focal: { x: 0, y: 0 }, span: 0 }
-    const focal = { x: mean(points.map(({ x }) => x)), y: mean(points.map(({ y }) => y)) }
-    const span = mean(points.map(({ x, y }) => Math.hypot(x - focal.x, y - focal.y)))
-    return { focal, span }
+    return spreadOf([...this.pointers.values()])
   }
-}
-
-function speedBetween(first: Sample | undefined, last: Sample | undefined): Point {
-  if (!first || !last || last.time === first.time) return { x: 0, y: 0 }
-  const perSecond = 1000 / (last.time - first.time)
-  return { x: (last.x - first.x) * perSecond, y: (last.y - first.y) * perSecond }
-}
-
-function mean(values: readonly number[]): number {
-  return values.reduce((sum, value) => sum + value, 0) / values.length
 }

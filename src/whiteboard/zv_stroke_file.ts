@@ -1,8 +1,8 @@
+import type { Point } from '../board/board_geometry'
 import type { QorJsonValue } from '../json/qor_json'
 import { kind, qorModel } from '../json/qor_model'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardLineTrace } from './zv_board_line_trace'
-import type { Point } from './zv_data_optimize'
 
 export interface StrokeFileImage {
   url: string

@@ -1,10 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { ZVRing } from '../kit/feedback/zv_ring'
+import type { Size } from '../board/board_geometry'
+import { measure } from '../board/board_canvas'
+import { BoardCover, BoardPicture } from '../board/board_views'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardInk } from './zv_board_ink'
-import type { Size, ZVBoardImageFixType } from './zv_board_layout'
+import type { ZVBoardImageFixType } from './zv_board_layout'
 import { ZVBoardPointers } from './zv_board_pointers'
 import { ZVBoardScoreView } from './zv_board_score_view'
 import { ZVBoardTools } from './zv_board_tools'
@@ -49,18 +51,14 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
 /** Says what is not there yet, or has failed. */
 const Missing = observer(function Missing({ controller }: { controller: ZVBoardController }) {
   const { pictureState, strokeState } = controller
+  if (pictureState !== 'shown') {
+    return <BoardCover status={pictureState} retry={() => controller.retry()} />
+  }
   const retry = (
     <button type="button" className="zv-white-board__retry" onClick={() => controller.retry()}>
       重试
     </button>
   )
-  if (pictureState !== 'shown') {
-    return (
-      <div className={`zv-white-board__cover zv-white-board__cover--${pictureState}`}>
-        {pictureState === 'loading' ? <ZVRing /> : retry}
-      </div>
-    )
-  }
   if (strokeState === 'shown') return null
   return (
     <div className="zv-white-board__note">
@@ -103,7 +101,7 @@ const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState 
     <div ref={view} className="zv-white-board__view">
       <div ref={pictures} className="zv-white-board__page">
         {boxes(({ image }) => (
-          <Picture image={image} />
+          <BoardPicture image={image} />
         ))}
       </div>
       <canvas ref={strokes} className="zv-white-board__canvas" />
@@ -117,13 +115,6 @@ const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState 
     </div>
   )
 })
-
-/** Shows the very element that was loaded, so that no picture is decoded twice. */
-function Picture({ image }: { image: HTMLImageElement }) {
-  const place = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => place.current?.replaceChildren(image), [image])
-  return <div ref={place} className="zv-white-board__picture" />
-}
 
 interface MarksProps {
   state: ZVWhiteBoardState
@@ -161,14 +152,4 @@ function boxStyle({ layout, controller }: ZVWhiteBoardState, image: Size, index:
     height: image.height / layout.cof,
     rotate: `${controller.rotations.get(index) ?? 0}deg`,
   }
-}
-
-/** Follows the size of the board, and the sharpness of the screen that it is on. */
-function measure(view: HTMLElement, state: ZVWhiteBoardState): () => void {
-  const observer = new ResizeObserver(([entry]) => {
-    const { width = 0, height = 0 } = entry?.contentRect ?? {}
-    state.setSize({ width, height }, devicePixelRatio)
-  })
-  observer.observe(view, { box: 'device-pixel-content-box' })
-  return () => observer.disconnect()
 }

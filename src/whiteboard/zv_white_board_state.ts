@@ -1,11 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { Size } from '../board/board_geometry'
 import type { ZVBoardController } from './zv_board_controller'
-import {
-  boardLayout,
-  type Size,
-  type ZVBoardImageFixType,
-  type ZVBoardLayout,
-} from './zv_board_layout'
+import { boardLayout, type ZVBoardImageFixType, type ZVBoardLayout } from './zv_board_layout'
 
 /** How a board lays its answer out in the space that it has. */
 export class ZVWhiteBoardState {

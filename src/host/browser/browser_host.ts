@@ -66,6 +66,11 @@ export class BrowserHost implements Host {
     }
   }
 
+  /** A desktop has no other finger than the mouse's main button. */
+  pointerKind({ pointerType, button }: PointerEvent): string {
+    return pointerType === 'mouse' && button === 0 ? 'touch' : pointerType
+  }
+
   /** The browser names the page's own address. */
   setReferer(): void {}
 

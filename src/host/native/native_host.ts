@@ -124,6 +124,10 @@ export class NativeHost implements Host {
     return this.device.invoke('deviceInfo')
   }
 
+  pointerKind({ pointerType }: PointerEvent): string {
+    return pointerType
+  }
+
   setReferer(address: string): void {
     void this.device.invoke('setReferer', { address })
   }

@@ -1,6 +1,5 @@
 import { makeAutoObservable, observableStruct } from 'mobx'
-import type { Size } from './zv_board_layout'
-import type { Point } from './zv_data_optimize'
+import type { Point, Size } from './board_geometry'
 
 /** The content is magnified `scale` times, and its corner lies at `x` and `y` in the view. */
 export interface ViewerPlace extends Point {
@@ -12,6 +11,11 @@ export interface ViewerBounds {
   readonly content: Size
   /** How far the view may be moved beyond the content. */
   readonly margin: Point
+  /** How much further than that at the bottom. */
+  readonly below?: number
+  /** 1 and 3 unless given. */
+  readonly minScale?: number
+  readonly maxScale?: number
 }
 
 const start: ViewerPlace = { scale: 1, x: 0, y: 0 }
@@ -20,9 +24,13 @@ const nothing: ViewerBounds = {
   content: { width: 0, height: 0 },
   margin: start,
 }
-const maxScale = 3
 /** In logical pixels a second: a slower release stops dead. */
 const minGlideSpeed = 50
+const minPinchSpeed = 0.1
+/** Content that fits the view exactly may come out smaller by so much. */
+const rounding = 1e-6
+/** What is left of a gliding page's speed after a second. */
+const drag = 0.0000135
 
 /** Moves and magnifies the content of a view, within its limits, and lets it glide on. */
 export class QorInteractiveViewer {
@@ -40,9 +48,10 @@ export class QorInteractiveViewer {
     )
   }
 
-  reset(): void {
+  /** Goes to a place, whatever the limits. */
+  reset(place = start): void {
     this.stop()
-    this.place = start
+    this.place = place
   }
 
   /** Goes back to the corner and keeps the magnification. */
@@ -75,14 +84,23 @@ export class QorInteractiveViewer {
     const speed = Math.hypot(velocity.x, velocity.y)
     if (speed < minGlideSpeed) return
     const { x, y } = this.place
-    const reach = -1 / Math.log(0.0000135)
-    const duration = (1000 * Math.log(10 / speed)) / Math.log(0.000000135)
-    this.glide(duration, (part) => {
+    const reach = -1 / Math.log(drag)
+    this.glide(secondsUntil(10, speed), (part) => {
       this.put(this.place.scale, start, {
         x: x + velocity.x * reach * part,
         y: y + velocity.y * reach * part,
       })
     })
+  }
+
+  /** The velocity is that of the pinch's scale, for each second. */
+  endPinch(velocity: number, focal: Point): void {
+    this.grip = undefined
+    if (Math.abs(velocity) < minPinchSpeed) return
+    const { scale } = this.place
+    const seconds = secondsUntil(minPinchSpeed, Math.abs(velocity))
+    const reach = ((velocity / 10) * ((200 * drag) ** seconds - 1)) / Math.log(200 * drag)
+    this.glide(seconds, (part) => this.put(scale + reach * part, this.toScene(focal), focal))
   }
 
   panBy(x: number, y: number): void {
@@ -105,30 +123,41 @@ export class QorInteractiveViewer {
   }
 
   /** Lays a point of the content under a point of the view, as far as the limits allow. */
-  private put(wanted: number, scene: Point, focal: Point): void {
-    const scale = Math.min(maxScale, Math.max(1, wanted))
-    const { view, content, margin } = this.bounds
-    const within = (place: number, size: number, length: number, free: number) =>
-      Math.min(free * scale, Math.max(size - (length + free) * scale, place))
+  put(wanted: number, scene: Point, focal: Point): void {
+    const { view, content, margin, below = 0, minScale = 1, maxScale = 3 } = this.bounds
+    const scale = Math.min(maxScale, Math.max(minScale, wanted))
+    const free = { x: view.width - content.width * scale, y: view.height - content.height * scale }
+    // content that has become smaller than the view stays inside it
+    const beyond = Math.max(free.x, free.y) > rounding ? 0 : scale
+    const [x, y] = [focal.x - scene.x * scale, focal.y - scene.y * scale]
     this.place = {
       scale,
-      x: within(focal.x - scene.x * scale, view.width, content.width, margin.x),
-      y: within(focal.y - scene.y * scale, view.height, content.height, margin.y),
+      x: between(x, free.x - margin.x * beyond, margin.x * beyond),
+      y: between(y, free.y - (margin.y + below) * beyond, margin.y * beyond),
     }
   }
 
-  private toScene({ x, y }: Point): Point {
+  toScene({ x, y }: Point): Point {
     const { place } = this
     return { x: (x - place.x) / place.scale, y: (y - place.y) / place.scale }
   }
 
-  private glide(duration: number, move: (part: number) => void): void {
+  private glide(seconds: number, move: (part: number) => void): void {
     const begun = performance.now()
     const step = (now: number) => {
-      const time = Math.min(1, Math.max(0, now - begun) / duration)
+      const time = Math.min(1, Math.max(0, now - begun) / (1000 * seconds))
       this.frame = time < 1 ? requestAnimationFrame(step) : undefined
       move(1 - (1 - time) ** 2)
     }
     this.frame = requestAnimationFrame(step)
   }
+}
+
+/** How long a glide takes to slow down from one speed to another. */
+function secondsUntil(slow: number, fast: number): number {
+  return Math.log(slow / fast) / Math.log(drag / 100)
+}
+
+function between(value: number, one: number, other: number): number {
+  return Math.min(Math.max(one, other), Math.max(Math.min(one, other), value))
 }

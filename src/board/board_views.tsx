@@ -1,0 +1,36 @@
+import { type CSSProperties, useLayoutEffect, useRef } from 'react'
+import { ZVRing } from '../kit/feedback/zv_ring'
+import './board_views.css'
+
+interface BoardPictureProps {
+  image: HTMLImageElement | HTMLCanvasElement
+  /** Absent: it fills its place. */
+  style?: CSSProperties
+}
+
+/** Shows the very element that was loaded, so that no picture is decoded twice. */
+export function BoardPicture({ image, style }: BoardPictureProps) {
+  const place = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => place.current?.replaceChildren(image), [image])
+  return <div ref={place} className="board-picture" style={style} />
+}
+
+interface BoardCoverProps {
+  status: 'loading' | 'failed'
+  retry: () => void
+}
+
+/** Lies over a board whose pictures are not there, and shows its background. */
+export function BoardCover({ status, retry }: BoardCoverProps) {
+  return (
+    <div className={`board-cover board-cover--${status}`}>
+      {status === 'loading' ? (
+        <ZVRing />
+      ) : (
+        <button type="button" className="board-cover__retry" onClick={retry}>
+          重试
+        </button>
+      )}
+    </div>
+  )
+}
