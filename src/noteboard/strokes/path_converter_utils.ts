@@ -1,0 +1,17 @@
+import type { QorSNBPainterType, QorSNBSharpType } from './qnsb_path_model'
+
+/** Between the board's strokes and the documents that keep them. */
+export class PathConverterUtils {
+  static typeToJson(type: QorSNBPainterType, sharpType?: QorSNBSharpType): string {
+    if (type !== 'onceSharp') return type
+    return sharpType === 'sharpLine' ? 'onceSharpLine' : 'onceSharpDotLine'
+  }
+
+  /** Six digits give an opaque colour. Throws when the text is no number. */
+  static hexToColor(text: string): number {
+    const alpha = text.length === 6 || text.length === 7 ? 'ff' : ''
+    const literal = text.length === 10 ? text : `0x${alpha}${text.replace('#', '')}`
+    if (!/^(0x[\da-f]+|\d+)$/i.test(literal)) throw new SyntaxError(`"${text}" is no colour.`)
+    return Number(BigInt.asUintN(32, BigInt(literal)))
+  }
+}
