@@ -1,0 +1,54 @@
+import fontUrl from '@fontsource/noto-sans-math/files/noto-sans-math-latin-400-normal.woff2?url'
+import DOMPurify from 'dompurify'
+import temml from 'temml'
+import formulaStyle from 'temml/dist/Temml-Local.css?raw'
+import { replaceFormulas } from './replace_formulas'
+
+export const mathFont = { family: 'Question Math', url: fontUrl }
+
+/** For a document that holds nothing but a question. Its maker adds the font `mathFont`. */
+export const questionStyle = `${formulaStyle.replace(/@font-face\s*{[^}]*}/g, '')}
+  math { font-family: '${mathFont.family}', math; font-size: 1.05em; }
+  p { margin: 0; }
+  p + p { margin-top: 0.4em; }
+  img { max-width: 100%; height: auto; vertical-align: middle; }
+  table { border-collapse: collapse; }
+  td, th { padding: 2px 10px; border: 1px solid #dbdfe9; }`
+
+/** A question's HTML as the server has it, without scripts and with all formulas as MathML. */
+export function typesetQuestion(html: string): string {
+  const typeset = replaceFormulas(html, (tex, displayMode) =>
+    temml.renderToString(textOf(tex), { displayMode, throwOnError: false }),
+  )
+  // its document is an idle one: nothing in it loads or runs
+  const body = DOMPurify.sanitize(typeset, {
+    ADD_TAGS: ['semantics', 'annotation'],
+    FORCE_BODY: true,
+    RETURN_DOM: true,
+  }) as HTMLElement
+  for (const fenced of body.querySelectorAll('mfenced')) spellOut(fenced)
+  return body.innerHTML
+}
+
+/** Editors write a formula's "<" now as it is, now as "&lt;". */
+function textOf(html: string): string {
+  const escaped = html.replace(/<br\s*\/?>/gi, ' ').replaceAll('<', '&lt;')
+  return new DOMParser().parseFromString(escaped, 'text/html').body.textContent
+}
+
+/** Chromium draws neither the brackets nor the commas of an `mfenced`. */
+function spellOut(fenced: Element): void {
+  const make = (name: string, ...content: (Node | string)[]) => {
+    const element = fenced.ownerDocument.createElementNS(fenced.namespaceURI, name)
+    element.append(...content)
+    return element
+  }
+  const signs = (name: string, usual: string) => (fenced.getAttribute(name) ?? usual).trim()
+  const separators = signs('separators', ',').replace(/\s/g, '')
+  const entries = [...fenced.children].flatMap((entry, at) =>
+    at === 0 ? [entry] : [make('mo', separators[at - 1] ?? separators.slice(-1)), entry],
+  )
+  fenced.replaceWith(
+    make('mrow', make('mo', signs('open', '(')), ...entries, make('mo', signs('close', ')'))),
+  )
+}
