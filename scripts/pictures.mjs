@@ -1,4 +1,4 @@
-// `npm run pictures [words of a screen's name]`
+// `npm run pictures [-- words of "feature/name"]`
 import { execFileSync } from 'node:child_process'
 import { ensureBrowser, ensurePackages, root } from './prepare.mjs'
 
@@ -7,4 +7,4 @@ ensureBrowser()
 const run = (...parameters) =>
   execFileSync(process.execPath, parameters, { cwd: root, stdio: 'inherit' })
 run('node_modules/vite/bin/vite.js', 'build', '--logLevel', 'warn')
-run('--import', 'tsx', 'e2e/pictures.ts', ...process.argv.slice(2))
+run('--import', 'tsx', 'e2e/pictures/take_pictures.ts', ...process.argv.slice(2))

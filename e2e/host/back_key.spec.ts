@@ -2,8 +2,6 @@ import { expect, test } from '../fixtures'
 import type { App } from '../pages/app'
 import { hostOf } from './host_of'
 
-test.use({ mode: 'dev' })
-
 async function countPresses(app: App): Promise<() => Promise<number>> {
   const host = await hostOf(app)
   const presses = await host.evaluateHandle((device) => {

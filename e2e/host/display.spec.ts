@@ -3,8 +3,6 @@ import type { Host } from '../../src/host/host'
 import { expect, phone, tablet, test } from '../fixtures'
 import { hostOf } from './host_of'
 
-test.use({ mode: 'dev' })
-
 /** Turns the screen and tells what the app sees once the host says that it is done. */
 function turn(host: JSHandle<Host>, orientation: 'any' | 'portrait' | 'landscape') {
   return host.evaluate(async (device, orientation) => {

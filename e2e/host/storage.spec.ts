@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from '../fixtures'
 import { hostOf } from './host_of'
 
-test.use({ mode: 'dev' })
+test.use({ profile: 'disk', mode: 'dev' })
 
 test('secrets and the device identifier outlive a reload', async ({ app }) => {
   await app.open()

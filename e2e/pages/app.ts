@@ -1,4 +1,9 @@
-import { expect, type FrameLocator, type Locator, type Page } from '@playwright/test'
+import { expect, type FrameLocator, type JSHandle, type Locator, type Page } from '@playwright/test'
+import type { AppInside } from '../../src/app/inspection'
+import type { RouteArguments, RouteName } from '../../src/kit/navigation/qor_routes'
+import { cacheLogin, password as usualPassword } from './cached_login'
+
+declare const window: Window & { inside?: AppInside }
 
 /** The app on its device, as a teacher holds it. */
 export class App {
@@ -21,6 +26,7 @@ export class App {
   }
 
   async open(): Promise<void> {
+    await this.page.addInitScript('window.qorInspect = (app) => { window.inside = app }')
     await this.page.goto(this.address)
   }
 
@@ -57,7 +63,7 @@ export class App {
       .click()
   }
 
-  async logIn(account: string, password = 'Lumora.2026'): Promise<void> {
+  async logIn(account: string, password = usualPassword): Promise<void> {
     await this.screen.getByLabel('账号').fill(account)
     const agreement = this.screen.getByRole('checkbox')
     if (!(await agreement.isChecked())) await agreement.click()
@@ -66,8 +72,41 @@ export class App {
     await passwordField.press('Enter')
   }
 
-  /** A first start on this device, up to the home view. */
+  /** A start on a device where the user is logged in already, up to the home view. */
   async start(account = 'teacher'): Promise<void> {
+    await cacheLogin(this.page, this.address, account)
+    await this.open()
+    await this.tab('个人中心').waitFor()
+  }
+
+  /** The same, and on to one of the five tabs. */
+  async startAt(tab: string, account?: string): Promise<void> {
+    await this.start(account)
+    await this.tab(tab).click()
+  }
+
+  /** Opens a screen over whatever shows. The arguments are copied, so they hold no functions. */
+  async openRoute<N extends RouteName>(
+    name: N,
+    ...[args]: undefined extends RouteArguments[N] ? [RouteArguments[N]?] : [RouteArguments[N]]
+  ): Promise<void> {
+    const inside = await this.inside()
+    await inside.evaluate(
+      ({ QorRouter }, route) =>
+        void QorRouter.jumpToPageWithNavigator(route.name, { arguments: route.args }),
+      { name, args } as { name: '/TabPage'; args: undefined },
+    )
+  }
+
+  /** The running app's router and host: for arguments with functions, and to await a result. */
+  async inside(): Promise<JSHandle<AppInside>> {
+    const frame = await (await this.page.waitForSelector('iframe')).contentFrame()
+    if (!frame) throw new Error('The device has no frame for the app.')
+    return (await frame.waitForFunction(() => window.inside)) as JSHandle<AppInside>
+  }
+
+  /** A first start on this device, through the policy and the login form. */
+  async startWithForm(account = 'teacher'): Promise<void> {
     await this.open()
     await this.acceptPolicy()
     await this.logIn(account)

@@ -2,12 +2,14 @@ import { host } from '../host/current_host'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../net/zv_net_config'
 import { configRouter, fetchLikelyPages } from './config_router'
+import { offerInspection } from './inspection'
 import { MyHomePage } from './my_home_page'
 
 /** Everything that has to stand before the first view is drawn. */
 export function startApp(): void {
   configRouter()
   configNet()
+  offerInspection()
   host().onBackKey(() => zvNavigator.back())
   zvNavigator.push({
     kind: 'page',

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
-import { expect, test } from './fixtures'
-import type { App } from './pages/app'
+import { expect, test } from '../fixtures'
+import type { App } from '../pages/app'
 
 /** The cards of the exam papers, each with the facts at its head. */
 function cards(app: App): Locator {

@@ -1,9 +1,9 @@
-import { expect, test } from './fixtures'
+import { expect, test } from '../fixtures'
 
 const refresh = 'nnauth/user/token/refresh'
 
 test('an expired token is renewed without the teacher noticing', async ({ app, school }) => {
-  await app.start()
+  await app.startWithForm()
   await school.expire('teacher')
   await app.tab('个人中心').click()
   await app.shows('初二数学、初三数学')
@@ -11,7 +11,7 @@ test('an expired token is renewed without the teacher noticing', async ({ app, s
 })
 
 test('a weak network does not cost the login', async ({ app, school }) => {
-  await app.start()
+  await app.startWithForm()
   await school.expire('teacher')
   await school.drop(refresh)
   await app.tab('个人中心').click()
@@ -29,7 +29,7 @@ for (const mode of ['built', 'dev'] as const) {
       app,
       school,
     }) => {
-      await app.start()
+      await app.startWithForm()
       await app.reload()
       await expect(app.tab('个人中心')).toBeVisible()
       expect(await school.requests(refresh)).toHaveLength(1)
@@ -47,7 +47,7 @@ for (const mode of ['built', 'dev'] as const) {
 }
 
 test('maintenance that begins while the app is open', async ({ app, school }) => {
-  await app.start()
+  await app.startWithForm()
   await app.tab('个人中心').click()
   await app.shows('初二数学、初三数学')
   await app.tab('学情分析').click()

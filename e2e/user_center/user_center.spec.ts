@@ -1,4 +1,4 @@
-import { expect, phone, tablet, test } from './fixtures'
+import { expect, phone, tablet, test } from '../fixtures'
 
 for (const size of [phone, tablet]) {
   test.describe(`at ${size.width} × ${size.height}`, () => {
@@ -40,14 +40,4 @@ test('choosing a tab again asks the server again; a refused request says so', as
   await app.tab('个人中心').click()
   await app.shows('系统繁忙，请稍后再试', '刷新失败')
   expect(await asked()).toBe(before + 1)
-})
-
-test('screens that are not open yet lead back', async ({ app }) => {
-  await app.start()
-  await app.tab('个人中心').click()
-  await app.button('设置').click()
-  await app.shows('暂未开放')
-  await app.back()
-  await expect(app.text('暂未开放')).toHaveCount(0)
-  await app.shows('林晓岚')
 })

@@ -1,4 +1,4 @@
-import { expect, phone, tablet, test } from './fixtures'
+import { expect, phone, tablet, test } from '../fixtures'
 
 const upright = { width: 800, height: 1280 }
 const turned = { width: 844, height: 390 }
@@ -50,7 +50,7 @@ test('every refusal is told in the school’s own words, and the form stays usab
 })
 
 test('remembered accounts can be chosen and deleted', async ({ app }) => {
-  await app.start('nophone')
+  await app.startWithForm('nophone')
   await app.alert('请先绑定手机号').getByRole('button', { name: '下次再说' }).click()
   await app.logOut()
   await app.logIn('teacher')

@@ -1,0 +1,60 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type Browser, type BrowserContext, chromium } from '@playwright/test'
+import { findBrowser } from '../scripts/prepare.mjs'
+
+export interface Size {
+  width: number
+  height: number
+}
+
+export const phone: Size = { width: 390, height: 844 }
+export const tablet: Size = { width: 1280, height: 800 }
+
+/** For `test.use({ browserFlags })`, at the top of a spec. */
+export const mediaFlags = {
+  /** A camera and a microphone that play a test pattern, allowed without a question. */
+  camera: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  /** The app may record its own tab without a question. */
+  tabCapture: ['--auto-accept-this-tab-capture'],
+}
+
+/** Each of its contexts is a device of its own that keeps everything in memory. */
+export function launchBrowser(flags: readonly string[] = []): Promise<Browser> {
+  return chromium.launch(launchOptions(flags))
+}
+
+export function deviceOptions(viewport: Size) {
+  return { viewport, hasTouch: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' }
+}
+
+/** A browser with an empty profile on the disk, as a real device has it. */
+export async function openBrowser(
+  size: Size,
+  { flags = [], ...options }: { deviceScaleFactor?: number; flags?: readonly string[] } = {},
+): Promise<{ context: BrowserContext; close: () => Promise<void> }> {
+  const folder = mkdtempSync(join(tmpdir(), 'profile-'))
+  const context = await chromium.launchPersistentContext(folder, {
+    ...launchOptions(flags),
+    ...deviceOptions(size),
+    ...options,
+  })
+  const close = async () => {
+    await context.close()
+    rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+  }
+  return { context, close }
+}
+
+function launchOptions(flags: readonly string[]) {
+  return {
+    executablePath: findBrowser() ?? 'chromium',
+    args: [
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+      ...flags,
+    ],
+  }
+}

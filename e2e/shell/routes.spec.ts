@@ -1,0 +1,23 @@
+import { expect, test } from '../fixtures'
+
+test('screens that are not open yet lead back', async ({ app }) => {
+  await app.start()
+  await app.tab('个人中心').click()
+  await app.button('设置').click()
+  await app.shows('暂未开放')
+  await app.back()
+  await expect(app.text('暂未开放')).toHaveCount(0)
+  await app.shows('林晓岚')
+})
+
+test('a screen whose code does not come can be tried again, and gets its arguments', async ({
+  app,
+}) => {
+  await app.start()
+  await app.page.route('**/assets/qor_common_web-*.js', (route) => route.abort())
+  await app.openRoute('/QorCommonWeb', { title: '使用帮助', url: 'h5/help' })
+  await app.shows('重新加载')
+  await app.page.unrouteAll()
+  await app.button('重新加载').click()
+  await app.shows('使用帮助')
+})
