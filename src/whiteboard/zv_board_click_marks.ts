@@ -2,15 +2,29 @@ import { Decimal } from 'decimal.js'
 import { makeAutoObservable } from 'mobx'
 import type { Point } from '../board/board_geometry'
 import { ZVToast } from '../kit/feedback/zv_toast'
-import { clickTraceSize, ZVBoardClickTrace } from './zv_board_click_trace'
-import type { ZVBoardController } from './zv_board_controller'
+import {
+  clickTraceSize,
+  ZVBoardClickTrace,
+  type ZVBoardImageClickType,
+} from './zv_board_click_trace'
 import type { ZVBoardImageModel } from './zv_board_image_model'
+
+/** What the marks need of the board's controller. */
+interface ClickBoard {
+  readonly images: readonly ZVBoardImageModel[]
+  readonly questionScore: string
+  readonly clickType: ZVBoardImageClickType
+  readonly clickText: string
+  readonly sub: number
+  readonly clickChangeCallback: ((itemScore: number, totalScore: number) => void) | undefined
+  readonly clickTapCallback: ((sub: number) => void) | undefined
+}
 
 /** Scoring by click marks. Every change is reported to the screen, which makes a score of it. */
 export class ZVBoardClickMarks {
-  private readonly controller: ZVBoardController
+  private readonly controller: ClickBoard
 
-  constructor(controller: ZVBoardController) {
+  constructor(controller: ClickBoard) {
     this.controller = controller
     makeAutoObservable<ZVBoardClickMarks, 'controller'>(this, { controller: false })
   }

@@ -1,12 +1,20 @@
-import type { ZVBoardController } from './zv_board_controller'
 import { stackImages } from '../board/board_geometry'
+import type { ZVBoardImageModel } from './zv_board_image_model'
+import type { ZVBoardImageAppendType } from './zv_board_layout'
+
+interface DrawnBoard {
+  images: readonly ZVBoardImageModel[]
+  appendType: ZVBoardImageAppendType
+  lineWidth: number
+  lineColor: string
+}
 
 /** In pixels: no side of an exported picture is longer. */
 const maxSide = 1300
 
 /** Draws the images with their strokes into one picture. What no image covers stays transparent. */
-export async function exportImage(controller: ZVBoardController): Promise<Uint8Array | undefined> {
-  const { images, appendType, lineWidth, lineColor } = controller
+export async function exportImage(board: DrawnBoard): Promise<Uint8Array | undefined> {
+  const { images, appendType, lineWidth, lineColor } = board
   const { width, height, corners } = stackImages(images, appendType)
   const scale = Math.min(1, maxSide / Math.max(width, height))
   const canvas = document.createElement('canvas')

@@ -1,0 +1,79 @@
+// The lint rule that keeps the layers of src/: what each folder may import.
+import { dirname, relative, resolve, sep } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+/** From the bottom up. Each may import its own line and those before it. The longest name counts. */
+const layers = [
+  ['json'],
+  ['host'],
+  ['kit'],
+  ['host/browser', 'host/native'],
+  ['net', 'model', 'sql', 'global/qor_environment'],
+  ['common', 'global', 'camera', 'camera_picker'],
+  ['board', 'whiteboard', 'noteboard'],
+  // the preview of pictures serves the whole app
+  [
+    'marking',
+    'modules/homework/hd_photo_preview_page',
+    'modules/homework/homework_rotated_photo',
+    'modules/homework/use_long_press',
+  ],
+  ['modules', 'exception_paper', 'audio_homework', 'punchIn_homework', 'tch_holiday'],
+  ['app'],
+  ['main.tsx'],
+]
+
+const isTest = /\.test\.tsx?$|^testing\/|^test_setup/
+
+/** Whatever the layers: `from` may not import `to`, unless it is `except`. Packages go by name. */
+const bans = [
+  { to: /^\.\.\/(sandbox|e2e)\//, why: 'The app knows nothing of the sandbox.' },
+  { to: /^testing\//, except: isTest, why: 'Only tests may import a test double.' },
+  {
+    to: /^host\/(browser|native)\//,
+    except: /^host\/|^main\.tsx$/,
+    why: 'Ask the host through src/host/current_host.ts.',
+  },
+  { to: /\.(routes|tab)$/, why: 'The shell finds this file by its name; nothing imports it.' },
+  {
+    from: /(?<!\/use_\w+)_(state|manager|notify)\.tsx?$|\/manager\//,
+    to: /^(react|react-dom|mobx-react-lite)(\/|$)/,
+    why: 'A state class knows no React, so that it is tested without a browser.',
+  },
+]
+
+const src = fileURLToPath(new URL('../src', import.meta.url))
+const inSrc = (path) => relative(src, path).replaceAll(sep, '/')
+const places = layers
+  .flatMap((names, height) => names.map((name) => ({ name, height })))
+  .toSorted((one, other) => other.name.length - one.name.length)
+const placeOf = (path) => places.find(({ name }) => new RegExp(`^${name}($|[/._])`).test(path))
+
+function objection(from, to, isPackage) {
+  const ban = bans.find(
+    (one) => one.to.test(to) && (one.from?.test(from) ?? true) && !one.except?.test(from),
+  )
+  if (ban) return ban.why
+  if (isPackage || isTest.test(from) || to.startsWith('../')) return undefined
+  const [own, other] = [placeOf(from), placeOf(to)]
+  if (!own || !other) return `Give ${own ? to : from} a layer in scripts/lint_layers.mjs.`
+  return other.height > own.height ? `${own.name} lies below ${other.name}.` : undefined
+}
+
+function create(context) {
+  const check = ({ source }) => {
+    if (typeof source?.value !== 'string') return
+    const isPackage = !source.value.startsWith('.')
+    const to = isPackage ? source.value : inSrc(resolve(dirname(context.filename), source.value))
+    const message = objection(inSrc(context.filename), to, isPackage)
+    if (message) context.report({ node: source, message })
+  }
+  return {
+    ImportDeclaration: check,
+    ImportExpression: check,
+    ExportNamedDeclaration: check,
+    ExportAllDeclaration: check,
+  }
+}
+
+export default { meta: { name: 'layers' }, rules: { imports: { create } } }
