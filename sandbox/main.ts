@@ -12,8 +12,8 @@ try {
     controlPort: Number(process.env['CONTROL_PORT'] ?? 0),
     // known beforehand, so that a tablet can be led to it
     storagePort: Number(process.env['STORAGE_PORT'] ?? port + 1),
-    // the built app may be tried on tablets nearby; the sources stay on this machine
-    host: dev ? '127.0.0.1' : '0.0.0.0',
+    // the password is published, so other machines are let in only on request
+    host: process.env['SANDBOX_HOST'] || '127.0.0.1',
     notice: (text) => console.log(text),
   })
   console.log(`

@@ -219,6 +219,12 @@ test('the log of requests holds no secret', async () => {
   expect(QorJson.stringify(log)).not.toContain(password)
 })
 
+test('an address that cannot be read is the caller’s fault', async () => {
+  for (const place of [sandbox.url, `${sandbox.url}/api`, sandbox.storageUrl]) {
+    expect((await fetch(`${place}/%zz`)).status).toBe(400)
+  }
+})
+
 test('the control port answers only callers that mean this machine', async () => {
   const json = { 'Content-Type': 'application/json' }
   expect(await askControl(json)).toBe(200)

@@ -36,6 +36,8 @@ export interface Sandbox {
   controlUrl: string
   /** The object storage. */
   storageUrl: string
+  /** For a test in the same process, to arrange a day or to see what was stored. */
+  state: SandboxState
   close: () => Promise<void>
 }
 
@@ -85,7 +87,7 @@ export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
     await app.close()
     await Promise.all([server, control, storage].map(shut))
   }
-  return { url, controlUrl, storageUrl, close }
+  return { url, controlUrl, storageUrl, state, close }
 }
 
 function builtServer(): AppServer {
@@ -106,7 +108,20 @@ async function sourceServer(server: Server, watch: boolean): Promise<AppServer> 
 
 function listenerOf(fetch: FetchCallback): RequestListener {
   const handle = getRequestListener(fetch)
-  return (request, response) => void handle(request, response)
+  return (request, response) => {
+    if (hasReadablePath(request.url ?? '')) void handle(request, response)
+    else response.writeHead(400).end('Bad Request')
+  }
+}
+
+/** Not "/%zz". */
+function hasReadablePath(address: string): boolean {
+  try {
+    decodeURIComponent(address.replace(/\?.*/, ''))
+    return true
+  } catch {
+    return false
+  }
 }
 
 function listen(server: Server, port: number, host: string): Promise<string> {

@@ -1,6 +1,7 @@
 import type { JSHandle } from '@playwright/test'
 import type { Host } from '../../src/host/host'
 import { expect, phone, tablet, test } from '../fixtures'
+import { App } from '../pages/app'
 import { hostOf } from './host_of'
 
 /** Turns the screen and tells what the app sees once the host says that it is done. */
@@ -43,15 +44,24 @@ test('a phone turns its screen', async ({ app }) => {
   expect(await turn(host, 'portrait')).toBe('resized to 390 × 844, portrait')
 })
 
-test('a wide window stays as it is, and an upright one with room shows a wide screen', async ({
-  app,
-}) => {
+test('a wide window stays as it is, and an upright tablet turns', async ({ app }) => {
   await app.page.setViewportSize(tablet)
   await app.open()
   const host = await hostOf(app)
   expect(await turn(host, 'landscape')).toBe('not resized, landscape')
   expect(await turn(host, 'portrait')).toBe('not resized, landscape')
   await app.page.setViewportSize({ width: 800, height: 1280 })
-  expect(await turn(host, 'landscape')).toBe('resized to 800 × 500, landscape')
+  expect(await turn(host, 'landscape')).toBe('resized to 1280 × 800, landscape')
   expect(await turn(host, 'any')).toBe('resized to 800 × 1280, portrait')
+})
+
+test('an upright monitor, which nobody can turn, shows a wide screen', async ({
+  browser,
+  sandbox,
+}) => {
+  const page = await browser.newPage({ viewport: { width: 800, height: 1280 }, hasTouch: false })
+  const app = new App(page, sandbox.url)
+  await app.open()
+  expect(await turn(await hostOf(app), 'landscape')).toBe('resized to 800 × 500, landscape')
+  await page.close()
 })

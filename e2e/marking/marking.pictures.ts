@@ -17,6 +17,10 @@ export const pictures: Pictures = {
   },
   batch: async (app) => (await openQuestion(app, '12')).set('批量批阅'),
   upright: async (app) => (await openQuestion(app, '19')).set('竖屏'),
+  'tablet held upright': async (app) => {
+    await app.page.setViewportSize({ width: 800, height: 1280 })
+    await MarkingScreen.open(app)
+  },
   arbitration: (app) => MarkingScreen.open(app, '仲裁'),
   'problem paper': (app) => MarkingScreen.open(app, '问题卷处理'),
   settings: async (app) => {

@@ -10,6 +10,9 @@ import { ScanLogins } from './scan_logins'
 import { SmsCodes } from './sms_codes'
 import { firstSuggestions, type Suggestion } from './suggestions'
 
+/** A class that holds one subject of the school, such as its homework. */
+type StatePart<T> = new (state: SandboxState) => T
+
 /** Everything that the platform knows. Every answer is computed from it. */
 export class SandboxState {
   private readonly first = new FirstSchool()
@@ -33,10 +36,18 @@ export class SandboxState {
   /** The newest installation package of the app. */
   readonly newestVersion = { version: '1.0.0', isrelease: 'YES', forceupdate: false, comm: '' }
 
+  private readonly parts = new Map<StatePart<object>, object>()
+
   /** `notice` is told what would reach a person outside the app, such as a short message. */
   constructor(notice: (text: string) => void) {
     this.smsCodes = new SmsCodes(notice)
     this.suggestions = firstSuggestions(this.account('teacher'))
+  }
+
+  /** This school's one instance of a part, made when it is first asked for. */
+  part<T extends object>(Part: StatePart<T>): T {
+    if (!this.parts.has(Part)) this.parts.set(Part, new Part(this))
+    return this.parts.get(Part) as T
   }
 
   account(username: string): Account {

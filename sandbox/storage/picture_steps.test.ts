@@ -18,7 +18,14 @@ test.each([
 
 test('what the storage does not know is an error', () => {
   const picture = pictureOf(createCanvas(30, 20))
-  for (const wrong of ['image/blur', 'video/crop', 'image/crop,x_a', 'image/crop,x_31']) {
+  for (const wrong of [
+    'image/blur',
+    'video/crop',
+    'image/crop,x_a',
+    'image/crop,x_31',
+    'image/resize,w_5000,limit_0',
+    'image/resize,m_fill,w_1,h_4000,limit_0',
+  ]) {
     expect(() => runSteps(picture, wrong)).toThrow()
   }
 })

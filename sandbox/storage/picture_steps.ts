@@ -2,6 +2,9 @@ import { createCanvas, type Canvas, type Image } from '@napi-rs/canvas'
 
 type Options = Record<string, string | undefined>
 
+/** In pixels: no side of a picture is enlarged beyond this. */
+const maxSide = 4096
+
 /** A picture that need not exist as a whole while only a part of it is wanted. */
 export interface Picture {
   readonly width: number
@@ -81,6 +84,7 @@ function resize(picture: Picture, options: Options): Canvas {
   const allowed = limit === '1' ? Math.min(scale, 1) : scale
   const width = Math.max(1, Math.round(picture.width * allowed))
   const height = Math.max(1, Math.round(picture.height * allowed))
+  if (allowed > 1 && Math.max(width, height) > maxSide) throw new Error('The size is too large.')
   const size = { width, height, angle: 0 }
   if (mode === 'lfit') return draw(picture, width, height, size)
   return draw(picture, Math.min(width, w ?? width), Math.min(height, h ?? height), size)
