@@ -10,17 +10,19 @@ import {
 import { ZVLoading } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
+import { QorLogin } from '../model/qor_user_record'
 import { alertProps, FakeSchool, pressRight, stack } from '../testing/fake_school'
 import { LoginManager } from '../modules/login/login_manager'
 import { setSqliteEngine } from '../sql/sqlite_database'
 import { screenLife } from '../testing/screen_life'
+import { settle } from '../testing/settle'
 import { MyHomePageState } from './my_home_page_state'
 
 const policy = 'Lumora网用户协议与隐私政策'
 const onLogin = ['/MyHomePage', '/AccountLoginPage']
 const onTabs = ['/MyHomePage', '/TabPage']
+const together = ['terminfo', 'myinfo', 'listbytypes', 'list', 'myschool', 'modulepermission']
 const user = QorUser.instance
-const settle = (milliseconds = 400) => vi.advanceTimersByTimeAsync(milliseconds)
 
 let school: FakeSchool
 let life: AbortController
@@ -36,7 +38,7 @@ beforeEach(async () => {
 
 /** The device remembers a user of an earlier run. */
 async function remember(data = {}): Promise<void> {
-  user.updateUserFromLogin({ authtoken: 'old', user: { id: 7 }, ...data })
+  user.updateUserFromLogin(QorLogin({ authtoken: 'old', user: { id: 7 }, ...data }))
   await user.saveCacheUser()
   user.initData()
 }
@@ -44,14 +46,14 @@ async function remember(data = {}): Promise<void> {
 async function start(): Promise<void> {
   life = screenLife()
   new MyHomePageState().open(life.signal)
-  await settle()
+  await settle(400)
 }
 
 /** Two requests find the server closed. */
 async function closeServer(): Promise<void> {
   ZVEventBus.fire(new ZVNSystemUnusableEvent())
   ZVEventBus.fire(new ZVNSystemUnusableEvent())
-  await settle()
+  await settle(400)
 }
 
 test('a remembered session is renewed once and leads to the tab view', async () => {
@@ -59,15 +61,32 @@ test('a remembered session is renewed once and leads to the tab view', async () 
   school.device.preferences.values.delete('QorPolicyFlag')
   await start()
   expect(stack()).toEqual(['/MyHomePage', policy])
-  expect(school.asked).toEqual(['refresh', 'terminfo', 'myinfo'])
+  expect(school.names).toEqual(['refresh', 'terminfo', 'myinfo'])
   pressRight()
-  await settle()
+  await settle(400)
   expect(stack()).toEqual(onTabs)
-  expect(school.asked.filter((name) => name === 'refresh' || name === 'confirmpolicy')).toEqual([
+  expect(school.names.filter((name) => name === 'refresh' || name === 'confirmpolicy')).toEqual([
     'refresh',
     'confirmpolicy',
   ])
   expect(school.device.preferences.values.get('QorPolicyFlag')).toBe(true)
+})
+
+test('after the renewal a start waits for one more round trip, and stores the right courses', async () => {
+  await remember()
+  const replies = together.map((name) => school.hold(name))
+  await start()
+  expect(school.names).toEqual(['refresh', ...together])
+  for (const reply of replies) await reply()
+  expect(stack()).toEqual(onTabs)
+
+  // the own record names another school than the renewal
+  school = new FakeSchool()
+  school.device.preferences.values.set('QorPolicyFlag', true)
+  school.reply('myinfo', { id: 7, schoolId: 2 })
+  await start()
+  expect(school.requests('course/list')).toEqual([{}, { schoolId: ['2'] }])
+  expect(stack()).toEqual(onTabs)
 })
 
 test.each<[string, () => unknown, string[]]>([
@@ -82,15 +101,15 @@ test.each<[string, () => unknown, string[]]>([
     'the school years are refused',
     async () => {
       await remember()
-      school.replies.set('terminfo', { code: 'X', msg: '' })
+      school.refuse('terminfo', 'X', '')
     },
-    ['refresh', 'terminfo'],
+    ['refresh', ...together],
   ],
   [
     'the renewal has the wrong shape',
     async () => {
       await remember()
-      school.replies.set('refresh', { code: 'SUCCESS', data: [] })
+      school.reply('token/refresh', [])
     },
     ['refresh'],
   ],
@@ -99,9 +118,9 @@ test.each<[string, () => unknown, string[]]>([
   await start()
   await settle(10_000)
   if (stack().at(-1) === policy) pressRight()
-  await settle()
+  await settle(400)
   expect(stack()).toEqual(onLogin)
-  expect(school.asked).toEqual(asked)
+  expect(school.names).toEqual(asked)
 })
 
 test('local data that can not be used is told, and the session waits for the next start', async () => {
@@ -115,22 +134,19 @@ test('local data that can not be used is told, and the session waits for the nex
 
 test('a policy that the server asks for again is shown; who refuses leaves the app', async () => {
   await remember()
-  school.replies.set('refresh', {
-    code: 'SUCCESS',
-    data: { authtoken: 't', showPolicy: true, user: { id: 7 } },
-  })
+  school.reply('token/refresh', { authtoken: 't', showPolicy: true, user: { id: 7 } })
   await start()
   alertProps().leftCallback?.()
-  await settle()
+  await settle(400)
   expect(school.device.left).toBe(true)
   expect(stack()).toEqual(['/MyHomePage', policy])
 })
 
 test('the end of a session is told once, and logs out by the button or after five seconds', async () => {
   for (const end of [async () => pressRight(), () => settle(5000)]) {
-    user.updateUserFromLogin({ authtoken: 't', user: { id: 7 } })
+    user.updateUserFromLogin(QorLogin({ authtoken: 't', user: { id: 7 } }))
     await start()
-    ZVLoading.show()
+    void ZVLoading.during(new Promise(() => {}))
     school.device.commonChannel.receive('nativeKickedOut')
     ZVEventBus.fire(new ZVNUserDidKickedOutEvent())
     await settle(2000)
@@ -140,7 +156,7 @@ test('the end of a session is told once, and logs out by the button or after fiv
     expect(alertProps().message).toBe('同一账号已在其他设备登录')
     expect(ZVLoading.visible).toBe(false)
     await end()
-    await settle()
+    await settle(400)
     expect(user.authtoken).toBe('')
     expect(stack()).toEqual(onLogin)
     // neither the timer nor a late refusal has anything left to say
@@ -153,16 +169,16 @@ test('the end of a session is told once, and logs out by the button or after fiv
 
 test('what still arrives for a start after a logout or a login changes nothing', async () => {
   await remember()
-  const answer = school.hold('terminfo', { code: 'X', msg: '' })
+  const answer = school.replyLate('terminfo', { refusal: { code: 'X' } })
   await start()
   ZVEventBus.fire(new LogoutEvent())
-  await settle()
+  await settle(400)
   expect(stack()).toEqual(onLogin)
-  school.replies.set('terminfo', { code: 'SUCCESS', data: [] })
+  school.reply('terminfo', [])
   void LoginManager.loginBtnClick('li', 'typed')
-  await settle()
-  answer()
-  await settle()
+  await settle(400)
+  await answer()
+  await settle(400)
   expect(stack()).toEqual(onTabs)
   expect(user.authtoken).toBe('token-1')
 })
@@ -170,12 +186,12 @@ test('what still arrives for a start after a logout or a login changes nothing',
 test('the maintenance page opens once, and only when the flag file says so', async () => {
   await start()
   for (const reply of [{ update: 'true' }, [], {}]) {
-    school.replies.set('update.json', reply)
+    school.replyRaw('update.json', () => reply)
     await closeServer()
   }
-  expect(school.asked).toEqual(['update.json', 'update.json', 'update.json'])
+  expect(school.names).toEqual(['update.json', 'update.json', 'update.json'])
   expect(stack()).toEqual(onLogin)
-  school.replies.set('update.json', { update: true })
+  school.replyRaw('update.json', () => ({ update: true }))
   await closeServer()
   await closeServer()
   expect(stack()).toEqual([...onLogin, '/QorSystemUnusablePage'])
@@ -185,10 +201,10 @@ test('a start during maintenance ends on its page, however long the screen takes
   await remember()
   vi.stubGlobal('window', { innerWidth: 1280, innerHeight: 800 })
   school.device.display.setOrientation = () => new Promise((turned) => setTimeout(turned, 300))
-  school.replies.set('refresh', { code: 'CIRCUIT_BREAK', msg: '' })
-  school.replies.set('update.json', { update: true })
+  school.reply('token/refresh', { refusal: { code: 'CIRCUIT_BREAK', msg: '' } })
+  school.replyRaw('update.json', () => ({ update: true }))
   await start()
-  await settle()
+  await settle(400)
   expect(stack()).toEqual([...onLogin, '/QorSystemUnusablePage'])
 })
 
@@ -199,7 +215,7 @@ test('a landscape screen that is logged out of turns upright before the login sh
   const turned: unknown[] = []
   school.device.display.setOrientation = async (to) => void turned.push(to, stack().at(-1))
   ZVEventBus.fire(new LogoutEvent())
-  await settle()
+  await settle(400)
   expect(turned).toEqual(['portrait', '/TabPage'])
   expect(school.device.calls).toContainEqual({ method: 'setSystemBars', argument: true })
   expect(stack()).toEqual(onLogin)
@@ -208,7 +224,7 @@ test('a landscape screen that is logged out of turns upright before the login sh
 test('the host learns of a renewed token', async () => {
   await start()
   ZVEventBus.fire(new ZVNAuthTokenUpdateSuccessEvent('new'))
-  await settle()
+  await settle(400)
   expect(school.device.calls).toContainEqual({
     method: 'updateUserInfo',
     argument: user.toCacheMap(),

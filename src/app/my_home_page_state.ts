@@ -1,5 +1,6 @@
 import { QorEnvironment } from '../global/qor_environment'
 import { host } from '../host/current_host'
+import { kind } from '../json/qor_model'
 import type { ScreenState } from '../kit/life/use_screen_state'
 import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
@@ -12,12 +13,13 @@ import {
 import { ZVLoading } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
+import { QorLogin } from '../model/qor_user_record'
 import { answerInTime } from '../modules/login/answer_in_time'
 import { LoginManager } from '../modules/login/login_manager'
 import { LoginRun } from '../modules/login/login_run'
 import { QorLoginPolicyAlert } from '../modules/login/qor_login_policy_alert'
+import { ask, valueOf } from '../net/ask'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
-import { ZVNetRequest } from '../net/zv_net_request'
 import { QorSQL } from '../sql/qor_sql'
 import { QorRouter } from '../kit/navigation/qor_router'
 import { showSessionAlert } from './session_alert'
@@ -64,44 +66,48 @@ export class MyHomePageState implements ScreenState {
     // opens while the server is asked
     const database = openDatabase()
     await answerInTime(QorUser.instance.getCacheUser())
-    if (run.isCurrent) await this.loginHandle(run, database)
+    if (!run.aborted) await this.loginHandle(run, database)
   }
 
-  private async loginHandle(run: LoginRun, database: Promise<boolean>): Promise<void> {
+  private async loginHandle(run: AbortSignal, database: Promise<boolean>): Promise<void> {
     const { authtoken, showModifyPwd } = QorUser.instance
     if (authtoken && !showModifyPwd) await this.resumeSession(run, database)
     else if (await this.policyAlertHandle(run)) LoginManager.jumpToLogin()
   }
 
-  private async resumeSession(run: LoginRun, database: Promise<boolean>): Promise<void> {
-    const refresh = QorUsercenterNet.get_usercenter_nnauth_user_token_refresh()
-    const hasSession =
-      (await run.load(refresh, (data) => QorUser.instance.updateUserFromLogin(data))) &&
-      (await LoginManager.loadUser(run)) &&
-      (await this.policyAlertHandle(run))
-    if (hasSession && !(await database)) {
-      // the session waits for a start with local data
-      if (run.isCurrent) LoginManager.jumpToLogin()
-    } else if (hasSession && (await LoginManager.loadBasicData(run))) {
-      await LoginManager.openTabPage(run)
-    } else if (run.isCurrent) {
-      this.logoutFunc()
+  /** Once the session is renewed, all else is asked for together. */
+  private async resumeSession(run: AbortSignal, database: Promise<boolean>): Promise<void> {
+    const isRenewed = await renewSession(run)
+    if (isRenewed && (await this.enter(run, database))) return
+    const isOver = !isRenewed || (await database)
+    if (run.aborted) return
+    if (isOver) this.logoutFunc()
+    // the session waits for a start with local data
+    else LoginManager.jumpToLogin()
+  }
+
+  private async enter(run: AbortSignal, database: Promise<boolean>): Promise<boolean> {
+    const hasUser = LoginManager.loadUser(run)
+    if (await QorLoginPolicyAlert.showPolicyFlag()) {
+      if (!(await hasUser) || !(await this.policyAlertHandle(run))) return false
     }
+    const isWanted = hasUser.then((loaded) => loaded && database)
+    return LoginManager.openTabPage(run, LoginManager.loadBasicData(run, isWanted))
   }
 
   /** True once the policy is accepted, today or earlier. Who refuses it leaves the app. */
-  private async policyAlertHandle(run: LoginRun): Promise<boolean> {
+  private async policyAlertHandle(run: AbortSignal): Promise<boolean> {
     const isNeeded = await QorLoginPolicyAlert.showPolicyFlag()
-    if (isNeeded && run.isCurrent) {
+    if (isNeeded && !run.aborted) {
       await QorLoginPolicyAlert.show()
       this.confirmPolicy()
     }
-    return run.isCurrent
+    return !run.aborted
   }
 
   private confirmPolicy(): void {
     if (!QorUser.instance.authtoken) return
-    void ZVNetRequest.send(QorUsercenterNet.get_usercenter_common_loginuserinfo_confirmpolicy())
+    void ask(QorUsercenterNet.get_usercenter_common_loginuserinfo_confirmpolicy(), kind.nothing)
   }
 
   private updateToken(newToken: string): void {
@@ -113,7 +119,7 @@ export class MyHomePageState implements ScreenState {
   /** Says why the session is over and logs out, at the latest after five seconds. */
   private endSession(message: string): void {
     if (this.sessionTimer !== undefined || !QorUser.instance.authtoken) return
-    LoginRun.end()
+    LoginRun.cancel()
     ZVLoading.endSession()
     this.sessionTimer = setTimeout(() => this.logoutFunc(), logoutAfter)
     showSessionAlert(message, () => this.logoutFunc())
@@ -137,8 +143,15 @@ export class MyHomePageState implements ScreenState {
     ZVLoading.endSession()
     void answerInTime(QorUser.instance.clearCacheUser())
     const run = LoginRun.begin()
-    this.logout = restorePortrait().then(() => run.isCurrent && LoginManager.jumpToLogin())
+    this.logout = restorePortrait().then(() => !run.aborted && LoginManager.jumpToLogin())
   }
+}
+
+async function renewSession(run: AbortSignal): Promise<boolean> {
+  const sender = QorUsercenterNet.get_usercenter_nnauth_user_token_refresh()
+  const login = valueOf(await ask(sender, QorLogin, run))
+  if (login) QorUser.instance.updateUserFromLogin(login)
+  return login !== undefined
 }
 
 /** Whether the local data can be used. When it can't, the user is told why. */

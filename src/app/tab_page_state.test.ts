@@ -1,16 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { QorJsonMap } from '../json/qor_json'
 import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { QorUser } from '../model/qor_user'
+import { QorLogin } from '../model/qor_user_record'
 import { alertProps, FakeSchool, openedWith, pressRight } from '../testing/fake_school'
 import { QorRouter } from '../kit/navigation/qor_router'
+import { screenLife } from '../testing/screen_life'
 import { showSessionAlert } from './session_alert'
 import { TabPageState } from './tab_page_state'
 
 const reminder = '为保护您的账号安全，请先绑定手机号'
 const update = '发现新版本'
-const newest = (more: object = {}) => ({
-  code: 'SUCCESS',
-  data: { version: '9.0', url: 'https://school.test/9.apk', isrelease: 'YES', ...more },
+const newest = (more: QorJsonMap = {}) => ({
+  version: '9.0',
+  url: 'https://school.test/9.apk',
+  isrelease: 'YES',
+  ...more,
 })
 
 let server: FakeSchool
@@ -32,7 +37,7 @@ async function openTabs(): Promise<void> {
   void QorRouter.jumpAboveHome('/TabPage')
   if (!zvNavigator.top) throw new Error('no tab view')
   layer = zvNavigator.top
-  new TabPageState(layer).open()
+  new TabPageState(layer).open(screenLife().signal)
   await wait(999)
   expect(alert()).toBeUndefined()
   await wait(1)
@@ -41,9 +46,9 @@ async function openTabs(): Promise<void> {
 beforeEach(async () => {
   vi.useFakeTimers()
   server = new FakeSchool()
-  server.replies.set('latest', newest())
+  server.reply('latest', newest())
   void QorUser.instance.clearCacheUser()
-  QorUser.instance.updateUserFromLogin({ authtoken: 'token-1', user: { id: 7 } })
+  QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 'token-1', user: { id: 7 } }))
   await wait()
 })
 
@@ -57,7 +62,7 @@ test('a new version that was put off is not offered again, and the reminder foll
 
   await openTabs()
   expect(alert()).toBeUndefined()
-  server.replies.set('latest', newest({ forceupdate: true }))
+  server.reply('latest', newest({ forceupdate: true }))
   await openTabs()
   expect(alertProps()).toMatchObject({ title: update, leftBtnTitle: undefined, rightBtnPop: false })
 })
@@ -71,7 +76,7 @@ test('who updates is not reminded in the same run', async () => {
 })
 
 test('after a failed version check the reminder leads to the binding and back', async () => {
-  server.replies.set('latest', { code: 'FAILED', msg: '' })
+  server.refuse('latest', 'FAILED', '')
   await openTabs()
   expect(alert()).toBe(reminder)
   pressRight()
@@ -82,12 +87,12 @@ test('after a failed version check the reminder leads to the binding and back', 
 
 test('an alert waits until nothing covers the tabs, and never follows a logout', async () => {
   for (const ending of ['back', 'logout']) {
-    const answerVersion = server.hold('latest', newest({ isrelease: 'NO' }))
+    const answerVersion = server.replyLate('latest', newest({ isrelease: 'NO' }))
     await openTabs()
     showSessionAlert('登录信息已失效', () => {
       if (ending === 'logout') void QorUser.instance.clearCacheUser()
     })
-    answerVersion()
+    await answerVersion()
     await wait()
     expect(alert()).toBe('提示')
     pressRight()

@@ -1,39 +1,36 @@
 import { makeAutoObservable, when } from 'mobx'
 import { GlobalConfig } from '../global/global_config'
 import { host } from '../host/current_host'
+import { after } from '../kit/life/lifetime'
 import type { ScreenState } from '../kit/life/use_screen_state'
 import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { QorUser } from '../model/qor_user'
+import { QorPermissionDetails } from '../model/qor_user_module_access'
 import { showBindPhoneAlert } from '../modules/userCenter/bind_phone_alert'
 import { showNewVersionAlert } from '../modules/userCenter/new_version_alert'
+import { ask } from '../net/ask'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
-import { ZVNetRequest } from '../net/zv_net_request'
 
 const alertsAfter = 1000
 
 /** The tab view: the chosen tab, and the alerts that follow a start or a login. */
 export class TabPageState implements ScreenState {
   selectedIndex = 0
-  private alertTimer: ReturnType<typeof setTimeout> | undefined
   private readonly layer: ZVLayer
   private readonly session = QorUser.instance.session
 
   constructor(layer: ZVLayer) {
     this.layer = layer
-    makeAutoObservable<TabPageState, 'alertTimer' | 'layer' | 'session'>(
+    makeAutoObservable<TabPageState, 'layer' | 'session'>(
       this,
-      { alertTimer: false, layer: false, session: false },
+      { layer: false, session: false },
       { autoBind: true },
     )
   }
 
-  open(): void {
+  open(signal: AbortSignal): void {
     void this.requestPermissionDetails()
-    this.alertTimer = setTimeout(() => void this.newVersionAlert(), alertsAfter)
-  }
-
-  close(): void {
-    clearTimeout(this.alertTimer)
+    after(alertsAfter, () => void this.newVersionAlert(), signal)
   }
 
   select(index: number): void {
@@ -41,11 +38,10 @@ export class TabPageState implements ScreenState {
   }
 
   private async requestPermissionDetails(): Promise<void> {
-    const { success, data } = await ZVNetRequest.send(
-      QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list(),
-    )
-    const isCurrent = this.session === QorUser.instance.session
-    if (success && isCurrent && Array.isArray(data)) QorUser.instance.updatePermissionDetails(data)
+    const sender =
+      QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list()
+    const details = await ask(sender, QorPermissionDetails)
+    if (details.status === 'done') QorUser.instance.updatePermissionDetails(details.value)
   }
 
   /** The reminder to bind a phone follows, unless the user is about to update. */

@@ -1,57 +1,53 @@
-import { qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
-import type { QorJsonValue } from '../json/qor_json'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
 import { host } from '../host/current_host'
-import { ZVLoading } from '../kit/feedback/zv_loading'
+import { ZVLoading, type ZVWait } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
+import { ask, valueOf } from '../net/ask'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
-import { ZVNetRequest } from '../net/zv_net_request'
 import { InstallGuide } from './install_guide'
 
-export interface NewestVersion {
+const Release = qorModel({
+  version: kind.text,
+  isrelease: kind.text,
+  /** The address of the installation package. */
+  url: kind.text,
+  /** The app can't be used without the update. */
+  forceUpdate: kind.named('forceupdate', kind.flag),
+  /** What has changed. */
+  comment: kind.named('comm', kind.text),
+})
+
+export interface NewestVersion extends Omit<QorRead<typeof Release>, 'isrelease'> {
   /** Whether it is newer than the running app. */
   newer: boolean
-  version: string
-  /** The address of the installation package. */
-  url: string
-  /** The app can't be used without the update. */
-  forceUpdate: boolean
-  /** What has changed. */
-  comment: string
 }
 
 const versionText = /^\d+(\.\d+)*$/
 
 /** The app's update: looks for a newer version, downloads it and hands it to the installer. */
 export class GlobalConfig {
-  /** Undefined when the check failed; the user has been told. */
+  /** Undefined when the check failed. */
   static async checkNewestVersion(): Promise<NewestVersion | undefined> {
-    let newest: NewestVersion | undefined
+    const app = await host()
+      .appInfo()
+      .catch(() => undefined)
+    if (!app) return undefined
     const sender = QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER')
-    await ZVNetRequest.sendAndRead(sender, async (data) => {
-      newest = await readVersion(data)
-    })
-    return newest
+    const read = kind.into(Release, ({ isrelease, ...release }) => ({
+      ...release,
+      newer: isrelease === 'YES' && isNewer(release.version, app.version),
+    }))
+    return valueOf(await ask(sender, read))
   }
 
   /** Completes when the package is with the system installer, or the attempt is over. */
   static async androidDownloadApk(url: string, version: string): Promise<void> {
-    const path = await download(url, version)
+    const path = await ZVLoading.during((wait) => download(url, version, wait), {
+      text: '下载中...',
+    })
     if (path === undefined) return
     if (await InstallGuide.mayInstall()) await install(path)
     else await remove(path)
-  }
-}
-
-async function readVersion(data: QorJsonValue | undefined): Promise<NewestVersion> {
-  const record = qorNoNullMap(data)
-  const version = qorNoNullValue(record.version, 'text')
-  const isReleased = qorNoNullValue(record.isrelease, 'text') === 'YES'
-  return {
-    newer: isReleased && isNewer(version, (await host().appInfo()).version),
-    version,
-    url: qorNoNullValue(record.url, 'text'),
-    forceUpdate: qorNoNullValue(record.forceupdate, 'flag'),
-    comment: qorNoNullValue(record.comm, 'text'),
   }
 }
 
@@ -70,22 +66,17 @@ function components(version: string): number[] {
   return version.split('.').map(Number)
 }
 
-async function download(url: string, version: string): Promise<string | undefined> {
-  ZVLoading.show('下载中...')
+async function download(url: string, version: string, wait: ZVWait): Promise<string | undefined> {
   try {
     // the version becomes a file name
     if (!versionText.test(version)) throw new Error(`"${version}" is no version.`)
-    return await host().packages.download(url, `v${version}.apk`, showProgress)
+    return await host().packages.download(url, `v${version}.apk`, (received, total) =>
+      wait.tell(wait.text, total === undefined ? undefined : received / total),
+    )
   } catch {
     ZVToast.show('下载失败，请检查网络后重试')
     return undefined
-  } finally {
-    ZVLoading.hide()
   }
-}
-
-function showProgress(received: number, total: number | undefined): void {
-  ZVLoading.show('下载中...', total === undefined ? undefined : received / total)
 }
 
 /** The host refuses a package that is not this app's. */

@@ -108,6 +108,9 @@ export const kind = {
   id,
   /** A record that is passed on as it came. */
   map,
+  /** The records of a list, as they came. Anything else is passed over. */
+  records: (value: QorJsonValue | undefined) =>
+    (Array.isArray(value) ? value : []).filter((one) => one !== null && isMap(one)) as QorJsonMap[],
   /** Whatever was sent, unread. */
   any: (value: QorJsonValue | undefined) => value,
   /** For a reply whose data says nothing. */

@@ -1,23 +1,10 @@
-import type { QorJsonValue } from '../json/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
 
 /** One class of the teacher. */
-export interface ClassOrgModel {
-  classorgId: string
-  classorgName: string
-  courseCode: string
-  gradeName: string
-}
-
-export const ClassOrgModel = {
-  initWithMap(data: QorJsonValue): ClassOrgModel {
-    const map = qorNoNullMap(data)
-    const id = map.classorgId
-    return {
-      classorgId: typeof id === 'string' ? id : String(qorNoNullValue(id, 'id')),
-      classorgName: qorNoNullValue(map.classorgName, 'text'),
-      courseCode: qorNoNullValue(map.courseCode, 'text'),
-      gradeName: qorNoNullValue(map.gradeName, 'text'),
-    }
-  },
-}
+export type ClassOrgModel = QorRead<typeof ClassOrgModel>
+export const ClassOrgModel = qorModel({
+  classorgId: kind.lenient.id,
+  classorgName: kind.text,
+  courseCode: kind.text,
+  gradeName: kind.text,
+})

@@ -1,15 +1,10 @@
-import type { QorId, QorJsonValue } from '../json/qor_json'
-import { qorRequiredValue } from '../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
 
 /** One of the schools between which the user can switch. */
-export interface QorSchool {
-  id: QorId
-  name: string
-}
+export type QorSchool = QorRead<typeof QorSchool>
+export const QorSchool = qorModel({ id: kind.id, name: kind.required(kind.text) })
 
-export const QorSchool = {
-  fromJson(data: QorJsonValue): QorSchool {
-    const map = qorRequiredValue(data, 'map')
-    return { id: qorRequiredValue(map.id, 'id'), name: qorRequiredValue(map.name, 'text') }
-  },
-}
+/** Anything but a list means no schools. */
+export const QorSchools = kind.into(kind.any, (sent) =>
+  Array.isArray(sent) ? sent.map(QorSchool) : [],
+)

@@ -1,46 +1,21 @@
-import type { QorJsonValue } from '../json/qor_json'
-import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
+
+export type QorSemester = QorRead<typeof QorSemester>
+const QorSemester = qorModel({
+  semester: kind.text,
+  /** "NOW" marks the current one. */
+  status: kind.text,
+  /** Milliseconds since 1970. */
+  startDatetime: kind.optional(kind.int),
+  endDatetime: kind.optional(kind.int),
+})
 
 /** One school year. */
-export interface QorTermininfo {
-  year: number
-  termName: string
+export type QorTermininfo = QorRead<typeof QorTermininfo>
+export const QorTermininfo = qorModel({
+  year: kind.int,
+  termName: kind.text,
   /** "NOW" marks the current one. */
-  status: string
-  semesters: readonly QorSemester[]
-}
-
-export interface QorSemester {
-  semester: string
-  /** "NOW" marks the current one. */
-  status: string
-  /** Milliseconds since 1970. */
-  startDatetime: number | undefined
-  endDatetime: number | undefined
-}
-
-export const QorTermininfo = {
-  initWithMap(data: QorJsonValue): QorTermininfo {
-    const map = qorNoNullMap(data)
-    return {
-      year: qorNoNullValue(map.year, 'int'),
-      termName: qorNoNullValue(map.termName, 'text'),
-      status: qorNoNullValue(map.status, 'text'),
-      semesters: qorNoNullList(map.semesters).map(readSemester),
-    }
-  },
-}
-
-function readSemester(data: QorJsonValue): QorSemester {
-  const map = qorNoNullMap(data)
-  return {
-    semester: qorNoNullValue(map.semester, 'text'),
-    status: qorNoNullValue(map.status, 'text'),
-    startDatetime: readTime(map.startDatetime),
-    endDatetime: readTime(map.endDatetime),
-  }
-}
-
-function readTime(value: QorJsonValue | undefined): number | undefined {
-  return value === undefined || value === null ? undefined : qorNoNullValue(value, 'int')
-}
+  status: kind.text,
+  semesters: kind.list(QorSemester),
+})

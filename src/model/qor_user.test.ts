@@ -2,8 +2,12 @@ import { autorun } from 'mobx'
 import { beforeEach, expect, test } from 'vitest'
 import type { QorJsonMap } from '../json/qor_json'
 import { setHost } from '../host/current_host'
+import { kind } from '../json/qor_model'
 import { MemoryHost } from '../testing/memory_host'
+import { QorTermininfo } from './qor_termininfo'
 import { QorUser } from './qor_user'
+import { QorPermissionDetails, QorUserModuleAccess } from './qor_user_module_access'
+import { QorLogin, QorMyinfo } from './qor_user_record'
 
 const recordKey = 'QorUserModelKey'
 let device: MemoryHost
@@ -28,9 +32,11 @@ async function restart(): Promise<QorUser> {
 }
 
 test('a restarted app knows the user again, and the token does not lie in the clear', async () => {
-  user.updateUserFromLogin({ authtoken: 'secret', showPolicy: true, user: { id: 5, year: 2026 } })
+  user.updateUserFromLogin(
+    QorLogin({ authtoken: 'secret', showPolicy: true, user: { id: 5, year: 2026 } }),
+  )
   const info = { id: 5, name: '李老师', phoneNumber: '13812345678', schoolId: 2n ** 53n + 1n }
-  user.updateUserFromMyinfo({ ...info, courseInfos: [{ courseName: '语文' }] })
+  user.updateUserFromMyinfo(QorMyinfo({ ...info, courseInfos: [{ courseName: '语文' }] }))
   await user.saveCacheUser()
 
   expect(record()).toMatchObject({ authtoken: '', name: '李老师', year: 2026 })
@@ -60,7 +66,7 @@ test.each(['no JSON', '[]', '{"authtoken":"t","name":5}'])(
 test('a record that is read late does not replace a new login', async () => {
   storeRecord('{"authtoken":"old","id":1}')
   const reading = user.getCacheUser()
-  user.updateUserFromLogin({ authtoken: 'new', user: { id: 2 } })
+  user.updateUserFromLogin(QorLogin({ authtoken: 'new', user: { id: 2 } }))
   await reading
   expect(user).toMatchObject({ authtoken: 'new', id: 2 })
 })
@@ -84,9 +90,13 @@ test('the last change started is the one that stays, also when an earlier one is
 })
 
 function enter(): void {
-  user.updateUserFromLogin({ authtoken: 'a', user: { id: 1, phoneNumber: '13812345678' } })
-  user.updatePermission({ SCHOOL_MANAGE: true })
-  user.updatePermissionDetails([null, { module: 'EXAM_AI_MARKING', enable: true }])
+  user.updateUserFromLogin(
+    QorLogin({ authtoken: 'a', user: { id: 1, phoneNumber: '13812345678' } }),
+  )
+  user.updatePermission(QorUserModuleAccess({ SCHOOL_MANAGE: true }))
+  user.updatePermissionDetails(
+    QorPermissionDetails([null, { module: 'EXAM_AI_MARKING', enable: true }]),
+  )
   user.updateSchoolList([{ id: 1, name: '一中' }])
   expect(user.hasPermissionDetail()).toBe(true)
 }
@@ -94,7 +104,7 @@ function enter(): void {
 test('nothing of one account is left for the next', () => {
   const leave = [
     () => void user.clearCacheUser(),
-    () => user.updateUserFromLogin({ authtoken: 'b', user: { id: 2 } }),
+    () => user.updateUserFromLogin(QorLogin({ authtoken: 'b', user: { id: 2 } })),
   ]
   for (const change of leave) {
     enter()
@@ -108,9 +118,9 @@ test('nothing of one account is left for the next', () => {
 })
 
 test('a login without a token, or of the wrong shape, changes nothing', () => {
-  user.updateUserFromLogin({ authtoken: 'a', user: { id: 1, name: '李老师' } })
+  user.updateUserFromLogin(QorLogin({ authtoken: 'a', user: { id: 1, name: '李老师' } }))
   for (const data of [undefined, {}, [], { authtoken: 'b', user: { id: 'x' } }]) {
-    expect(() => user.updateUserFromLogin(data)).toThrow(TypeError)
+    expect(() => user.updateUserFromLogin(QorLogin(data))).toThrow(TypeError)
   }
   expect(user).toMatchObject({ authtoken: 'a', name: '李老师' })
 })
@@ -120,11 +130,13 @@ test('the current year and semester are the last ones marked, and screens follow
   const stop = autorun(() => years.push(user.getCurrentYear()))
   expect(user.getCurrentSemester()).toBeUndefined()
   const second = { semester: 'SECOND', status: 'NOW' }
-  user.updateUserFromTermininfo([
-    { year: 2025, status: 'NOW', semesters: [{ semester: 'FIRST', status: 'NOW' }, second] },
-    { year: 2026, status: 'NOW', semesters: [{ semester: 'FIRST', status: 'OVER' }] },
-    { year: 2027, semesters: [{ semester: 'FIRST', status: 'NOW' }] },
-  ])
+  user.updateUserFromTermininfo(
+    kind.list(QorTermininfo)([
+      { year: 2025, status: 'NOW', semesters: [{ semester: 'FIRST', status: 'NOW' }, second] },
+      { year: 2026, status: 'NOW', semesters: [{ semester: 'FIRST', status: 'OVER' }] },
+      { year: 2027, semesters: [{ semester: 'FIRST', status: 'NOW' }] },
+    ]),
+  )
   stop()
   expect(years).toEqual(['', '2026'])
   expect(user.getCurrentSemester()?.semester).toBe('SECOND')

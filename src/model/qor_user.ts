@@ -1,59 +1,17 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { QorJson, type QorId, type QorJsonMap, type QorJsonValue } from '../json/qor_json'
-import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
+import { QorJson, type QorId, type QorJsonMap } from '../json/qor_json'
+import { kind } from '../json/qor_model'
 import { host } from '../host/current_host'
-import { QorSchool } from './qor_school'
-import { QorTermininfo, type QorSemester } from './qor_termininfo'
+import type { QorSchool } from './qor_school'
+import type { QorSemester, QorTermininfo } from './qor_termininfo'
 import { QorUserModuleAccess } from './qor_user_module_access'
-
-type Kind = Parameters<typeof qorNoNullValue>[1]
-/** The replies: a login, the "user" inside it, and the user's own record. */
-type Source = 'login' | 'user' | 'myinfo'
-
-/** The cached record: each field, in its order, with its kind and the replies that fill it. */
-const recordFields = {
-  authtoken: ['text', 'login'],
-  openId: ['text', 'login'],
-  showRemindBind: ['flag', 'login'],
-  showModifyPwd: ['flag', 'login'],
-  jwtuuid: ['text', 'login'],
-  showPolicy: ['flag', 'login'],
-  id: ['id', 'user', 'myinfo'],
-  activated: ['flag', 'user', 'myinfo'],
-  phoneNumber: ['text', 'user', 'myinfo'],
-  initpwd: ['flag', 'user', 'myinfo'],
-  teacherCourseCode: ['text', 'user', 'myinfo'],
-  schoolRegNo: ['text', 'user', 'myinfo'],
-  cityRegNo: ['text', 'user', 'myinfo'],
-  schoolId: ['id', 'user', 'myinfo'],
-  classorgId: ['id', 'user', 'myinfo'],
-  stuNo: ['text', 'user', 'myinfo'],
-  semester: ['text', 'user'],
-  gradeCode: ['text', 'user', 'myinfo'],
-  usertypeCode: ['text', 'user', 'myinfo'],
-  isActivated: ['flag', 'user'],
-  username: ['text', 'user', 'myinfo'],
-  year: ['int', 'user'],
-  graduate: ['flag', 'user', 'myinfo'],
-  name: ['text', 'user', 'myinfo'],
-  schoolName: ['text', 'myinfo'],
-  schoolTypeCode: ['text', 'myinfo'],
-  gradeName: ['text', 'myinfo'],
-  classorgName: ['text', 'myinfo'],
-  districtId: ['text', 'myinfo'],
-  courseInfos: ['list', 'myinfo'],
-  orgType: ['text', 'myinfo'],
-  roleName: ['text', 'myinfo'],
-  role: ['text', 'user', 'myinfo'],
-  provinceId: ['text', 'myinfo'],
-  cityId: ['text', 'myinfo'],
-} satisfies { [name in keyof QorUser]?: [Kind, ...Source[]] }
+import { type QorLogin, type QorMyinfo, QorUserRecord } from './qor_user_record'
 
 const recordKey = 'QorUserModelKey'
 const tokenKey = 'QorUserTokenKey'
 
 /** The one logged-in user: who it is, and what is open to it. */
-export class QorUser {
+export class QorUser implements QorUserRecord {
   static readonly instance = new QorUser()
 
   /** Empty: nobody is logged in. */
@@ -65,6 +23,7 @@ export class QorUser {
   jwtuuid = ''
   /** The server asks to show the policy again. */
   showPolicy = false
+  /** 0 while nobody is logged in; a login without an id fails. */
   id: QorId = 0
   activated = false
   /** Empty: none is bound. */
@@ -73,8 +32,8 @@ export class QorUser {
   teacherCourseCode = ''
   schoolRegNo = ''
   cityRegNo = ''
-  schoolId: QorId = 0
-  classorgId: QorId = 0
+  schoolId: QorId | undefined
+  classorgId: QorId | undefined
   stuNo = ''
   semester = ''
   gradeCode = ''
@@ -91,7 +50,7 @@ export class QorUser {
   classorgName = ''
   districtId = ''
   /** Maps with "gradeName" and "courseName". */
-  courseInfos: QorJsonValue[] = []
+  courseInfos: QorJsonMap[] = []
   orgType = ''
   roleName = ''
   role = ''
@@ -99,7 +58,7 @@ export class QorUser {
   cityId = ''
 
   terminfo: readonly QorTermininfo[] = []
-  modulepermission = QorUserModuleAccess.initWithMap()
+  modulepermission = QorUserModuleAccess({})
   permissionDetailMap: ReadonlyMap<string, boolean> = new Map()
   /** The class positions and rights that the user centre asks for. */
   userPermissionDic: QorJsonMap = {}
@@ -136,62 +95,61 @@ export class QorUser {
   initData(): void {
     this.session++
     this.fromCacheMap({})
-    this.modulepermission = QorUserModuleAccess.initWithMap()
+    this.modulepermission = QorUserModuleAccess({})
     this.permissionDetailMap = new Map()
     this.userPermissionDic = {}
     this.isVideoAuditor = false
     this.schoolList = []
   }
 
-  // What the server's replies fill. A reply of the wrong shape throws and changes nothing.
+  // What the server's replies fill
 
-  updateUserFromLogin(data: QorJsonValue | undefined): void {
-    const map = qorNoNullMap(data)
-    const login = readFields(map, 'login')
-    const user = readFields(qorNoNullMap(map.user), 'user')
-    if (!login.authtoken) throw new TypeError('a login without a token')
-    if (user.id !== this.id) this.initData()
-    Object.assign(this, login, user)
+  updateUserFromLogin(login: QorLogin): void {
+    if (login.id !== this.id) this.initData()
+    Object.assign(this, login)
   }
 
-  updateUserFromMyinfo(data: QorJsonValue | undefined): void {
-    Object.assign(this, readFields(qorNoNullMap(data), 'myinfo'))
+  updateUserFromMyinfo(myinfo: QorMyinfo): void {
+    Object.assign(this, myinfo)
     void this.saveCacheUser()
   }
 
-  updateUserFromTermininfo(data: QorJsonValue | undefined): void {
-    this.terminfo = qorNoNullList(data).map((year) => QorTermininfo.initWithMap(year))
+  updateUserFromTermininfo(terminfo: readonly QorTermininfo[]): void {
+    this.terminfo = terminfo
   }
 
-  updatePermission(data: QorJsonValue | undefined): void {
-    this.modulepermission = QorUserModuleAccess.initWithMap(data)
+  updatePermission(modules: QorUserModuleAccess): void {
+    this.modulepermission = modules
   }
 
-  updatePermissionDetails(data: QorJsonValue | undefined): void {
-    const details = new Map<string, boolean>()
-    for (const { module, enable } of qorNoNullList(data).filter(isMap)) {
-      if (typeof module === 'string') details.set(module, enable === true)
-    }
+  updatePermissionDetails(details: ReadonlyMap<string, boolean>): void {
     this.permissionDetailMap = details
   }
 
-  updateUserPermission(data: QorJsonValue | undefined): void {
-    this.userPermissionDic = qorNoNullMap(data)
+  updateUserPermission(permission: QorJsonMap): void {
+    this.userPermissionDic = permission
   }
 
-  updateVideoAuditor(data: QorJsonValue | undefined): void {
-    this.isVideoAuditor = qorNoNullValue(data, 'flag')
+  updateVideoAuditor(isAuditor: boolean): void {
+    this.isVideoAuditor = isAuditor
   }
 
-  updateSchoolList(data: QorJsonValue | undefined): void {
-    const schools = Array.isArray(data) ? data : []
-    this.schoolList = schools.map((school) => QorSchool.fromJson(school))
+  updateSchoolList(schools: readonly QorSchool[]): void {
+    this.schoolList = schools
   }
 
   // Single changes
 
   updateAuthToken(token: string): void {
     this.authtoken = token
+    void this.saveCacheUser()
+  }
+
+  /** The server has moved the user to this school. The courses were those of the former. */
+  switchSchool({ id, name }: QorSchool): void {
+    this.schoolId = id
+    this.schoolName = name
+    this.courseInfos = []
     void this.saveCacheUser()
   }
 
@@ -239,12 +197,12 @@ export class QorUser {
   // The cached record. The token lies apart from it, in the secure storage.
 
   toCacheMap(): QorJsonMap {
-    const names = Object.keys(recordFields) as (keyof typeof recordFields)[]
-    return Object.fromEntries(names.map((name) => [name, this[name]]))
+    const names = Object.keys(QorUserRecord({})) as (keyof QorUserRecord)[]
+    return Object.fromEntries(names.map((name) => [name, this[name] ?? 0]))
   }
 
   fromCacheMap(map: QorJsonMap): void {
-    Object.assign(this, readFields(map))
+    Object.assign(this, QorUserRecord(map))
   }
 
   saveCacheUser(): Promise<void> {
@@ -289,21 +247,8 @@ export class QorUser {
   }
 }
 
-/** The fields that this reply fills; without a source, all. An absent one gets its empty value. */
-function readFields(map: QorJsonMap, source?: Source): QorJsonMap {
-  const fields: QorJsonMap = {}
-  for (const [name, [kind, ...sources]] of Object.entries<[Kind, ...Source[]]>(recordFields)) {
-    if (!source || sources.includes(source)) fields[name] = qorNoNullValue(map[name], kind)
-  }
-  return fields
-}
-
 function isNow(period: { status: string }): boolean {
   return period.status === 'NOW'
-}
-
-function isMap(value: QorJsonValue): value is QorJsonMap {
-  return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
 function encodeRecord(record: QorJsonMap): string {
@@ -313,5 +258,5 @@ function encodeRecord(record: QorJsonMap): string {
 
 function decodeRecord(text: string): QorJsonMap {
   const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
-  return qorNoNullMap(QorJson.parse(new TextDecoder().decode(bytes)))
+  return kind.map(QorJson.parse(new TextDecoder().decode(bytes)))
 }

@@ -1,25 +1,24 @@
-import type { QorJsonValue } from '../json/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
 
-/** Which parts of the app are open to the user. */
-export interface QorUserModuleAccess {
-  QUESTION_RECOMMEND: boolean
-  SUGGESTION_AND_REPLY: boolean
-  SCHOOL_MANAGE: boolean
-  SUGGESTION_ACCEPTANCE: boolean
-  STUDENT_MONITOR: boolean
-}
+/** Which parts of the app are open to the user. Without data, nothing is. */
+export type QorUserModuleAccess = QorRead<typeof QorUserModuleAccess>
+export const QorUserModuleAccess = kind.into(
+  kind.map,
+  qorModel({
+    QUESTION_RECOMMEND: kind.flag,
+    SUGGESTION_AND_REPLY: kind.flag,
+    SCHOOL_MANAGE: kind.flag,
+    SUGGESTION_ACCEPTANCE: kind.flag,
+    STUDENT_MONITOR: kind.flag,
+    MARK_MANAGE: kind.flag,
+    MY_BUSINESS: kind.flag,
+  }),
+)
 
-export const QorUserModuleAccess = {
-  /** Without data, nothing is open. */
-  initWithMap(data?: QorJsonValue): QorUserModuleAccess {
-    const map = qorNoNullMap(data)
-    return {
-      QUESTION_RECOMMEND: qorNoNullValue(map.QUESTION_RECOMMEND, 'flag'),
-      SUGGESTION_AND_REPLY: qorNoNullValue(map.SUGGESTION_AND_REPLY, 'flag'),
-      SCHOOL_MANAGE: qorNoNullValue(map.SCHOOL_MANAGE, 'flag'),
-      SUGGESTION_ACCEPTANCE: qorNoNullValue(map.SUGGESTION_ACCEPTANCE, 'flag'),
-      STUDENT_MONITOR: qorNoNullValue(map.STUDENT_MONITOR, 'flag'),
-    }
-  },
-}
+const Detail = qorModel({ module: kind.lenient.text, enable: (sent) => sent === true })
+
+/** The finer rights, by their module. What is no record is passed over. */
+export const QorPermissionDetails = kind.into(
+  kind.records,
+  (records) => new Map(records.map(Detail).map(({ module, enable }) => [module, enable])),
+)

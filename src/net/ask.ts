@@ -44,6 +44,13 @@ export function done<T>(value: T): QorAnswer<T> {
   return { status: 'done', value }
 }
 
+/** An error of our own, such as local data that can't be written, as a failure that is told. */
+export function failed(error: unknown): QorFailure {
+  globalThis.reportError?.(error)
+  showFailure({ showToast: true }, { success: false, msg: unreadable })
+  return { status: 'failed', code: ZVNetError.zvnet_commonCode, message: unreadable }
+}
+
 /** The value of an answer that has one. */
 export function valueOf<T>(answer: QorAnswer<T>): T | undefined {
   return answer.status === 'done' ? answer.value : undefined

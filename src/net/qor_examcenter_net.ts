@@ -82,7 +82,7 @@ export class QorExamcenterNet {
     teachers: readonly AssignedTeacher[],
     classId?: QorId,
   ): ZVNetSender {
-    const { schoolId } = QorUser.instance
+    const { schoolId = null } = QorUser.instance
     const assignTeacherInfo = teachers.map(({ teacherId, count }) => ({
       teacherId,
       schoolId,

@@ -1,5 +1,5 @@
 import { QorJson, type QorJsonMap, type QorJsonValue } from '../json/qor_json'
-import { qorNoNullMap } from '../json/qor_no_null_value'
+import { kind } from '../json/qor_model'
 import { ZVNetConfig } from './zv_net_config'
 import { ZVNetError } from './zv_net_error'
 import type { ZVNetReply, ZVNetSender } from './zv_net_sender'
@@ -21,7 +21,7 @@ export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
       cache: 'no-store',
       signal: AbortSignal.timeout(timeout),
     })
-    return answer.ok ? unpack(qorNoNullMap(QorJson.parse(await answer.text()))) : unreachable
+    return answer.ok ? unpack(kind.map(QorJson.parse(await answer.text()))) : unreachable
   } catch {
     return unreachable
   }

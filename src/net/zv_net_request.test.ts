@@ -1,13 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { QorJson, type QorJsonValue } from '../json/qor_json'
-import { qorNoNullList, qorNoNullMap } from '../json/qor_no_null_value'
+import { QorJson } from '../json/qor_json'
+import { kind, qorModel } from '../json/qor_model'
 import { setHost } from '../host/current_host'
+import { QorLogin } from '../model/qor_user_record'
 import { MemoryHost } from '../testing/memory_host'
 import { ZVEvent, ZVEventBus } from '../kit/events/zv_event_bus'
 import { ZVNAuthTokenUpdateSuccessEvent } from '../kit/events/zv_events'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
 import { settle } from '../testing/settle'
+import { ask, valueOf } from './ask'
 import { body, query, withoutToken } from './qor_sender'
 import { ZVNetConfig } from './zv_net_config'
 import { ZVNetRequest } from './zv_net_request'
@@ -25,13 +27,19 @@ const user = QorUser.instance
 let asked: Asked[]
 let events: string[]
 
-ZVEventBus.on(ZVEvent, (event) => events.push(event.constructor.name))
-ZVEventBus.on(ZVNAuthTokenUpdateSuccessEvent, ({ newToken }) => user.updateAuthToken(newToken))
+const { signal } = new AbortController()
+ZVEventBus.on(ZVEvent, (event) => events.push(event.constructor.name), signal)
+ZVEventBus.on(
+  ZVNAuthTokenUpdateSuccessEvent,
+  ({ newToken }) => user.updateAuthToken(newToken),
+  signal,
+)
 
 const toasts = () => ZVToast.messages.map(({ text }) => text)
 const tokens = () => asked.map(({ path, headers }) => `${path} ${headers.AuthToken}`)
 const expired = { code: 'AUTH_EXPIRED', msg: '过期' }
-const login = (authtoken: string, id = 1) => user.updateUserFromLogin({ authtoken, user: { id } })
+const login = (authtoken: string, id = 1) =>
+  user.updateUserFromLogin(QorLogin({ authtoken, user: { id } }))
 const renewed = (authtoken: string) => ({ code: 'SUCCESS', data: { authtoken } })
 
 async function answer(index: number, reply: unknown, status?: number): Promise<void> {
@@ -87,12 +95,9 @@ test.each<[string, ZVNetParams, string]>([
 })
 
 test('an id above 2^53 goes out as it came in', async () => {
-  let id: QorJsonValue | undefined
-  const reply = ZVNetRequest.sendAndRead(query('GET', 'a'), (data) => {
-    id = qorNoNullMap(data).id
-  })
+  const reply = ask(query('GET', 'a'), qorModel({ id: kind.id }))
   await answer(0, '{"code":"SUCCESS","data":{"id":9007199254740993}}')
-  expect((await reply).success).toBe(true)
+  const id = valueOf(await reply)?.id
   void ZVNetRequest.send(body('POST', 'b', { id }))
   void ZVNetRequest.send(query('GET', 'c', { id }))
   expect(asked[1]?.body).toBe('{"id":9007199254740993}')
@@ -116,9 +121,9 @@ test.each([
 })
 
 test('data of another shape than the caller reads are a failure', async () => {
-  const reply = ZVNetRequest.sendAndRead(query('GET', 'a'), (data) => void qorNoNullList(data))
+  const reply = ask(query('GET', 'a'), kind.list(kind.any))
   await answer(0, { code: 'SUCCESS', data: 'no list' })
-  expect(await reply).toMatchObject({ success: false, code: '-9999' })
+  expect(await reply).toMatchObject({ status: 'failed', code: '-9999' })
   expect(toasts()).toHaveLength(1)
 })
 

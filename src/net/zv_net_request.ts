@@ -1,5 +1,4 @@
-import type { QorJsonValue } from '../json/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../json/qor_no_null_value'
+import { type QorJsonMap, type QorJsonValue } from '../json/qor_json'
 import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
   ZVNAuthTokenUpdateFailedEvent,
@@ -98,10 +97,8 @@ export class ZVNetRequest {
   private static async renew(first: Start, token: string, refusal: ZVNetReply): Promise<void> {
     const renewal: Renewal = { session: first.session, waiting: [first] }
     ZVNetRequest.renewal = renewal
-    let newToken = ''
-    const answer = await ZVNetRequest.sendAndRead(refreshSender(token), (data) => {
-      newToken = qorNoNullValue(qorNoNullMap(data).authtoken, 'text')
-    })
+    const answer = await ZVNetRequest.send(refreshSender(token))
+    const newToken = answer.success ? tokenIn(answer) : ''
     // another login may have begun a renewal of its own
     if (ZVNetRequest.renewal === renewal) ZVNetRequest.renewal = undefined
     // a web page may have renewed the token first, and the server then refuses the old one
@@ -155,8 +152,15 @@ function finish({ sender, callBack }: Start, reply: ZVNetReply): void {
   }
 }
 
-export function showFailure({ showToast }: ZVNetSender, { code = '', msg }: ZVNetReply): void {
-  if (showToast && msg && !ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(msg)
+/** Requests that fail together for one reason tell it once. */
+export function showFailure(sender: { showToast: boolean }, { code = '', msg }: ZVNetReply): void {
+  if (!sender.showToast || !msg || ZVNetConfig.instance.ignoreToastCode.includes(code)) return
+  if (!ZVToast.messages.some(({ text }) => text === msg)) ZVToast.show(msg)
+}
+
+function tokenIn({ data }: ZVNetReply): string {
+  const token = (data as QorJsonMap | null | undefined)?.['authtoken']
+  return typeof token === 'string' ? token : ''
 }
 
 function refreshSender(expiredToken: string): ZVNetSender {

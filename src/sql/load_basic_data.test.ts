@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonValue } from '../json/qor_json'
 import { setHost } from '../host/current_host'
+import { QorLogin } from '../model/qor_user_record'
+import { FakeServer } from '../testing/fake_server'
 import { MemoryHost } from '../testing/memory_host'
 import { QorUser } from '../model/qor_user'
-import { ZVNetConfig } from '../net/zv_net_config'
-import { ZVNetRequest } from '../net/zv_net_request'
 import { requestBasicData } from './load_basic_data'
 import { useMemorySqlite } from '../testing/memory_sqlite'
 import { QorSQL } from './qor_sql'
@@ -22,29 +22,18 @@ const course = {
   subjectName: '数学',
   seq: 1,
 }
-type Answers = Record<'dictionary' | 'myschool' | 'course', QorJsonValue | Promise<QorJsonValue>>
-let answers: Answers
-let asked: string[]
+let server: FakeServer
 
 beforeEach(async () => {
   await useMemorySqlite()
   await QorSQL.instance.initDatabase()
   setHost(new MemoryHost())
-  ZVNetConfig.instance.hostList = ['https://school.test/api/']
-  asked = []
-  answers = {
-    dictionary: { GRADE: [entry] },
-    myschool: [{ id: 12, name: '一中' }],
-    course: [course],
-  }
-  vi.stubGlobal('fetch', async (url: string) => {
-    const name = (['dictionary', 'myschool', 'course'] as const).find((one) => url.includes(one))
-    if (!name) throw new Error(url)
-    asked.push(name)
-    return Response.json({ code: 'SUCCESS', data: await answers[name] })
-  })
+  server = new FakeServer()
+  server.reply('listbytypes', { GRADE: [entry] })
+  server.reply('myschool', [{ id: 12, name: '一中' }])
+  server.reply('course/list', [course])
   await user.clearCacheUser()
-  user.updateUserFromLogin({ authtoken: 't', user: { id: 1, schoolId: 12 } })
+  user.updateUserFromLogin(QorLogin({ authtoken: 't', user: { id: 1, schoolId: 12 } }))
 })
 
 const dictionary = () =>
@@ -53,40 +42,32 @@ const dictionary = () =>
   )
 
 test('fills the dictionary, the courses of the school and the schools of the user', async () => {
-  expect(await requestBasicData()).toBe(true)
+  expect((await requestBasicData()).status).toBe('done')
   expect(await QorSQL.instance.queryCourseName('C1', '12')).toBe('初中数学')
   expect(await dictionary()).toEqual([{ dictCode: '7', dictValue: '七年级', classify: '' }])
   await vi.waitFor(() => expect(user.schoolList).toMatchObject([{ id: 12, name: '一中' }]))
 })
 
-test.each<[string, Partial<Answers>, string[]]>([
-  ['a list', { dictionary: { GRADE: entry } }, ['dictionary']],
-  ['an entry', { dictionary: { A: [entry, { ...entry, seq: '2' }] } }, ['dictionary']],
-  ['the courses', { course: { C1: course } }, ['dictionary', 'myschool', 'course']],
-  [
-    'a course',
-    { course: [course, { ...course, code: null }] },
-    ['dictionary', 'myschool', 'course'],
-  ],
+test.each<[string, string, QorJsonValue]>([
+  ['a list', 'listbytypes', { GRADE: entry }],
+  ['an entry', 'listbytypes', { A: [entry, { ...entry, seq: '2' }] }],
+  ['the courses', 'course/list', { C1: course }],
+  ['a course', 'course/list', [course, { ...course, code: null }]],
 ])(
   '%s of the wrong shape fails the loading and leaves nothing half-written',
-  async (_, reply, names) => {
-    Object.assign(answers, reply)
-    expect(await requestBasicData()).toBe(false)
-    expect(asked).toEqual(names)
-    expect(await dictionary()).toHaveLength(names.length > 1 ? 1 : 0)
+  async (_, name, data) => {
+    server.reply(name, data)
+    expect((await requestBasicData()).status).toBe('failed')
+    expect(await dictionary()).toEqual([])
     expect(await QorSQL.instance.queryCourseName('C1', '12')).toBe('C1')
   },
 )
 
 test('the schools of an earlier login do not reach the next user', async () => {
-  const requests = vi.spyOn(ZVNetRequest, 'sendAndRead')
-  let answerLate: ((data: QorJsonValue) => void) | undefined
-  answers.myschool = new Promise((resolve) => (answerLate = resolve))
-  expect(await requestBasicData()).toBe(true)
+  const answerLate = server.hold('myschool')
+  expect((await requestBasicData()).status).toBe('done')
   await user.clearCacheUser()
-  user.updateUserFromLogin({ authtoken: 'u', user: { id: 2, schoolId: 13 } })
-  answerLate?.([{ id: 12, name: '一中' }])
-  await Promise.all(requests.mock.results.map((request) => request.value))
+  user.updateUserFromLogin(QorLogin({ authtoken: 'u', user: { id: 2, schoolId: 13 } }))
+  await answerLate()
   expect(user.schoolList).toEqual([])
 })

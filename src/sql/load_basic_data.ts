@@ -1,54 +1,49 @@
-import type { QorJsonValue } from '../json/qor_json'
-import { qorNoNullList, qorNoNullMap, qorRequiredValue } from '../json/qor_no_null_value'
+import { kind } from '../json/qor_model'
+import { QorSchools } from '../model/qor_school'
 import { QorUser } from '../model/qor_user'
+import { ask, askAll, done, failed, type QorAnswer } from '../net/ask'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
-import { ZVNetRequest } from '../net/zv_net_request'
 import { QorBasicData } from './qor_basic_data'
 import { QorCourse } from './qor_course'
 import { QorSQL } from './qor_sql'
 
 const dictTypes = ['QUESTIONTYPE', 'GRADE', 'TCHROLE', 'EXAMTYPE']
 
-/**
- * Brings the dictionary, the user's schools and the school's courses up to date. True when the
- * dictionary and the courses are stored; false, too, when the login has ended in the meantime.
- */
-export async function requestBasicData(): Promise<boolean> {
-  const user = QorUser.instance
-  const { session } = user
-  if (!(await loadDictionary()) || user.session !== session) return false
-  void loadSchools(session)
-  return (await loadCourses()) && user.session === session
-}
-
-async function loadDictionary(): Promise<boolean> {
-  const sender = QorBasicdataNet.get_basicdata_common_dictionary_listbytypes(dictTypes)
-  const reply = await ZVNetRequest.sendAndRead(sender, (data) =>
-    QorSQL.instance.saveBasicData(readDictionary(data)),
-  )
-  return reply.success
-}
-
 /** The reply holds a list of entries for each type. */
-function readDictionary(data: QorJsonValue | undefined): QorBasicData[] {
-  const lists = Object.values(qorNoNullMap(data)).map((list) => qorRequiredValue(list, 'list'))
-  return lists.flat().map((entry) => QorBasicData.initWithMap(entry))
+const Dictionary = kind.into(kind.map, (lists) =>
+  Object.values(lists).flatMap(kind.required(kind.list(QorBasicData))),
+)
+
+/**
+ * Brings the dictionary, the user's schools and the school's courses up to date. Done when the
+ * dictionary and the courses are stored. A caller that asks for the user's own record at the same
+ * time says with `isWanted` when that is there; with false nothing is stored.
+ */
+export async function requestBasicData(isWanted = Promise.resolve(true)): Promise<QorAnswer> {
+  const user = QorUser.instance
+  const { session, schoolId } = user
+  const asked = askAll([
+    ask(QorBasicdataNet.get_basicdata_common_dictionary_listbytypes(dictTypes), Dictionary),
+    ask(QorUsercenterNet.get_usercenter_common_school_course_list(schoolId), kind.list(QorCourse)),
+  ])
+  void loadSchools()
+  if (!(await isWanted) || user.session !== session) return { status: 'dropped' }
+  if (user.schoolId !== schoolId) return requestBasicData()
+  const answer = await asked
+  if (answer.status !== 'done') return answer
+  const [dictionary, courses] = answer.value
+  try {
+    await QorSQL.instance.saveBasicData(dictionary)
+    await QorSQL.instance.saveCourses(String(schoolId ?? ''), courses)
+  } catch (error) {
+    return failed(error)
+  }
+  return user.session === session ? done(undefined) : { status: 'dropped' }
 }
 
-/** Nothing waits for the schools; without them the user keeps the list of the last time. */
-async function loadSchools(session: number): Promise<void> {
-  await ZVNetRequest.sendAndRead(QorUsercenterNet.get_usercenter_tch_my_school(), (data) => {
-    if (QorUser.instance.session === session) QorUser.instance.updateSchoolList(data)
-  })
-}
-
-async function loadCourses(): Promise<boolean> {
-  const { schoolId } = QorUser.instance
-  const sender = QorUsercenterNet.get_usercenter_common_school_course_list(schoolId)
-  const reply = await ZVNetRequest.sendAndRead(sender, (data) => {
-    const courses = qorNoNullList(data).map((entry) => QorCourse.initWithMap(entry))
-    return QorSQL.instance.saveCourses(String(schoolId), courses)
-  })
-  return reply.success
+/** Without them the user keeps the list of the last time. */
+export async function loadSchools(): Promise<void> {
+  const schools = await ask(QorUsercenterNet.get_usercenter_tch_my_school(), QorSchools)
+  if (schools.status === 'done') QorUser.instance.updateSchoolList(schools.value)
 }

@@ -1,30 +1,11 @@
-import type { QorJsonValue } from '../json/qor_json'
-import { qorRequiredValue } from '../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
 
-/** One entry of the server's dictionary of codes. */
-export interface QorBasicData {
-  dictType: string
-  dictCode: string
-  dictValue: string
-  classify: string
-  seq: number
-}
-
-export const QorBasicData = {
-  initWithMap(data: QorJsonValue): QorBasicData {
-    const map = qorRequiredValue(data, 'map')
-    return {
-      dictType: textOf(map.dictType),
-      dictCode: textOf(map.dictCode),
-      dictValue: textOf(map.dictValue),
-      classify: textOf(map.classify),
-      seq: qorRequiredValue(map.seq, 'int'),
-    }
-  },
-}
-
-/** The server sends some of the codes as numbers. */
-function textOf(value: QorJsonValue | undefined): string {
-  if (typeof value === 'object' && value !== null) throw new TypeError('a code that is no text')
-  return String(value ?? '')
-}
+/** One entry of the server's dictionary of codes. It sends some of them as numbers. */
+export type QorBasicData = QorRead<typeof QorBasicData>
+export const QorBasicData = qorModel({
+  dictType: kind.lenient.text,
+  dictCode: kind.lenient.text,
+  dictValue: kind.lenient.text,
+  classify: kind.lenient.text,
+  seq: kind.required(kind.int),
+})

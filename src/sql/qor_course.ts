@@ -1,32 +1,23 @@
-import type { QorJsonValue } from '../json/qor_json'
-import { qorRequiredValue } from '../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
 
-/** One subject as a grade of the school teaches it. */
-export interface QorCourse {
+const text = kind.required(kind.text)
+const names = {
+  code: text,
+  name: text,
+  gradeCode: text,
+  gradeName: text,
+  subjectCode: text,
+  subjectName: text,
+}
+
+/** One subject as a grade of the school teaches it. Every member must be there. */
+export type QorCourse = QorRead<typeof QorCourse>
+export const QorCourse = qorModel({
+  ...names,
   /** 1: taught at present. */
-  active: number
-  code: string
-  name: string
-  gradeCode: string
-  gradeName: string
-  subjectCode: string
-  subjectName: string
-  seq: number
-}
+  active: kind.into(kind.required(kind.flag), Number),
+  seq: kind.required(kind.int),
+})
 
-export const QorCourse = {
-  /** Reads an entry of the server's course list. Every member must be there. */
-  initWithMap(data: QorJsonValue): QorCourse {
-    const map = qorRequiredValue(data, 'map')
-    return {
-      active: qorRequiredValue(map.active, 'flag') ? 1 : 0,
-      code: qorRequiredValue(map.code, 'text'),
-      name: qorRequiredValue(map.name, 'text'),
-      gradeCode: qorRequiredValue(map.gradeCode, 'text'),
-      gradeName: qorRequiredValue(map.gradeName, 'text'),
-      subjectCode: qorRequiredValue(map.subjectCode, 'text'),
-      subjectName: qorRequiredValue(map.subjectName, 'text'),
-      seq: qorRequiredValue(map.seq, 'int'),
-    }
-  },
-}
+/** What the local database has kept of a course. */
+export const QorCourseRow = qorModel({ ...names, active: () => 1, seq: kind.int })

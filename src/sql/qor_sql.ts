@@ -1,9 +1,8 @@
-import { qorRequiredValue } from '../json/qor_no_null_value'
 import type { QorBasicData } from './qor_basic_data'
-import type { QorCourse } from './qor_course'
-import type { QorFileInfo } from './qor_file_info'
+import { type QorCourse, QorCourseRow } from './qor_course'
+import { QorFileInfo } from './qor_file_info'
 import { SqliteDatabase } from './sqlite_database'
-import type { SqliteRow, SqliteValue } from './sqlite_files'
+import type { SqliteValue } from './sqlite_files'
 
 const courseTableName = 't_qor_course'
 const basicDataTableName = 't_qor_basicData'
@@ -57,26 +56,25 @@ export class QorSQL {
   }
 
   async queryCourseByCourseCode(code: string): Promise<QorCourse | undefined> {
-    const [row] = await this.queryCourses('code=?', [code])
-    return row && { ...readCourse(row), seq: qorRequiredValue(row.seq, 'int') }
+    return (await this.queryCourses('code=?', [code]))[0]
   }
 
   // The names fall back to the code that was asked for.
 
   async queryCourseName(courseCode: string, schoolId: string): Promise<string> {
     const [row] = await this.queryCourses('schoolId=? and code=?', [schoolId, courseCode])
-    return row ? qorRequiredValue(row.name, 'text') : courseCode
+    return row?.name ?? courseCode
   }
 
   async querySubjectName(subjectCode: string, schoolId: string): Promise<string> {
     const where = 'schoolId=? and subjectCode=? and active=?'
     const [row] = await this.queryCourses(where, [schoolId, subjectCode, 1])
-    return row ? qorRequiredValue(row.subjectName, 'text') : subjectCode
+    return row?.subjectName ?? subjectCode
   }
 
   async queryGradeName(gradeCode: string, schoolId: string): Promise<string> {
     const [row] = await this.queryCourses('schoolId=? and gradeCode=?', [schoolId, gradeCode])
-    return row ? qorRequiredValue(row.gradeName, 'text') : gradeCode
+    return row?.gradeName ?? gradeCode
   }
 
   /** A download is known by its address, the moment it was asked for, and the account. */
@@ -95,41 +93,16 @@ export class QorSQL {
 
   async queryAllFileInfos(account: string): Promise<QorFileInfo[]> {
     const sql = `SELECT * FROM ${fileInfoTableName} where account=?`
-    return (await this.myDB.query(sql, [account])).map(readFileInfo)
+    return (await this.myDB.query(sql, [account])).map(QorFileInfo)
   }
 
   private async querySubjects(where: string, values: SqliteValue[]): Promise<QorCourse[]> {
     const grouped = `${where} group by subjectCode,subjectName order by seq asc`
-    return (await this.queryCourses(grouped, values)).map((row) => ({ ...readCourse(row), seq: 1 }))
+    return (await this.queryCourses(grouped, values)).map((row) => ({ ...row, seq: 1 }))
   }
 
-  private queryCourses(where: string, values: SqliteValue[]): Promise<SqliteRow[]> {
-    return this.myDB.query(`select * from ${courseTableName} where ${where}`, values)
-  }
-}
-
-function readCourse(row: SqliteRow): Omit<QorCourse, 'seq'> {
-  return {
-    active: 1,
-    code: qorRequiredValue(row.code, 'text'),
-    name: qorRequiredValue(row.name, 'text'),
-    gradeCode: qorRequiredValue(row.gradeCode, 'text'),
-    gradeName: qorRequiredValue(row.gradeName, 'text'),
-    subjectCode: qorRequiredValue(row.subjectCode, 'text'),
-    subjectName: qorRequiredValue(row.subjectName, 'text'),
-  }
-}
-
-function readFileInfo(row: SqliteRow): QorFileInfo {
-  return {
-    cacheDate: qorRequiredValue(row.cacheDate, 'text'),
-    courseCode: qorRequiredValue(row.courseCode, 'text'),
-    fileName: qorRequiredValue(row.fileName, 'text'),
-    fileType: qorRequiredValue(row.fileType, 'text'),
-    schoolTerm: qorRequiredValue(row.schoolTerm, 'text'),
-    timesnap: qorRequiredValue(row.timesnap, 'text'),
-    urlPath: qorRequiredValue(row.urlPath, 'text'),
-    account: qorRequiredValue(row.account, 'text'),
-    courseName: qorRequiredValue(row.courseName, 'text'),
+  private async queryCourses(where: string, values: SqliteValue[]): Promise<QorCourse[]> {
+    const rows = await this.myDB.query(`select * from ${courseTableName} where ${where}`, values)
+    return rows.map(QorCourseRow)
   }
 }

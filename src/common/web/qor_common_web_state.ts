@@ -1,4 +1,6 @@
 import { makeAutoObservable } from 'mobx'
+import { done, type QorAnswer } from '../../net/ask'
+import { QorLoad } from '../load/qor_load'
 
 const patience = 15_000
 
@@ -8,48 +10,45 @@ const patience = 15_000
  * - `loading`: it does, and the frame loads it
  */
 export class QorCommonWebState {
-  status: 'asking' | 'loading' | 'shown' | 'failed' = 'asking'
-  readonly url: string
-  private question = new AbortController()
+  private isFrameLoaded = false
+  private readonly page = new QorLoad(askForPage)
+  private readonly url: string
 
   constructor(url: string) {
     this.url = url
-    makeAutoObservable<this, 'question'>(this, { url: false, question: false }, { autoBind: true })
+    makeAutoObservable<this, 'page' | 'url'>(this, { page: false, url: false }, { autoBind: true })
   }
 
-  open(): void {
+  get status(): 'asking' | 'loading' | 'shown' | 'failed' {
+    const { status } = this.page
+    if (status === 'ready') return this.isFrameLoaded ? 'shown' : 'loading'
+    return status === 'failed' ? 'failed' : 'asking'
+  }
+
+  open(signal: AbortSignal): void {
+    this.page.endWith(signal)
     void this.ask()
   }
 
-  close(): void {
-    this.question.abort()
-  }
-
   async ask(): Promise<void> {
-    this.status = 'asking'
-    this.question = new AbortController()
-    const { signal } = this.question
-    const answers = await hasPage(
-      this.url,
-      AbortSignal.any([signal, AbortSignal.timeout(patience)]),
-    )
-    if (!signal.aborted) this.finishAsking(answers)
+    await this.page.start(this.url)
   }
 
   onFrameLoaded(): void {
-    this.status = 'shown'
+    this.isFrameLoaded = true
   }
+}
 
-  private finishAsking(answers: boolean): void {
-    this.status = answers ? 'loading' : 'failed'
-    this.question.abort()
-  }
+async function askForPage(url: string, signal: AbortSignal): Promise<QorAnswer> {
+  const answers = await hasPage(url, AbortSignal.any([signal, AbortSignal.timeout(patience)]))
+  return answers ? done(undefined) : { status: 'failed', code: '', message: '' }
 }
 
 async function hasPage(url: string, signal: AbortSignal): Promise<boolean> {
   try {
     // a page of another origin says only that it is there
     const reply = await fetch(url, { mode: 'no-cors', signal })
+    reply.body?.cancel().catch(() => {})
     return reply.ok || reply.type === 'opaque'
   } catch {
     return false

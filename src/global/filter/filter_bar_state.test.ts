@@ -1,6 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonValue } from '../../json/qor_json'
+import { kind } from '../../json/qor_model'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import { QorTermininfo } from '../../model/qor_termininfo'
+import { screenLife } from '../../testing/screen_life'
+import { settle } from '../../testing/settle'
 import { FilterRefreshEvent } from './filter_events'
 import { QorUser } from '../../model/qor_user'
 import { ZVNetRequest } from '../../net/zv_net_request'
@@ -57,24 +61,23 @@ function pick(bar: FilterBarState, part: 'grade' | 'subject', name: string): voi
 
 function openBar(isAllCourse: boolean): void {
   bar = new FilterBarState(isAllCourse, (choice) => told.push(choice))
-  bar.open()
+  bar.open(screenLife().signal)
 }
 
 beforeEach(() => {
   waiting = []
   told = []
-  QorUser.instance.updateUserFromTermininfo(terms)
+  QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(terms))
   vi.spyOn(ZVNetRequest, 'send').mockImplementation(
     (sender) =>
       new Promise<ZVNetReply>((resolve) => {
         const reply = async (data?: QorJsonValue) => {
           resolve({ success: data !== undefined, data })
-          await new Promise((settled) => setTimeout(settled))
+          await settle()
         }
         waiting.push({ sender, answer: reply })
       }),
   )
-  return () => bar.close()
 })
 
 test('the lists are in order, a shared subject stands once, and a grade narrows the subjects', async () => {
@@ -138,7 +141,7 @@ test('new school years lead back to the current one, and the whole school stays 
   ])
   expect(grades(bar.filter)).toEqual(['全部年级', '初一'])
   pick(bar, 'grade', '初一')
-  QorUser.instance.updateUserFromTermininfo([{ ...terms[3], year: 2027 }])
+  QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)([{ ...terms[3], year: 2027 }]))
   ZVEventBus.fire(new FilterRefreshEvent())
   await Promise.resolve()
   const second = await answer([])
@@ -147,7 +150,7 @@ test('new school years lead back to the current one, and the whole school stays 
 })
 
 test('a user without a current semester can step back to the last one', () => {
-  QorUser.instance.updateUserFromTermininfo(terms.slice(0, 3))
+  QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(terms.slice(0, 3)))
   openBar(false)
   expect([waiting, bar.filter.nearTerms.next]).toEqual([[], undefined])
   step(bar.filter, 'previous')

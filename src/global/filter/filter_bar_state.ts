@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { ScreenState } from '../../kit/life/use_screen_state'
-import { ZVEventBus, type ZVSubscription } from '../../kit/events/zv_event_bus'
+import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { FilterRefreshEvent } from './filter_events'
 import type { FilterChoice, FilterOption } from './filter_choice'
 import { FilterState } from './filter_state'
@@ -12,26 +12,21 @@ export type SelectedType = 'grade' | 'subject'
 export class FilterBarState implements ScreenState {
   filter: FilterState
   showing: SelectedType | undefined
-  private refreshNotify: ZVSubscription | undefined
   private readonly callback: (choice: FilterChoice) => void
 
   constructor(isAllCourse: boolean, callback: (choice: FilterChoice) => void) {
     this.filter = new FilterState(isAllCourse)
     this.callback = callback
-    makeAutoObservable<FilterBarState, 'refreshNotify' | 'callback'>(
+    makeAutoObservable<FilterBarState, 'callback'>(
       this,
-      { filter: observableRef, refreshNotify: false, callback: false },
+      { filter: observableRef, callback: false },
       { autoBind: true },
     )
   }
 
-  open(): void {
-    this.refreshNotify = ZVEventBus.on(FilterRefreshEvent, () => this.filter.termsChanged())
+  open(signal: AbortSignal): void {
+    ZVEventBus.on(FilterRefreshEvent, () => this.filter.termsChanged(), signal)
     void this.filter.options.load()
-  }
-
-  close(): void {
-    if (this.refreshNotify) ZVEventBus.off(this.refreshNotify)
   }
 
   setShowing(showing: SelectedType | undefined): void {

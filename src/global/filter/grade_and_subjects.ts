@@ -1,39 +1,41 @@
-import { makeAutoObservable, observableRef } from 'mobx'
-import type { QorJsonValue } from '../../json/qor_json'
-import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
+import { QorLoad, type QorLoadStatus } from '../../common/load/qor_load'
+import type { QorJsonMap } from '../../json/qor_json'
+import { kind, qorModel, type QorRead } from '../../json/qor_model'
 import { QorUser } from '../../model/qor_user'
+import { ask } from '../../net/ask'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
-import { ZVNetRequest } from '../../net/zv_net_request'
 import { QorCourse } from '../../sql/qor_course'
 import { DictionaryUtils } from '../dictionary_utils'
 import { allGrades, allSubjects, type FilterChoice, type FilterOption } from './filter_choice'
 
-interface Subject extends FilterOption {
-  seq: number
-}
+type Subject = QorRead<typeof Subject>
+const Subject = qorModel({ code: kind.text, name: kind.text, seq: kind.int })
 
 /** The subjects of each grade, by the grade's code. */
 type GradeAndSubjectMap = ReadonlyMap<string, readonly Subject[]>
+
+interface Query {
+  year: string
+  semester: string
+  isAllCourse: boolean
+}
 
 /**
  * The grades and subjects to choose from in one semester. Each semester has an object of its own,
  * so that a late reply never shows under another one.
  */
 export class GradeAndSubjects {
-  status: 'idle' | 'loading' | 'ready' | 'failed' = 'idle'
-  private gradeAndSubjectMap: GradeAndSubjectMap = new Map()
-  private readonly choice: FilterChoice
-  private readonly isAllCourse: boolean
+  private readonly loaded = new QorLoad(requestGradeAndSubjects)
+  private readonly query: Query | undefined
 
   /** `isAllCourse`: what the school teaches, not only what is open to the user's roles. */
-  constructor(choice: FilterChoice, isAllCourse: boolean) {
-    this.choice = choice
-    this.isAllCourse = isAllCourse
-    makeAutoObservable<GradeAndSubjects, 'gradeAndSubjectMap' | 'choice'>(
-      this,
-      { gradeAndSubjectMap: observableRef, choice: false },
-      { autoBind: true },
-    )
+  constructor({ term, semester }: FilterChoice, isAllCourse: boolean) {
+    this.query = term &&
+      semester && { year: String(term.year), semester: semester.semester, isAllCourse }
+  }
+
+  get status(): QorLoadStatus {
+    return this.loaded.status
   }
 
   get gradeList(): FilterOption[] {
@@ -56,61 +58,38 @@ export class GradeAndSubjects {
 
   /** Asks the server, unless it has answered already. */
   async load(): Promise<void> {
-    const { term, semester } = this.choice
-    if (!term || !semester || this.status === 'loading' || this.status === 'ready') return
-    this.setStatus('loading')
-    const year = String(term.year)
-    const { success } = await (this.isAllCourse
-      ? this.getGradeAndSubjectAll(year, semester.semester)
-      : this.getGradeAndSubjectByRoles(year, semester.semester))
-    this.setStatus(success ? 'ready' : 'failed')
+    if (!this.query || this.status === 'loading' || this.status === 'ready') return
+    await this.loaded.start(this.query)
   }
 
-  private getGradeAndSubjectAll(year: string, semester: string) {
-    const { schoolId } = QorUser.instance
-    return ZVNetRequest.sendAndRead(
-      QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, { year, semester }),
-      (data) => this.setMap(readCourses(data)),
-    )
+  private get gradeAndSubjectMap(): GradeAndSubjectMap {
+    return this.loaded.value ?? new Map()
   }
+}
 
-  private getGradeAndSubjectByRoles(year: string, semester: string) {
-    return ZVNetRequest.sendAndRead(
-      QorUsercenterNet.getGradeAndSubjectByRoles(semester, year),
-      (data) => this.setMap(readGrades(data)),
-    )
+function requestGradeAndSubjects({ year, semester, isAllCourse }: Query) {
+  if (!isAllCourse) {
+    const sender = QorUsercenterNet.getGradeAndSubjectByRoles(semester, year)
+    return ask(sender, kind.into(kind.map, subjectsOfGrades))
   }
-
-  private setStatus(status: GradeAndSubjects['status']): void {
-    this.status = status
-  }
-
-  private setMap(map: GradeAndSubjectMap): void {
-    this.gradeAndSubjectMap = map
-  }
+  const { schoolId } = QorUser.instance
+  const sender = QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, {
+    year,
+    semester,
+  })
+  return ask(sender, kind.into(kind.list(QorCourse), subjectsOfCourses))
 }
 
 function bySeq(one: { seq: number }, other: { seq: number }): number {
   return one.seq - other.seq
 }
 
-function readGrades(data: QorJsonValue | undefined): GradeAndSubjectMap {
-  const grades = Object.entries(qorNoNullMap(data))
-  return new Map(grades.map(([code, subjects]) => [code, qorNoNullList(subjects).map(readSubject)]))
+function subjectsOfGrades(grades: QorJsonMap): GradeAndSubjectMap {
+  return new Map(Object.entries(grades).map(([code, list]) => [code, kind.list(Subject)(list)]))
 }
 
-function readSubject(data: QorJsonValue): Subject {
-  const map = qorNoNullMap(data)
-  return {
-    code: qorNoNullValue(map.code, 'text'),
-    name: qorNoNullValue(map.name, 'text'),
-    seq: qorNoNullValue(map.seq, 'int'),
-  }
-}
-
-function readCourses(data: QorJsonValue | undefined): GradeAndSubjectMap {
+function subjectsOfCourses(courses: QorCourse[]): GradeAndSubjectMap {
   const grades = new Map<string, Subject[]>()
-  const courses = qorNoNullList(data).map((course) => QorCourse.initWithMap(course))
   for (const { active, gradeCode, subjectCode, subjectName, seq } of courses) {
     if (active !== 1) continue
     const subjects = grades.get(gradeCode) ?? []

@@ -3,6 +3,7 @@ import { QorPermissionCheck } from '../../common/device/qor_permission_check'
 import { host } from '../../host/current_host'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
+import { Once } from '../../kit/life/once'
 
 /** The address of a picture, or a picture that only the device has. */
 export type HDPhoto = string | Blob
@@ -23,6 +24,8 @@ export class HDPhotoPreviewPageState {
   turnCount = 0
   private readonly images: readonly HDPhoto[]
   private readonly turnsAll: boolean
+  private readonly saving = new Once()
+  private signal: AbortSignal | undefined
 
   /** `turnsAll`: a turn is for all pictures, and not for the one that is shown. */
   constructor(images: readonly HDPhoto[], index: number, turnsAll: boolean) {
@@ -35,6 +38,10 @@ export class HDPhotoPreviewPageState {
       { images: false, turnsAll: false },
       { autoBind: true },
     )
+  }
+
+  open(signal: AbortSignal): void {
+    this.signal = signal
   }
 
   showPage(index: number): void {
@@ -69,16 +76,15 @@ export class HDPhotoPreviewPageState {
   saveToLibrary(): Promise<void> {
     const photo = this.images[this.currentIndex]
     return QorPermissionCheck.photosPermissionRequest(() => {
-      if (photo !== undefined) void save(photo)
+      if (photo !== undefined) void this.save(photo)
     })
   }
-}
 
-async function save(photo: HDPhoto): Promise<void> {
-  ZVLoading.show()
-  const message = await saveAndTell(photo)
-  ZVLoading.hide()
-  ZVToast.show(message)
+  private async save(photo: HDPhoto): Promise<void> {
+    const options = { signal: this.signal }
+    const message = await this.saving.run(() => ZVLoading.during(saveAndTell(photo), options))
+    if (message) ZVToast.show(message)
+  }
 }
 
 async function saveAndTell(photo: HDPhoto): Promise<string> {

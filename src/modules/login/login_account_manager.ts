@@ -1,11 +1,13 @@
-import { QorJson, type QorJsonValue } from '../../json/qor_json'
-import { qorNoNullList, qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
+import { QorJson } from '../../json/qor_json'
+import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { host } from '../../host/current_host'
 
 export interface RememberedAccount {
   account: string
   pwd: string
 }
+
+const nameOf = kind.into(qorModel({ account: kind.text }), ({ account }) => account)
 
 const listKey = 'AccountListKey'
 const newestKey = 'AccountMapKey'
@@ -50,12 +52,8 @@ export class LoginAccountManager {
   }
 }
 
-function nameOf(entry: QorJsonValue): string {
-  return qorNoNullValue(qorNoNullMap(entry).account, 'text')
-}
-
 async function readNames(): Promise<string[]> {
-  return (await readRecord(listKey, (list) => qorNoNullList(list).map(nameOf))) ?? []
+  return (await readRecord(listKey, kind.list(nameOf))) ?? []
 }
 
 async function writeNames(names: string[]): Promise<void> {
@@ -64,10 +62,7 @@ async function writeNames(names: string[]): Promise<void> {
 }
 
 /** A record that can't be read counts as none. */
-async function readRecord<T>(
-  key: string,
-  read: (record: QorJsonValue) => T,
-): Promise<T | undefined> {
+async function readRecord<T>(key: string, read: QorKind<T>): Promise<T | undefined> {
   const text = await host().preferences.get(key)
   if (typeof text !== 'string') return undefined
   try {

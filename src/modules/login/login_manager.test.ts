@@ -2,23 +2,21 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
+import { QorLogin } from '../../model/qor_user_record'
 import { FakeSchool, openedWith, pressRight, stack } from '../../testing/fake_school'
+import { settle } from '../../testing/settle'
 import { LoginAccountManager } from './login_account_manager'
 import { LoginManager } from './login_manager'
 import { LoginRun } from './login_run'
 
 let school: FakeSchool
-const settle = () => vi.advanceTimersByTimeAsync(400)
 const toasts = () => ZVToast.messages.map(({ text }) => text)
 const login = async () => {
   void LoginManager.loginBtnClick('li', 'typed')
-  await settle()
+  await settle(400)
 }
 const remembered = () => LoginAccountManager.accountMapList()
-const mustChange = {
-  code: 'SUCCESS',
-  data: { authtoken: 't', showModifyPwd: true, user: { id: 7 } },
-}
+const mustChange = { authtoken: 't', showModifyPwd: true, user: { id: 7 } }
 
 vi.useFakeTimers()
 
@@ -32,7 +30,7 @@ beforeEach(async () => {
 
 test('a login loads what the screens need, in order, and leaves only the tab view', async () => {
   await login()
-  expect(school.asked.filter((name) => name !== 'myschool')).toEqual([
+  expect(school.names.filter((name) => name !== 'myschool')).toEqual([
     'login',
     'terminfo',
     'myinfo',
@@ -40,24 +38,16 @@ test('a login loads what the screens need, in order, and leaves only the tab vie
     'list',
     'modulepermission',
   ])
-  expect(school.bodies[0]).toContain('"deviceId":"device-1"')
+  expect(school.requests('login')).toMatchObject([{ deviceId: 'device-1' }])
   expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
   expect(ZVLoading.visible).toBe(false)
   expect(await remembered()).toEqual([{ account: 'li', pwd: 'typed' }])
 })
 
 test.each<[string, () => void, string]>([
-  ['is refused', () => school.replies.set('login', { code: 'PWD', msg: '密码错误' }), '密码错误'],
-  [
-    'has a reply that can not be read',
-    () => school.replies.set('login', { code: 'SUCCESS', data: [] }),
-    '数据加载失败，请稍后重试',
-  ],
-  [
-    'can not load the own record',
-    () => school.replies.set('myinfo', { code: 'X', msg: '稍后再试' }),
-    '稍后再试',
-  ],
+  ['is refused', () => school.refuse('login', 'PWD', '密码错误'), '密码错误'],
+  ['has a reply that can not be read', () => school.reply('login', []), '数据加载失败，请稍后重试'],
+  ['can not load the own record', () => school.refuse('myinfo', 'X', '稍后再试'), '稍后再试'],
   [
     'gets no answer from the device',
     () => (school.device.deviceInfo = () => new Promise(() => {})),
@@ -74,7 +64,7 @@ test.each<[string, () => void, string]>([
 })
 
 test('an account that is being cancelled leads to its recovery', async () => {
-  school.replies.set('login', { code: 'ACCOUNT_LOGOFF', msg: '注销中', data: 'ver-1' })
+  school.reply('login', { refusal: { code: 'ACCOUNT_LOGOFF', msg: '注销中', data: 'ver-1' } })
   await login()
   expect(toasts()).toEqual(['注销中'])
   expect(stack().at(-1)).toBe('账号注销申请中')
@@ -88,13 +78,13 @@ test.each([
   ['/LDScanPage', ''],
 ] as const)('a new device is verified on %s, and the login goes on', async (page, phoneNumber) => {
   const data = { username: 'li.na', id: 7, phoneNumber }
-  school.replies.set('login', { code: 'NEW_DEVICE_LOGIN', data })
+  school.reply('login', { refusal: { code: 'NEW_DEVICE_LOGIN', data } })
   await login()
   const { callback, ...device } = openedWith(page)
   expect(device).toMatchObject({ user_name: 'li.na', user_id: 7 })
-  QorUser.instance.updateUserFromLogin({ authtoken: 'verified' })
+  QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 'verified', user: { id: 7 } }))
   callback()
-  await settle()
+  await settle(400)
   expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
   expect(await remembered()).toEqual([{ account: 'li.na', pwd: 'typed' }])
 })
@@ -102,19 +92,21 @@ test.each([
 test.each(['password', 'new device'])(
   'a forced password change after a login by %s is demanded once',
   async (way) => {
-    school.replies.set('login', mustChange)
+    school.reply('login', mustChange)
     if (way === 'new device') {
-      school.replies.set('login', { code: 'NEW_DEVICE_LOGIN', data: { username: 'li', id: 7 } })
+      school.reply('login', {
+        refusal: { code: 'NEW_DEVICE_LOGIN', data: { username: 'li', id: 7 } },
+      })
     }
     await login()
     if (way === 'new device') {
-      QorUser.instance.updateUserFromLogin(mustChange.data)
+      QorUser.instance.updateUserFromLogin(QorLogin(mustChange))
       openedWith('/LDScanPage').callback()
-      await settle()
+      await settle(400)
     }
-    expect(school.asked).not.toContain('modulepermission')
+    expect(school.names).not.toContain('modulepermission')
     openedWith('/ForceChangepwdPage')('chosen')
-    await settle()
+    await settle(400)
     expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
     expect(await remembered()).toEqual([{ account: 'li', pwd: 'chosen' }])
     QorUser.instance.initData()
@@ -124,12 +116,12 @@ test.each(['password', 'new device'])(
 )
 
 test('what still arrives for a login that was overtaken changes nothing', async () => {
-  const answer = school.hold('login')
+  const answer = school.replyLate('login', { authtoken: 'late', user: { id: 7 } })
   await login()
-  LoginRun.end()
-  answer()
-  await settle()
+  LoginRun.cancel()
+  await answer()
+  await settle(400)
   expect(QorUser.instance.authtoken).toBe('')
   expect(stack()).toEqual(['/MyHomePage', '/AccountLoginPage'])
-  expect(school.asked).toEqual(['login'])
+  expect(school.names).toEqual(['login'])
 })

@@ -1,18 +1,28 @@
+import { kind, qorModel } from '../../json/qor_model'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { QorJsonValue } from '../../json/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import type { ZVNetReply } from '../../net/zv_net_sender'
+import type { QorFailure } from '../../net/ask'
+
+const Account = qorModel({
+  user_name: kind.named('username', kind.text),
+  user_id: kind.named('id', kind.id),
+  phone: kind.named('phoneNumber', kind.text),
+})
 
 /**
  * Tells the user why a login was refused, and leads on where there is a way: `onVerified` gets the
  * account's name once the new device is confirmed and holds its session.
  */
-export function showLoginRefusal(reply: ZVNetReply, onVerified: (account: string) => void): void {
-  if (reply.msg) ZVToast.show(reply.msg)
-  if (reply.code === 'ACCOUNT_LOGOFF') void showAccountLogoff(reply.data)
-  if (reply.code === 'NEW_DEVICE_LOGIN') verifyDevice(reply.data, onVerified)
+export function showLoginRefusal(
+  { message, response }: QorFailure,
+  onVerified: (account: string) => void,
+): void {
+  const { code, data } = response ?? {}
+  if (message) ZVToast.show(message)
+  if (code === 'ACCOUNT_LOGOFF') void showAccountLogoff(data)
+  if (code === 'NEW_DEVICE_LOGIN') verifyDevice(data, onVerified)
 }
 
 async function showAccountLogoff(data: QorJsonValue | undefined): Promise<void> {
@@ -46,12 +56,7 @@ function verifyDevice(data: QorJsonValue | undefined, onVerified: (account: stri
 
 function readAccount(data: QorJsonValue | undefined) {
   try {
-    const map = qorNoNullMap(data)
-    return {
-      user_name: qorNoNullValue(map.username, 'text'),
-      user_id: qorNoNullValue(map.id, 'id'),
-      phone: qorNoNullValue(map.phoneNumber, 'text'),
-    }
+    return Account(data)
   } catch {
     return undefined
   }

@@ -2,13 +2,14 @@ import { beforeEach, expect, test } from 'vitest'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
+import { QorUserModuleAccess } from '../../model/qor_user_module_access'
+import { QorLogin, QorMyinfo } from '../../model/qor_user_record'
 import { FakeSchool } from '../../testing/fake_school'
+import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { UserCenterPageState } from './user_center_page_state'
 
 const user = QorUser.instance
-const ok = (data: unknown) => ({ code: 'SUCCESS', data })
-const refused = { code: 'FAILED', msg: '拒绝' }
 const chain = ['userpermission', 'isAuditor', 'modulepermission', 'myinfo']
 const [north, south] = [
   { id: 1, name: '北校' },
@@ -19,104 +20,125 @@ let server: FakeSchool
 let page: UserCenterPageState
 
 const answerMyinfo = (name: string, schoolId = 1) =>
-  server.replies.set('myinfo', ok({ id: 7, name, schoolId }))
+  server.reply('myinfo', { id: 7, name, schoolId })
+
+let life: AbortController
+
+function open(): void {
+  life = screenLife()
+  page.open(life.signal)
+}
 
 beforeEach(async () => {
   server = new FakeSchool()
   await user.clearCacheUser()
-  user.updateUserFromLogin({ authtoken: 'token-1', user: { id: 7, schoolId: 1 } })
-  server.replies.set('myschool', ok([north, south]))
-  server.replies.set('isAuditor', ok(false))
+  user.updateUserFromLogin(QorLogin({ authtoken: 'token-1', user: { id: 7, schoolId: 1 } }))
+  server.reply('myschool', [north, south])
+  server.reply('userpermission')
+  server.reply('isAuditor', false)
   answerMyinfo('林晓岚')
   page = new UserCenterPageState()
 })
 
 test('a visit brings the user up to date, and asks for the schools only when there are none', async () => {
-  page.open()
+  open()
   await settle()
-  expect(server.asked).toEqual([...chain, 'myschool'])
+  expect(server.names).toEqual([...chain, 'myschool'])
   expect([page.head.status, user.name, user.schoolList]).toEqual(['done', '林晓岚', [north, south]])
 
   server.asked.length = 0
-  server.replies.set('modulepermission', refused)
+  server.refuse('modulepermission', 'FAILED', '拒绝')
   answerMyinfo('别人')
   void page.head.refresh()
   await settle()
-  expect(server.asked).toEqual(chain.slice(0, 3))
+  expect(server.names).toEqual(chain.slice(0, 3))
   expect([page.head.status, user.name]).toEqual(['failed', '林晓岚'])
 })
 
 test('what a newer refresh or a logout has overtaken changes nothing', async () => {
-  const answerOlder = server.hold('myinfo', ok({ id: 7, name: '旧' }))
-  page.open()
+  const answerOlder = server.replyLate('myinfo', { id: 7, name: '旧' })
+  open()
   await settle()
   answerMyinfo('新')
   void page.head.refresh()
   await settle()
-  answerOlder()
-  await settle()
+  await answerOlder()
   expect(user.name).toBe('新')
 
-  const answerLate = server.hold('myinfo', ok({ id: 7, name: '旧' }))
+  const answerLate = server.replyLate('myinfo', { id: 7, name: '旧' })
   void page.head.refresh()
   await settle()
   void user.clearCacheUser()
-  answerLate()
-  await settle()
+  await answerLate()
   expect([user.name, server.device.preferences.values.size]).toEqual(['', 0])
 })
 
 test('a switch of school loads the terms and courses, even if it takes a second visit', async () => {
-  page.open()
+  open()
   await settle()
-  const answerSwitch = server.hold('switchschool')
+  const answerSwitch = server.replyLate('switchschool')
   void page.switchSchool(south)
   await settle()
   expect(ZVLoading.visible).toBe(true)
-  server.replies.set('terminfo', refused)
+  server.refuse('terminfo', 'FAILED', '拒绝')
   answerMyinfo('林晓岚', 2)
-  answerSwitch()
-  await settle()
+  await answerSwitch()
   expect([ZVLoading.visible, user.schoolId, page.head.status]).toEqual([false, 2, 'failed'])
-  page.close()
+  life.abort()
 
-  server.replies.set('terminfo', ok([]))
+  server.reply('terminfo', [])
   server.asked.length = 0
   page = new UserCenterPageState()
-  page.open()
+  open()
   // the user does not wait for it
-  page.close()
+  life.abort()
   await settle()
-  expect(server.asked).toEqual([...chain, 'terminfo', 'listbytypes', 'myschool', 'list'])
+  expect(server.names).toEqual([...chain, 'terminfo', 'listbytypes', 'list', 'myschool'])
 
   server.asked.length = 0
-  page.open()
+  open()
   await settle()
-  expect(server.asked).toEqual(chain)
+  expect(server.names).toEqual(chain)
+})
+
+test('the new school counts from the switch on, and the overlay waits for its refresh', async () => {
+  server.reply('switchschool')
+  server.refuse('userpermission', 'BUSY')
+  const answerRefresh = server.hold('userpermission')
+  void page.switchSchool(south)
+  void page.switchSchool(south)
+  await settle()
+  expect([ZVLoading.visible, user.schoolId, user.schoolName]).toEqual([true, 2, '南校'])
+  await answerRefresh()
+  expect([ZVLoading.visible, page.head.status]).toEqual([false, 'failed'])
+
+  void page.switchSchool(north)
+  await answerRefresh()
+  expect(server.requests('switchschool')).toMatchObject([{ schoolId: ['2'] }, { schoolId: ['1'] }])
 })
 
 test('a refused switch says so and keeps the school; the same school asks nothing', async () => {
   const toasts = ZVToast.messages.length
-  server.replies.set('switchschool', { code: 'FAILED', msg: '您不在该校任教' })
+  server.refuse('switchschool', 'FAILED', '您不在该校任教')
   await page.switchSchool(south)
   await page.switchSchool(north)
   expect(ZVToast.messages.slice(toasts).map(({ text }) => text)).toEqual([
     '您不在该校任教',
     '切换学校失败',
   ])
-  expect([server.asked, ZVLoading.visible, user.schoolId]).toEqual([['switchschool'], false, 1])
+  expect([server.names, ZVLoading.visible, user.schoolId]).toEqual([['switchschool'], false, 1])
 })
 
 test('roles are offered only to a user who has a choice and still waits for them', async () => {
   const roles = ['TEACHER', 'GRADELEADER']
-  server.replies.set('userrole', ok(roles))
+  server.reply('userrole', roles)
   expect(page.canSwitchRole).toBe(false)
-  user.updateUserFromMyinfo({ id: 7, roleName: '普通教师' })
+  user.updateUserFromMyinfo(QorMyinfo({ id: 7, roleName: '普通教师' }))
   expect(page.canSwitchRole).toBe(true)
-  page.open()
+  open()
   expect(await page.requestUserRoles()).toEqual(roles)
   const late = page.requestUserRoles()
-  page.close()
+  life.abort()
   expect(await late).toEqual([])
 })
 
@@ -135,9 +157,9 @@ test.each([
   { type: 'MANAGEMENT_SPECIALIST', permission: {}, shown: ['class', 'audit'] },
   { type: 'OPERATION_SPECIALIST', permission: {}, shown: ['video', 'class', 'audit'] },
 ])('a $type with $permission sees $shown', ({ type, permission, modules = {}, shown }) => {
-  user.updateUserFromMyinfo({ usertypeCode: type })
+  user.updateUserFromMyinfo(QorMyinfo({ id: 7, usertypeCode: type }))
   user.updateUserPermission(permission)
-  user.updatePermission(modules)
+  user.updatePermission(QorUserModuleAccess(modules))
   const rows = {
     video: page.showVideoExplain,
     class: page.showClassManage,

@@ -1,46 +1,17 @@
-import { action } from 'mobx'
-import type { QorJsonValue } from '../../json/qor_json'
+import { runInAction } from 'mobx'
+import { QorLoad } from '../../common/load/qor_load'
+import { kind } from '../../json/qor_model'
+import type { QorSchool } from '../../model/qor_school'
+import { QorTermininfo } from '../../model/qor_termininfo'
 import { QorUser } from '../../model/qor_user'
+import { QorUserModuleAccess } from '../../model/qor_user_module_access'
+import { QorMyinfo } from '../../model/qor_user_record'
+import { ask, done, type QorAnswer } from '../../net/ask'
 import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
-import { ZVNetRequest } from '../../net/zv_net_request'
-import type { ZVNetSender } from '../../net/zv_net_sender'
-import { requestBasicData } from '../../sql/load_basic_data'
-
-/** A request of the chain, and what takes in its answer. */
-interface Step {
-  ask: () => ZVNetSender
-  read: (data: QorJsonValue | undefined) => void
-}
+import { loadSchools, requestBasicData } from '../../sql/load_basic_data'
 
 const user = QorUser.instance
-
-const ownRecord: Step[] = [
-  {
-    ask: () => QorUsercenterNet.get_usercenter_teacher_permission_userpermission(),
-    read: (data) => user.updateUserPermission(data),
-  },
-  {
-    ask: () => QorHolidayvideoNet.get_holidayvideo_common_holidayvideo_isAuditor(),
-    read: (data) => user.updateVideoAuditor(data),
-  },
-  {
-    ask: () => QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission(),
-    read: (data) => user.updatePermission(data),
-  },
-  {
-    ask: () => QorUsercenterNet.get_usercenter_common_loginuserinfo_myinfo(),
-    read: (data) => user.updateUserFromMyinfo(data),
-  },
-]
-const terms: Step = {
-  ask: () => QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo(),
-  read: (data) => user.updateUserFromTermininfo(data),
-}
-const schools: Step = {
-  ask: () => QorUsercenterNet.get_usercenter_tch_my_school(),
-  read: (data) => user.updateSchoolList(data),
-}
 
 /**
  * Brings the logged-in user up to date: the rights, the own record and, after a switch of school,
@@ -51,50 +22,60 @@ const schools: Step = {
 export class UserCenterRefresh {
   static readonly instance = new UserCenterRefresh()
 
-  private newest: symbol | undefined
+  private readonly chain = new QorLoad((_: void, signal) => this.permissionNet(signal))
   /** The session that still holds the terms and courses of its former school. */
   private outdatedSession: number | undefined
 
+  reload(): Promise<QorAnswer> {
+    return this.chain.start()
+  }
+
   /** From now on the terms and courses are asked for as well, until they have arrived. */
-  schoolSwitched(): void {
+  schoolSwitched(school: QorSchool): void {
+    user.switchSchool(school)
     this.outdatedSession = user.session
   }
 
-  /** False, too, when a newer chain or a logout has overtaken this one. */
-  async permissionNet(): Promise<boolean> {
-    const isCurrent = this.begin()
-    if (!(await load(ownRecord, isCurrent))) return false
+  private async permissionNet(signal: AbortSignal): Promise<QorAnswer> {
+    const own = await loadOwnRecord(signal)
+    if (own.status !== 'done') return own
     if (this.outdatedSession === user.session) {
-      const loaded = (await load([terms], isCurrent)) && (await requestBasicData())
-      if (!loaded || !isCurrent()) return false
+      const school = await loadSchool(signal)
+      if (school.status !== 'done' || signal.aborted) return school
       this.outdatedSession = undefined
     }
     // without them the user only can't switch
-    if (user.schoolList.length === 0) await load([schools], isCurrent)
-    return isCurrent()
-  }
-
-  private begin(): () => boolean {
-    const chain = Symbol('chain')
-    const { session } = user
-    this.newest = chain
-    return () => this.newest === chain && user.session === session
+    if (user.schoolList.length === 0) await loadSchools()
+    return own
   }
 }
 
 /** All answers are taken in together, so that the rows on the screen change once. */
-async function load(steps: Step[], isCurrent: () => boolean): Promise<boolean> {
-  const changes: (() => void)[] = []
-  for (const { ask, read } of steps) {
-    const reply = await ZVNetRequest.sendAndRead(ask(), (data) => {
-      changes.push(() => read(data))
-      if (changes.length === steps.length && isCurrent()) apply(changes)
-    })
-    if (!reply.success || !isCurrent()) return false
-  }
-  return true
+async function loadOwnRecord(signal: AbortSignal): Promise<QorAnswer> {
+  const Net = QorUsercenterNet
+  const rights = await ask(Net.get_usercenter_teacher_permission_userpermission(), kind.map, signal)
+  if (rights.status !== 'done') return rights
+  const isAuditor = QorHolidayvideoNet.get_holidayvideo_common_holidayvideo_isAuditor()
+  const auditor = await ask(isAuditor, kind.flag, signal)
+  if (auditor.status !== 'done') return auditor
+  const access = Net.get_usercenter_common_loginuserinfo_modulepermission()
+  const modules = await ask(access, QorUserModuleAccess, signal)
+  if (modules.status !== 'done') return modules
+  const myinfo = await ask(Net.get_usercenter_common_loginuserinfo_myinfo(), QorMyinfo, signal)
+  if (myinfo.status !== 'done') return myinfo
+  runInAction(() => {
+    user.updateUserPermission(rights.value)
+    user.updateVideoAuditor(auditor.value)
+    user.updatePermission(modules.value)
+    user.updateUserFromMyinfo(myinfo.value)
+  })
+  return done(undefined)
 }
 
-const apply = action((changes: (() => void)[]) => {
-  for (const change of changes) change()
-})
+async function loadSchool(signal: AbortSignal): Promise<QorAnswer> {
+  const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
+  const terms = await ask(sender, kind.list(QorTermininfo), signal)
+  if (terms.status !== 'done') return terms
+  user.updateUserFromTermininfo(terms.value)
+  return requestBasicData()
+}

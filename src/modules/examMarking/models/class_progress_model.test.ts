@@ -8,7 +8,8 @@ test.each([
   { all: 1, own: null, ownClass: '100% (个人-)', otherClass: '(100%)' },
   { status: 'EDITING', all: 0, own: 0, ownClass: '- (个人-)', otherClass: '-' },
 ])('$status $all, own $own: $ownClass', ({ status, all, own, ownClass, otherClass }) => {
-  const classProgress = ClassProgressModel.initWithMap({
+  const classProgress = ClassProgressModel({
+    classId: 1,
     status: status ?? 'MARKINGPROCESS',
     classTypeMarkRadio: all,
     myClassTypeMarkRadio: own,
@@ -28,5 +29,5 @@ test.each([
   ['SCOREPUBLISHED', false, true, '已公布'],
 ])('%s, to students %s, to parents %s: %s', (status, toStudent, toParent, name) => {
   const published = { publishedToStudent: toStudent, publishedToParent: toParent }
-  expect(statusName(ClassProgressModel.initWithMap({ status, ...published }))).toBe(name)
+  expect(statusName(ClassProgressModel({ classId: 1, status, ...published }))).toBe(name)
 })

@@ -1,50 +1,39 @@
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
-import type { QorJsonValue } from '../../../json/qor_json'
-import { qorNoNullFields, qorNoNullValue, qorRequiredValue } from '../../../json/qor_no_null_value'
-
-const kinds = {
-  classId: 'id',
-  className: 'text',
-  status: 'text',
-  uploadStudentCount: 'int',
-  missStudentCount: 'int',
-  totalStudentCount: 'int',
-  /** How much of the class is marked, from 0 to 1. */
-  classTypeMarkRadio: 'real',
-  unMarkedTaskCount: 'int',
-  publishedToStudent: 'flag',
-  publishedToParent: 'flag',
-  /** The user may finish, reopen and publish the class. */
-  canOperation: 'flag',
-  // what the server offers the user, and whether it can be used now
-  showMark: 'flag',
-  showException: 'flag',
-  exceptionEnabled: 'flag',
-  /** Problem papers that wait for the user. */
-  myUnDealMarkExceptionCount: 'int',
-  showReset: 'flag',
-  showFinish: 'flag',
-  finishEnabled: 'flag',
-  showReOpen: 'flag',
-  reOpenEnabled: 'flag',
-  showPublish: 'flag',
-  showUnPublish: 'flag',
-  showOpen: 'flag',
-} as const
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 
 /** How far the marking of one class's papers has come. */
-export type ClassProgressModel = ReturnType<typeof ClassProgressModel.initWithMap>
-
-export const ClassProgressModel = {
-  initWithMap(data: QorJsonValue) {
-    const { myClassTypeMarkRadio: own = null } = qorRequiredValue(data, 'map')
-    return {
-      ...qorNoNullFields(data, kinds),
-      /** How much of the user's part is marked. Absent: the user has none. */
-      myClassTypeMarkRadio: own === null ? undefined : qorNoNullValue(own, 'real'),
-    }
-  },
-}
+export type ClassProgressModel = QorRead<typeof ClassProgressModel>
+export const ClassProgressModel = qorModel({
+  classId: kind.id,
+  className: kind.text,
+  status: kind.text,
+  uploadStudentCount: kind.int,
+  missStudentCount: kind.int,
+  totalStudentCount: kind.int,
+  /** How much of the class is marked, from 0 to 1. */
+  classTypeMarkRadio: kind.real,
+  unMarkedTaskCount: kind.int,
+  publishedToStudent: kind.flag,
+  publishedToParent: kind.flag,
+  /** The user may finish, reopen and publish the class. */
+  canOperation: kind.flag,
+  // what the server offers the user, and whether it can be used now
+  showMark: kind.flag,
+  showException: kind.flag,
+  exceptionEnabled: kind.flag,
+  /** Problem papers that wait for the user. */
+  myUnDealMarkExceptionCount: kind.int,
+  showReset: kind.flag,
+  showFinish: kind.flag,
+  finishEnabled: kind.flag,
+  showReOpen: kind.flag,
+  reOpenEnabled: kind.flag,
+  showPublish: kind.flag,
+  showUnPublish: kind.flag,
+  showOpen: kind.flag,
+  /** How much of the user's part is marked. Absent: the user has none. */
+  myClassTypeMarkRadio: kind.optional(kind.real),
+})
 
 /** The state of a class in a word. */
 export function statusName(classProgress: ClassProgressModel): string {

@@ -1,81 +1,63 @@
 import { makeObservable, observable } from 'mobx'
-import type { QorId, QorJsonValue } from '../../../json/qor_json'
-import {
-  qorNoNullFields,
-  qorNoNullList,
-  qorNoNullValue,
-  qorRequiredValue,
-} from '../../../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 
 /** Marked on the screen from scanned answer cards, or by hand on paper. */
 export type ExamType = 'online' | 'hand'
 
-const kinds = {
-  examPaperId: 'id',
-  examPaperTitle: 'text',
-  examStatus: 'text',
-  examType: 'text',
-  unionType: 'text',
-  startTime: 'text',
-  subjectName: 'text',
+/** What the user is for the paper. */
+const Role = qorModel({
+  /** "REVIEWER", "QUESTION_LEADER" or another. */
+  roleType: kind.text,
+  /** The user's own classes. */
+  classIds: kind.list(kind.id),
+})
+
+const Task = qorModel({
+  examPaperId: kind.id,
+  examPaperTitle: kind.text,
+  examStatus: kind.text,
+  examType: kind.text,
+  unionType: kind.text,
+  startTime: kind.text,
+  subjectName: kind.text,
   /** Marked online from scanned answer cards. */
-  scanMarking: 'flag',
+  scanMarking: kind.flag,
   /** "BY_CLASS"; anything else: by question, across the classes. */
-  distributeWay: 'text',
+  distributeWay: kind.text,
   /** One entry for each class of the paper. */
-  classStatus: 'list',
+  classStatus: kind.list(kind.any),
   /** What there is for the user to mark, and how much of it is marked. */
-  totalCount: 'int',
-  markedCount: 'int',
-  unSolveIssueCount: 'int',
-  arbitrationCount: 'int',
+  totalCount: kind.int,
+  markedCount: kind.int,
+  unSolveIssueCount: kind.int,
+  arbitrationCount: kind.int,
   /** Answers are left for the user. */
-  canMarked: 'flag',
+  canMarked: kind.flag,
   // what the server offers the user, and whether it can be used now
-  showMark: 'flag',
-  markEnabled: 'flag',
-  showMonitor: 'flag',
-  showException: 'flag',
-  exceptionEnabled: 'flag',
-  showArbitration: 'flag',
-  arbitrationEnabled: 'flag',
-  showFinish: 'flag',
-  showClassInfo: 'flag',
-} as const
+  showMark: kind.flag,
+  markEnabled: kind.flag,
+  showMonitor: kind.flag,
+  showException: kind.flag,
+  exceptionEnabled: kind.flag,
+  showArbitration: kind.flag,
+  arbitrationEnabled: kind.flag,
+  showFinish: kind.flag,
+  showClassInfo: kind.flag,
+  examPaperRole: (sent) =>
+    sent instanceof Object && !Array.isArray(sent) ? Role(sent) : undefined,
+})
 
 /** One exam paper in which the user has work to do. */
-export type ExamMarkingTaskModel = ReturnType<typeof ExamMarkingTaskModel.initWithMap>
-
-export const ExamMarkingTaskModel = {
-  initWithMap(data: QorJsonValue) {
-    const fields = qorNoNullFields(data, kinds)
-    const { examPaperRole } = qorRequiredValue(data, 'map')
-    const task = {
-      ...fields,
-      examPaperRole: readRole(examPaperRole),
-      isFinished: isFinished(fields.examStatus),
-      /** Its card shows what can be done. */
-      isExpanded: false,
-    }
-    return makeObservable(task, { isExpanded: observable })
-  },
-}
-
-/** What the user is for the paper. */
-interface ExamPaperRole {
-  /** "REVIEWER", "QUESTION_LEADER" or another. */
-  roleType: string
-  /** The user's own classes. */
-  classIds: readonly QorId[]
-}
-
-function readRole(data: QorJsonValue | undefined): ExamPaperRole | undefined {
-  if (!(data instanceof Object) || Array.isArray(data)) return undefined
-  return {
-    roleType: qorNoNullValue(data.roleType, 'text'),
-    classIds: qorNoNullList(data.classIds).map((id) => qorRequiredValue(id, 'id')),
+export type ExamMarkingTaskModel = QorRead<typeof ExamMarkingTaskModel>
+export const ExamMarkingTaskModel = kind.into(Task, (sent) => {
+  const task = {
+    ...sent,
+    isFinished: isFinished(sent.examStatus),
+    /** Its card shows what can be done. */
+    isExpanded: false,
   }
-}
+  return makeObservable(task, { isExpanded: observable })
+})
 
 /** Whether marks can no longer be changed. */
 export function isFinished(examStatus: string): boolean {

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
+import { QorLoaded } from '../../../common/load/qor_loaded'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
-import { QorEmptyView } from '../../../common/load/qor_empty_view'
-import { QorLoadView } from '../../../common/load/qor_load_view'
 import { QorRefreshList } from '../../../common/list/qor_refresh_list'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { useScreenState } from '../../../kit/life/use_screen_state'
@@ -40,20 +39,21 @@ function PaperTitle({ title, hasWarning }: { title: string; hasWarning: boolean 
   )
 }
 
-const Classes = observer(function Classes({ state }: { state: ExamMarkingClassListPageState }) {
-  const { status, classProgressList, examPaperId } = state
-  if (status === 'failed') return <QorLoadView retry={() => void state.refreshClassLists()} />
-  if (status === 'ready' && classProgressList.length === 0) return <QorEmptyView />
+function Classes({ state }: { state: ExamMarkingClassListPageState }) {
   return (
-    <div className="exam-marking-class-list-page__classes">
-      {classProgressList.map((classProgress) => (
-        <ClassListCell
-          key={String(classProgress.classId)}
-          examPaperId={examPaperId}
-          classProgress={classProgress}
-          isOwnClass={state.isOwnClass(classProgress)}
-        />
-      ))}
-    </div>
+    <QorLoaded load={state.classes} loading={null}>
+      {(classProgressList) => (
+        <div className="exam-marking-class-list-page__classes">
+          {classProgressList.map((classProgress) => (
+            <ClassListCell
+              key={String(classProgress.classId)}
+              examPaperId={state.examPaperId}
+              classProgress={classProgress}
+              isOwnClass={state.isOwnClass(classProgress)}
+            />
+          ))}
+        </div>
+      )}
+    </QorLoaded>
   )
-})
+}

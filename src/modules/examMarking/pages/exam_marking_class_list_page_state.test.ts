@@ -1,17 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { FakeSchool } from '../../../testing/fake_school'
+import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { ExamMarkingClassListPageState } from './exam_marking_class_list_page_state'
 
 let server: FakeSchool
 let page: ExamMarkingClassListPageState
 
-const answer = (...data: object[]) =>
-  server.replies.set('my_class_progress', { code: 'SUCCESS', data })
-const names = () => page.classProgressList.map(({ className }) => className)
+const answer = (...data: QorJsonMap[]) => server.reply('my_class_progress', data)
+const names = () => page.classes.value?.map(({ className }) => className)
 
 beforeEach(() => {
   server = new FakeSchool()
@@ -23,7 +24,6 @@ beforeEach(() => {
     class_auth: undefined,
     class_ids: [2],
   })
-  return () => page.close()
 })
 
 test('leaving the marking screen brings the new counts; a reply that fails changes nothing', async () => {
@@ -31,7 +31,7 @@ test('leaving the marking screen brings the new counts; a reply that fails chang
     { classId: 1, className: '1班', unMarkedTaskCount: 3 },
     { classId: 2, className: '2班', unMarkedTaskCount: 0, canOperation: true },
   )
-  page.open()
+  page.open(screenLife().signal)
   expect(ZVLoading.visible).toBe(true)
   await settle()
   expect([ZVLoading.visible, names(), page.hasUnmarkedClass]).toEqual([
@@ -39,26 +39,26 @@ test('leaving the marking screen brings the new counts; a reply that fails chang
     ['1班', '2班'],
     false,
   ])
-  expect(page.classProgressList.map((one) => page.isOwnClass(one))).toEqual([false, true])
+  expect(page.classes.value?.map((one) => page.isOwnClass(one))).toEqual([false, true])
 
   // the whole reply is read before anything changes
-  answer({ className: '3班' }, { className: 4 })
+  answer({ classId: 3, className: '3班' }, { classId: 4, className: 4 })
   ZVEventBus.fire(new MarkingPageBackEvent())
   await settle()
-  expect([ZVLoading.visible, names(), page.status]).toEqual([false, ['1班', '2班'], 'ready'])
+  expect([ZVLoading.visible, names()]).toEqual([false, ['1班', '2班']])
 
-  answer({ className: '3班', unMarkedTaskCount: 1, canOperation: true })
+  answer({ classId: 3, className: '3班', unMarkedTaskCount: 1, canOperation: true })
   ZVEventBus.fire(new MarkingPageBackEvent())
   await settle()
   expect([names(), page.hasUnmarkedClass]).toEqual([['3班'], true])
 })
 
 test('a first load that failed can be repeated', async () => {
-  server.replies.set('my_class_progress', { code: 'FAILED', msg: '拒绝' })
-  page.open()
+  server.refuse('my_class_progress', 'FAILED', '拒绝')
+  page.open(screenLife().signal)
   await settle()
-  expect(page.status).toBe('failed')
+  expect(page.classes.status).toBe('failed')
   answer()
-  await page.refreshClassLists()
-  expect(page.status).toBe('ready')
+  await page.classes.reload()
+  expect(page.classes.status).toBe('ready')
 })

@@ -6,16 +6,17 @@ import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
+import { QorLogin, QorMyinfo } from '../../../model/qor_user_record'
 import { FakeSchool, openedWith, stack } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { ExamMarkingListPageState } from './exam_marking_list_page_state'
 
 const user = QorUser.instance
-const ok = (data: unknown) => ({ code: 'SUCCESS', data })
-const refused = { code: 'FAILED', msg: '拒绝' }
-const tasks = (totalCount: number, ...titles: string[]) =>
-  ok({ totalCount, dataList: titles.map((examPaperTitle) => ({ examPaperTitle })) })
+const tasks = (totalCount: number, ...titles: string[]) => ({
+  totalCount,
+  dataList: titles.map((examPaperTitle) => ({ examPaperId: 1, examPaperTitle })),
+})
 
 let server: FakeSchool
 let page: ExamMarkingListPageState
@@ -26,16 +27,16 @@ const expanded = () => page.taskList.rows.map((task) => task.isExpanded)
 beforeEach(async () => {
   server = new FakeSchool()
   await user.clearCacheUser()
-  user.updateUserFromLogin({ authtoken: 'token-1', user: { id: 7, schoolId: 1 } })
-  server.replies.set('modulepermission', ok({ MARK_MANAGE: true, MY_BUSINESS: false }))
-  server.replies.set('my_paper_task', tasks(3, '期中', '月考'))
+  user.updateUserFromLogin(QorLogin({ authtoken: 'token-1', user: { id: 7, schoolId: 1 } }))
+  server.reply('modulepermission', { MARK_MANAGE: true, MY_BUSINESS: false })
+  server.reply('my_paper_task', tasks(3, '期中', '月考'))
   page = new ExamMarkingListPageState()
   page.open(screenLife().signal)
   await settle()
 })
 
 test('only the first card of a refreshed list is open, and the marking screen refreshes it', async () => {
-  server.replies.set('my_paper_task', tasks(3, '期末'))
+  server.reply('my_paper_task', tasks(3, '期末'))
   await page.taskList.loadMore()
   expect([titles(), expanded()]).toEqual([
     ['期中', '月考', '期末'],
@@ -50,8 +51,8 @@ test('only the first card of a refreshed list is open, and the marking screen re
 })
 
 test('a refresh that half fails keeps the list', async () => {
-  server.replies.set('modulepermission', refused)
-  server.replies.set('my_paper_task', tasks(1, '期末'))
+  server.refuse('modulepermission', 'FAILED', '拒绝')
+  server.reply('my_paper_task', tasks(1, '期末'))
   await page.taskList.head.refresh()
   expect([page.taskList.head.status, titles()]).toEqual(['failed', ['期中', '月考']])
 })
@@ -61,15 +62,14 @@ test('a late reply never shows under another way of marking or another filter', 
     () => page.selectExamType('hand'),
     () => page.filterChanged({ ...FilterChoice.initial(), grade: { code: 'J02', name: '初二' } }),
   ]) {
-    const answerLate = server.hold('my_paper_task', tasks(1, '旧'))
+    const answerLate = server.replyLate('my_paper_task', tasks(1, '旧'))
     void page.taskList.head.refresh()
     await settle()
-    server.replies.set('my_paper_task', tasks(1, '新'))
+    server.reply('my_paper_task', tasks(1, '新'))
     change()
     expect(titles()).toEqual([])
     await settle()
-    answerLate()
-    await settle()
+    await answerLate()
     expect(titles()).toEqual(['新'])
   }
 })
@@ -78,8 +78,8 @@ test.each([
   { usertypeCode: 'TEACHER', isOpen: true },
   { usertypeCode: 'OPERATION_SPECIALIST', isOpen: false },
 ])('the module of a $usertypeCode is open: $isOpen', async ({ usertypeCode, isOpen }) => {
-  user.updateUserFromMyinfo({ id: 7, usertypeCode })
-  server.replies.set('operation_paper_task', tasks(0))
+  user.updateUserFromMyinfo(QorMyinfo({ id: 7, usertypeCode }))
+  server.reply('operation_paper_task', tasks(0))
   await page.taskList.head.refresh()
   expect(page.hasModulePermission).toBe(isOpen)
 })
@@ -90,11 +90,8 @@ test.each([
   { task: { canMarked: true }, status: 'SCOREPUBLISHED', toast: '这场考试未开启协助批阅' },
   { task: { canMarked: true }, status: 'MARKINGPROCESS' },
 ])('$task whose paper is now $status: $toast', async ({ task, status, toast }) => {
-  server.replies.set(
-    'my_paper_task',
-    ok({ totalCount: 1, dataList: [{ examPaperId: 12, ...task }] }),
-  )
-  server.replies.set('paper_marking_status', ok({ examPaperStatus: status }))
+  server.reply('my_paper_task', { totalCount: 1, dataList: [{ examPaperId: 12, ...task }] })
+  server.reply('paper_marking_status', { examPaperStatus: status ?? null })
   await page.taskList.head.refresh()
   const [row] = page.taskList.rows
   if (!row) throw new Error('no task')
@@ -109,14 +106,14 @@ test.each([
 })
 
 test('what the user has left for another screen does not open over it', async () => {
-  server.replies.set('my_paper_task', ok({ totalCount: 1, dataList: [{ canMarked: true }] }))
+  server.reply('my_paper_task', { totalCount: 1, dataList: [{ examPaperId: 12, canMarked: true }] })
   await page.taskList.head.refresh()
-  const answerStatus = server.hold('paper_marking_status', ok({ examPaperStatus: '' }))
+  const answerStatus = server.replyLate('paper_marking_status', { examPaperStatus: '' })
   const [row] = page.taskList.rows
   const opening = row && page.openMarking(row)
   await settle()
   void QorRouter.jumpToPageWithNavigator('/TabPage')
-  answerStatus()
+  await answerStatus()
   await opening
   expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
 })

@@ -1,7 +1,5 @@
 import { makeAutoObservable } from 'mobx'
 import { QorRouter } from '../../../kit/navigation/qor_router'
-import type { QorJsonMap } from '../../../json/qor_json'
-import { kind } from '../../../json/qor_model'
 import {
   pageOf,
   type QorPage,
@@ -13,6 +11,7 @@ import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
+import { QorUserModuleAccess } from '../../../model/qor_user_module_access'
 import { ask, type QorAnswer, valueOf } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
@@ -76,7 +75,7 @@ export class ExamMarkingListPageState implements ScreenState {
     const { term, semester } = this.query.filter
     await QorRouter.jumpToPageWithNavigator('/ExceptionPaperEnterPage', {
       arguments: {
-        schoolId: String(this.user.schoolId),
+        schoolId: String(this.user.schoolId ?? ''),
         semester: semester?.semester ?? '',
         year: String(term?.year ?? ''),
         exampaperId: String(task.examPaperId),
@@ -93,16 +92,15 @@ export class ExamMarkingListPageState implements ScreenState {
     const page = requestTasks(pageNum, query, signal)
     if (pageNum > 1) return page
     const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission()
-    const modules = await ask(sender, kind.map, signal)
+    const modules = await ask(sender, QorUserModuleAccess, signal)
     if (modules.status !== 'done') return modules
     this.takeModules(modules.value)
     return page
   }
 
-  private takeModules(modules: QorJsonMap): void {
+  private takeModules(modules: QorUserModuleAccess): void {
     this.user.updatePermission(modules)
-    this.hasModulePermission =
-      modules[this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE'] === true
+    this.hasModulePermission = modules[this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE']
   }
 }
 
@@ -119,11 +117,7 @@ async function requestTasks(
     String(semester?.endDatetime ?? ''),
     examType.toUpperCase(),
   )
-  const page = await ask(
-    sender,
-    pageOf((task) => ExamMarkingTaskModel.initWithMap(task ?? null)),
-    signal,
-  )
+  const page = await ask(sender, pageOf(ExamMarkingTaskModel), signal)
   const [first] = valueOf(page)?.rows ?? []
   if (first && pageNum === 1) first.isExpanded = true
   return page

@@ -1,15 +1,18 @@
+import { kind, qorModel } from '../../../json/qor_model'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import type { QorId } from '../../../json/qor_json'
-import { qorNoNullMap, qorRequiredValue } from '../../../json/qor_no_null_value'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
+import { ask, valueOf } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { type ExamMarkingTaskModel, isFinished } from '../models/exam_marking_task_model'
 import { resolveAiClassAuth } from './resolve_ai_class_auth'
 import { ScorePublishPolicy } from './score_publish_policy'
-import { sendWithLoading } from './send_with_loading'
+
+const PaperStatus = qorModel({ examPaperStatus: kind.required(kind.text) })
 
 /** What is to be marked: a whole paper, or what one class has written. */
 interface Part {
@@ -23,18 +26,16 @@ export class ExamMarkingRouter {
   static async openMarking(part: Part): Promise<void> {
     const { examPaperId, classId } = part
     const origin = zvNavigator.top
-    let status = ''
-    const hasStatus = await sendWithLoading(
-      QorExamcenterNet.get_examcenter_teacher_marking_paper_marking_status(examPaperId, {
-        classId,
-      }),
-      (data) => {
-        status = qorRequiredValue(qorNoNullMap(data).examPaperStatus, 'text')
-      },
+    const sender = QorExamcenterNet.get_examcenter_teacher_marking_paper_marking_status(
+      examPaperId,
+      { classId },
+    )
+    const paper = valueOf(
+      await ZVLoading.during(ask(sender, PaperStatus), { signal: origin?.signal }),
     )
     // an alert may have opened meanwhile
-    if (!hasStatus || zvNavigator.top !== origin) return
-    if (isFinished(status)) ZVToast.show('这场考试未开启协助批阅')
+    if (!paper || zvNavigator.top !== origin) return
+    if (isFinished(paper.examPaperStatus)) ZVToast.show('这场考试未开启协助批阅')
     else void QorRouter.jumpToPageWithNavigator('/MarkingPage', { arguments: markingOf(part) })
   }
 
