@@ -1,0 +1,99 @@
+// `npm run pictures [-- words]`: the screens on a phone and on a tablet, side by side on one page.
+// With words, only those are taken anew that have one of them in "feature/name".
+import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { basename } from 'node:path'
+import { startSandbox } from '../../sandbox/start_sandbox'
+import { deviceOptions, launchBrowser, mediaFlags, phone, tablet } from '../browser'
+import { App } from '../pages/app'
+import type { Pictures } from './pictures'
+
+interface Screen {
+  feature: string
+  name: string
+  open: Pictures[string]
+}
+
+const devices = { phone, tablet }
+type Device = keyof typeof devices
+
+const folder = 'pictures'
+const atOnce = 3
+const words = process.argv.slice(2)
+const screens = await findScreens()
+const chosen = screens.filter(
+  ({ feature, name }) =>
+    words.length === 0 || words.some((word) => `${feature}/${name}`.includes(word)),
+)
+if (chosen.length === 0) throw new Error(`No picture has "${words.join('" or "')}" in its name.`)
+const jobs = chosen.flatMap((screen) => deviceNames().map((device) => ({ screen, device })))
+
+if (words.length === 0) rmSync(folder, { recursive: true, force: true })
+let failures = 0
+const browser = await launchBrowser(mediaFlags.camera)
+await Promise.all(Array.from({ length: atOnce }, work))
+await browser.close()
+writeFileSync(`${folder}/index.html`, overview())
+console.log(`${chosen.length} of ${screens.length} screens taken: ${folder}/index.html`)
+process.exit(failures > 0 ? 1 : 0)
+
+function deviceNames(): Device[] {
+  return Object.keys(devices) as Device[]
+}
+
+async function findScreens(): Promise<Screen[]> {
+  const found: Screen[] = []
+  const paths = readdirSync('e2e', { recursive: true, encoding: 'utf8' })
+  for (const path of paths.filter((one) => one.endsWith('.pictures.ts')).toSorted()) {
+    const { pictures } = (await import(`../${path}`)) as { pictures: Pictures }
+    const feature = basename(path, '.pictures.ts')
+    for (const [name, open] of Object.entries(pictures)) found.push({ feature, name, open })
+  }
+  return found
+}
+
+async function work(): Promise<void> {
+  for (let job = jobs.shift(); job; job = jobs.shift()) await take(job.screen, job.device)
+}
+
+async function take(screen: Screen, device: Device): Promise<void> {
+  const path = `${folder}/${file(screen, device)}`
+  const sandbox = await startSandbox({ port: 0, mode: 'built' })
+  const context = await browser.newContext({ ...deviceOptions(devices[device]), deviceScaleFactor: 2 })
+  const page = await context.newPage()
+  page.setDefaultTimeout(15_000)
+  try {
+    await screen.open(new App(page, sandbox.url))
+    // the ways in take 300 ms; requests that a screen sends on opening are answered by then
+    await page.waitForTimeout(900)
+  } catch (error) {
+    failures++
+    console.error(`${path}: ${String(error)}`)
+  }
+  mkdirSync(`${folder}/${screen.feature}`, { recursive: true })
+  await page.screenshot({ path })
+  if (words.length > 0) console.log(path)
+  await context.close()
+  await sandbox.close()
+}
+
+function file({ feature, name }: Screen, device: Device): string {
+  return `${feature}/${name.replace(/[^\p{L}\p{N}]+/gu, '-')}.${device}.png`
+}
+
+/** Shows what earlier runs have taken too. */
+function overview(): string {
+  const taken = screens.filter((screen) => existsSync(`${folder}/${file(screen, 'phone')}`))
+  const features = [...new Set(taken.map(({ feature }) => feature))]
+  const row = (screen: Screen) =>
+    `<h2>${screen.name}</h2>${deviceNames()
+      .map((device) => `<img src="${file(screen, device)}" height="600" loading="lazy">`)
+      .join(' ')}`
+  const section = (feature: string) =>
+    `<h1 id="${feature}">${feature}</h1>${taken
+      .filter((screen) => screen.feature === feature)
+      .map(row)
+      .join('')}`
+  const links = features.map((feature) => `<a href="#${feature}">${feature}</a>`).join(' · ')
+  const style = 'body{font:14px sans-serif;background:#ddd}img{box-shadow:0 1px 6px #0004}'
+  return `<!doctype html><meta charset="utf-8"><style>${style}</style>${links}${features.map(section).join('')}`
+}
