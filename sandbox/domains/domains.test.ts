@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { setHost } from '../../src/host/current_host'
+import { QorUser } from '../../src/model/qor_user'
+import { QorLogin } from '../../src/model/qor_user_record'
 import { MemoryHost } from '../../src/testing/memory_host'
 import { ExamMarkingNet } from '../../src/net/exam_marking_net'
 import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
@@ -140,6 +142,7 @@ const markingRequests = [
 ]
 
 test('the app and the school mean the same requests', async () => {
+  QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 't', user: { id: 1, schoolId: 1 } }))
   for (const build of senders) {
     const sender = await build()
     const reply = await ZVNetRequest.send({ ...sender, needAuth: false, showToast: false })

@@ -85,7 +85,7 @@ test('after the renewal a start waits for one more round trip, and stores the ri
   school.device.preferences.values.set('QorPolicyFlag', true)
   school.reply('myinfo', { id: 7, schoolId: 2 })
   await start()
-  expect(school.requests('course/list')).toEqual([{}, { schoolId: ['2'] }])
+  expect(school.requests('course/list')).toEqual([{ schoolId: ['1'] }, { schoolId: ['2'] }])
   expect(stack()).toEqual(onTabs)
 })
 

@@ -216,7 +216,7 @@ export class QorUsercenterNet {
   // School, courses, teachers, classes
 
   static get_usercenter_common_school_course_list(
-    schoolId: QorId | undefined,
+    schoolId: QorId,
     options: { semester?: string | undefined; year?: string | undefined } = {},
   ): ZVNetSender {
     const params = { schoolId, semester: options.semester, year: options.year }

@@ -25,7 +25,7 @@ export async function requestBasicData(isWanted = Promise.resolve(true)): Promis
   const { session, schoolId } = user
   const asked = askAll([
     ask(QorBasicdataNet.get_basicdata_common_dictionary_listbytypes(dictTypes), Dictionary),
-    ask(QorUsercenterNet.get_usercenter_common_school_course_list(schoolId), kind.list(QorCourse)),
+    askCourses(),
   ])
   void loadSchools()
   if (!(await isWanted) || user.session !== session) return { status: 'dropped' }
@@ -40,6 +40,19 @@ export async function requestBasicData(isWanted = Promise.resolve(true)): Promis
     return failed(error)
   }
   return user.session === session ? done(undefined) : { status: 'dropped' }
+}
+
+/** What the user's school teaches, now or in another semester. Without a school: nothing. */
+export async function askCourses(when?: {
+  year: string
+  semester: string
+}): Promise<QorAnswer<QorCourse[]>> {
+  const { schoolId } = QorUser.instance
+  if (schoolId === undefined) return done([])
+  return ask(
+    QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, when),
+    kind.list(QorCourse),
+  )
 }
 
 /** Without them the user keeps the list of the last time. */

@@ -8,7 +8,7 @@ import { MemoryHost } from './memory_host'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { setSqliteEngine } from '../sql/sqlite_database'
 
-const session = { authtoken: 'token-1', user: { id: 7 } }
+const session = { authtoken: 'token-1', user: { id: 7, schoolId: 1 } }
 
 /** What the way into the app asks for. */
 const replies = {
@@ -16,7 +16,7 @@ const replies = {
   'token/refresh': session,
   confirmpolicy: null,
   terminfo: [],
-  myinfo: { id: 7 },
+  myinfo: { id: 7, schoolId: 1 },
   myschool: [],
   listbytypes: {},
   'course/list': [],

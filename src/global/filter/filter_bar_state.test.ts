@@ -3,6 +3,7 @@ import type { QorJsonValue } from '../../json/qor_json'
 import { kind } from '../../json/qor_model'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { QorTermininfo } from '../../model/qor_termininfo'
+import { QorLogin } from '../../model/qor_user_record'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { FilterRefreshEvent } from './filter_events'
@@ -67,6 +68,7 @@ function openBar(isAllCourse: boolean): void {
 beforeEach(() => {
   waiting = []
   told = []
+  QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 't', user: { id: 7, schoolId: 1 } }))
   QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(terms))
   vi.spyOn(ZVNetRequest, 'send').mockImplementation(
     (sender) =>

@@ -1,10 +1,10 @@
 import { QorLoad, type QorLoadStatus } from '../../common/load/qor_load'
 import type { QorJsonMap } from '../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../json/qor_model'
-import { QorUser } from '../../model/qor_user'
-import { ask } from '../../net/ask'
+import { ask, done } from '../../net/ask'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
-import { QorCourse } from '../../sql/qor_course'
+import { askCourses } from '../../sql/load_basic_data'
+import type { QorCourse } from '../../sql/qor_course'
 import { DictionaryUtils } from '../dictionary_utils'
 import { allGrades, allSubjects, type FilterChoice, type FilterOption } from './filter_choice'
 
@@ -67,17 +67,13 @@ export class GradeAndSubjects {
   }
 }
 
-function requestGradeAndSubjects({ year, semester, isAllCourse }: Query) {
+async function requestGradeAndSubjects({ year, semester, isAllCourse }: Query) {
   if (!isAllCourse) {
     const sender = QorUsercenterNet.getGradeAndSubjectByRoles(semester, year)
     return ask(sender, kind.into(kind.map, subjectsOfGrades))
   }
-  const { schoolId } = QorUser.instance
-  const sender = QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, {
-    year,
-    semester,
-  })
-  return ask(sender, kind.into(kind.list(QorCourse), subjectsOfCourses))
+  const courses = await askCourses({ year, semester })
+  return courses.status === 'done' ? done(subjectsOfCourses(courses.value)) : courses
 }
 
 function bySeq(one: { seq: number }, other: { seq: number }): number {
