@@ -1,5 +1,6 @@
 import { createAtom } from 'mobx'
 import { DictionaryUtils } from '../global/dictionary_utils'
+import screenSizes from '../kit/screen_sizes.json'
 import { decimalText } from './format/exact_numbers'
 
 // observers that read the width are drawn again when the window changes its size
@@ -43,7 +44,7 @@ export class QorCommonDefine {
 
   /** Whether there is room for the tablet's layout. A phone held in landscape counts too. */
   static isIpad(): boolean {
-    return QorCommonDefine.screenWidth() > 600
+    return QorCommonDefine.screenWidth() > screenSizes.tabletAbove
   }
 
   /** The name of a grade, empty for the classes that have not begun their first year. */

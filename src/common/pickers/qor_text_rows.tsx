@@ -26,10 +26,12 @@ export function QorTextRows(props: QorTextRowsProps) {
     if (index !== selectedIndex) onSelected(index)
   }
   return (
-    <div ref={list} className="qor-text-rows">
+    <div ref={list} role="menu" className="qor-text-rows">
       {dataSource.map((text, index) => (
         <ZVInkWell
           key={index}
+          role="menuitemradio"
+          pressed={index === selectedIndex}
           callBack={disabledIndexes?.has(index) ? undefined : () => pick(index)}
           className={`qor-text-rows__row ${index === selectedIndex ? 'qor-text-rows__row--selected' : ''}`}
         >

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useDialogRole } from '../navigation/use_dialog_role'
 import { useLayer } from '../navigation/zv_navigator_view'
 import { type ZVLayer, zvNavigator } from '../navigation/zv_navigator'
 import './zv_dialog.css'
@@ -8,7 +9,10 @@ interface ZVDialogOptions {
   barrierDismissible?: boolean
 }
 
-/** Shows a view in the middle of the screen, above everything else. */
+/**
+ * Shows a view in the middle of the screen, above everything else. The keyboard shortens the page,
+ * so the view stays in the middle of what is left.
+ */
 export class ZVDialog {
   static show(
     build: () => ReactNode,
@@ -25,8 +29,9 @@ export class ZVDialog {
 
 function DialogFrame({ barrierDismissible, children }: ZVDialogOptions & { children: ReactNode }) {
   const layer = useLayer()
+  const dialog = useDialogRole()
   return (
-    <div className="zv-dialog" role="dialog" aria-modal="true">
+    <div className="zv-dialog" {...dialog}>
       <div
         className="zv-dialog__barrier"
         onClick={() => barrierDismissible === true && layer.close()}

@@ -11,6 +11,8 @@ export interface ZVInkWellProps {
   label?: string | undefined
   /** Whether it is on, for a surface that switches something. */
   pressed?: boolean | undefined
+  /** For an entry of a menu; `menuitemradio` is chosen while it is `pressed`. */
+  role?: 'menuitem' | 'menuitemradio' | undefined
   id?: string | undefined
   className?: string | undefined
   style?: CSSProperties | undefined
@@ -28,7 +30,8 @@ export function ZVInkWell(props: ZVInkWellProps) {
       className={`zv-ink-well ${className}`}
       style={style}
       aria-label={label}
-      aria-pressed={pressed}
+      role={props.role}
+      {...{ [props.role ? 'aria-checked' : 'aria-pressed']: pressed }}
       disabled={callBack === undefined}
       onClick={() => gap.accepts(clickGap) && callBack?.()}
       // an input keeps the focus, and with it the keyboard that would otherwise fold away and

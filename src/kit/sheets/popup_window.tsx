@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { type ZVLayer, zvNavigator } from '../navigation/zv_navigator'
+import { useDialogRole } from '../navigation/use_dialog_role'
 import { useLayer } from '../navigation/zv_navigator_view'
 import './popup_window.css'
 
@@ -21,8 +22,9 @@ export class PopupWindow {
 
 function WindowFrame({ children }: { children: ReactNode }) {
   const layer = useLayer()
+  const dialog = useDialogRole()
   return (
-    <div className="popup-window" role="dialog" aria-modal="true">
+    <div className="popup-window" {...dialog}>
       <div className="popup-window__barrier" onClick={() => layer.close()} />
       <div className="popup-window__content">{children}</div>
     </div>

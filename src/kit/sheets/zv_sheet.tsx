@@ -2,6 +2,7 @@ import { useDrag } from '@use-gesture/react'
 import { type ReactNode, useState } from 'react'
 import { ignoreClick } from '../buttons/ignore_click'
 import { type ZVLayer, zvNavigator } from '../navigation/zv_navigator'
+import { useDialogRole } from '../navigation/use_dialog_role'
 import { useLayer } from '../navigation/zv_navigator_view'
 import './zv_sheet.css'
 
@@ -29,9 +30,10 @@ export class ZVSheet {
 function SheetFrame(props: ZVSheetOptions & { children: ReactNode }) {
   const { isDismissible = true, enableDrag = true, side = 'bottom', children } = props
   const layer = useLayer()
+  const dialog = useDialogRole()
   const drag = useDragToClose(side, enableDrag)
   return (
-    <div className={`zv-sheet zv-sheet--${side}`} role="dialog" aria-modal="true">
+    <div className={`zv-sheet zv-sheet--${side}`} {...dialog}>
       <div className="zv-sheet__barrier" onClick={() => isDismissible && layer.close()} />
       <div
         className={`zv-sheet__panel ${drag.pulled > 0 ? 'zv-sheet__panel--dragged' : ''}`}

@@ -19,6 +19,7 @@ export function MarkingBarMenu({ buttons, paperType, onSelect }: MarkingBarMenuP
           <ZVSingleBtn
             key={title}
             callBack={enabled ? () => onSelect(title) : undefined}
+            role="menuitem"
             className="marking-bar-menu__row"
           >
             <img src={`images/${image}.svg`} alt="" width={18} height={18} />

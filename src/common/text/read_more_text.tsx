@@ -1,0 +1,49 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import './read_more_text.css'
+
+const collapsedLines = 3
+const link = /((?:(?:https?|ftp):\/\/)?[\w/\-?=%.]+\.[\w/\-?=%.]+)/
+
+/** A text of which three lines show until it is unfolded. White unless its class says otherwise. */
+export function ReadMoreText({ text, className = '' }: { text: string; className?: string }) {
+  const paragraph = useRef<HTMLParagraphElement>(null)
+  const [isCollapsed, setIsCollapsed] = useState(true)
+  const [isLong, setIsLong] = useState(false)
+  useLayoutEffect(() => {
+    const view = paragraph.current
+    if (!view) return undefined
+    const measure = () => {
+      const lines = view.scrollHeight / Number.parseFloat(getComputedStyle(view).lineHeight)
+      setIsLong(Math.round(lines) > collapsedLines)
+    }
+    measure()
+    const observer = new ResizeObserver(measure)
+    observer.observe(view)
+    return () => observer.disconnect()
+  }, [text])
+  return (
+    <div className={`read-more-text ${className}`}>
+      <p
+        ref={paragraph}
+        className="read-more-text__text"
+        style={{ WebkitLineClamp: isCollapsed ? collapsedLines : undefined }}
+        onClick={(event) => isLong && event.target === event.currentTarget && setIsCollapsed(false)}
+      >
+        {text.split(link).map((run, index) => (index % 2 === 1 ? <u key={index}>{run}</u> : run))}
+      </p>
+      {isLong && (
+        <button
+          type="button"
+          className="read-more-text__toggle"
+          aria-expanded={!isCollapsed}
+          onClick={() => setIsCollapsed(!isCollapsed)}
+        >
+          {isCollapsed ? '展开' : '收起'}
+          <svg width={8} height={5} aria-hidden>
+            <path d={isCollapsed ? 'M.5.5l3.500 4 3.500-4' : 'M.5 4.500l3.500-4 3.500 4'} />
+          </svg>
+        </button>
+      )}
+    </div>
+  )
+}
