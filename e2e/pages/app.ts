@@ -43,8 +43,13 @@ export class App {
     return this.screen.getByText(text, { exact: true })
   }
 
+  /** A button, or an entry of a menu. */
   button(name: string): Locator {
-    return this.screen.getByRole('button', { name, exact: true })
+    const named = { name, exact: true }
+    return this.screen
+      .getByRole('button', named)
+      .or(this.screen.getByRole('menuitem', named))
+      .or(this.screen.getByRole('menuitemradio', named))
   }
 
   /** An alert with this text; its buttons are found in it. */
@@ -64,7 +69,7 @@ export class App {
   }
 
   async logIn(account: string, password = usualPassword): Promise<void> {
-    await this.screen.getByLabel('账号').fill(account)
+    await this.screen.getByLabel('账号', { exact: true }).fill(account)
     const agreement = this.screen.getByRole('checkbox')
     if (!(await agreement.isChecked())) await agreement.click()
     const passwordField = this.screen.getByLabel('密码', { exact: true })

@@ -31,7 +31,6 @@ test('tabs, a long table, the inputs and a row that is swiped away', async ({ ap
   await expect(rows.last()).toContainText('学生0')
   await app.screen.getByRole('cell', { name: '平板' }).last().scrollIntoViewIfNeeded()
   await expect(app.screen.getByRole('columnheader', { name: '设备' })).toBeInViewport()
-  await app.page.screenshot({ path: '/tmp/views_a.png' }) //SHOT
 
   await app.tab('表格').press('End')
   await expect(app.tab('第六个标签')).toBeInViewport({ ratio: 0.9 })
@@ -40,8 +39,6 @@ test('tabs, a long table, the inputs and a row that is swiped away', async ({ ap
   await search.fill('函数')
   await search.press('Enter')
   await app.shows('搜索函数')
-  await app.button('筛选').click() //SHOT
-  await app.page.screenshot({ path: '/tmp/views_b.png' }) //SHOT
   await app.button('清除').click()
   await expect(search).toHaveValue('')
   await app.button('展开').click()

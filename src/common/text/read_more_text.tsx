@@ -9,6 +9,7 @@ export function ReadMoreText({ text, className = '' }: { text: string; className
   const paragraph = useRef<HTMLParagraphElement>(null)
   const [isCollapsed, setIsCollapsed] = useState(true)
   const [isLong, setIsLong] = useState(false)
+  // after every drawing, as a new text may fill the same box
   useLayoutEffect(() => {
     const view = paragraph.current
     if (!view) return undefined
@@ -20,7 +21,7 @@ export function ReadMoreText({ text, className = '' }: { text: string; className
     const observer = new ResizeObserver(measure)
     observer.observe(view)
     return () => observer.disconnect()
-  }, [text])
+  })
   return (
     <div className={`read-more-text ${className}`}>
       <p
