@@ -23,6 +23,12 @@ export const pictures: Pictures = {
   },
   arbitration: (app) => MarkingScreen.open(app, '仲裁'),
   'problem paper': (app) => MarkingScreen.open(app, '问题卷处理'),
+  'problem records': async (app) => {
+    await MarkingScreen.open(app, '问题卷处理')
+    await app.button('查看记录').click()
+    await app.tab('已处理').click()
+    await app.screen.getByRole('cell').first().waitFor()
+  },
   settings: async (app) => {
     await openQuestion(app, '12')
     await app.button('设置').click()

@@ -12,9 +12,12 @@ export interface Rounding {
   keepZeros?: boolean
 }
 
-/** The sum without needless zeros: 0.1 and 0.2 make 0.3. What has no score counts nothing. */
+/**
+ * The sum without needless zeros: 0.1 and 0.2 make 0.3. What has no score counts nothing; a text
+ * that is no number throws.
+ */
 export function sumScores(scores: readonly (ExactValue | null | undefined)[]): string {
-  return Decimal.sum(0, ...scores.map((score) => exact(score || 0))).toFixed()
+  return Decimal.sum(0, ...scores.map((score) => score || 0)).toFixed()
 }
 
 /** How many of a hundred, to sort by or to draw: 29 of 100, and a rate of 0.29, are 29. */

@@ -1,4 +1,3 @@
-import { Decimal } from 'decimal.js'
 import type { QorJsonValue } from '../../json/qor_json'
 
 /** A score as the server sends it, as decimal text. Empty: there is none. */
@@ -11,10 +10,4 @@ export function isSameScore(one: string, other: string): boolean {
   return one === other || (one !== '' && other !== '' && Number(one) === Number(other))
 }
 
-/** Without needless zeros. Texts without a score count nothing. */
-export function sumScores(scores: readonly string[]): string {
-  return scores
-    .filter(Boolean)
-    .reduce((sum, score) => sum.plus(score), new Decimal(0))
-    .toFixed()
-}
+export { sumScores } from '../../common/format/exact_numbers'

@@ -18,7 +18,7 @@ import {
   type MBCButtonName,
   type MNButtonTitle,
 } from '../models/marking_ui_notify'
-import { askTeacher, type TeacherAnswer, type TeacherQuestion } from './ask_teacher'
+import { type ZVAnswer, ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
 import { MarkingPageAssist } from './marking_page_assist'
 import { MarkingPageLoading } from './marking_page_loading'
 import { MarkingPageMoves } from './marking_page_moves'
@@ -164,8 +164,8 @@ export class MarkingPageState implements ScreenState, MarkingContextValue {
   }
 
   /** Undefined: the screen was left before there was an answer. */
-  async ask(question: TeacherQuestion): Promise<TeacherAnswer> {
-    return this.layer.isLive ? askTeacher(question) : undefined
+  async ask(question: ZVQuestion): Promise<ZVAnswer> {
+    return this.layer.isLive ? ZVConfirm.choose(question) : undefined
   }
 
   show(view: MarkingPageView): void {
