@@ -1,8 +1,11 @@
 import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/json/qor_json'
+import type { StoredHomework } from './homework/homework_commands'
 import type { ControlCommands } from './server/control_commands'
 import type { RequestRecord } from './server/traffic'
 
 type Input<N extends keyof ControlCommands> = Parameters<ControlCommands[N]>[0]
+
+type Besides<N extends keyof ControlCommands> = Omit<Input<N>, 'name'>
 
 interface Times {
   /** Every request to the path from now on, not only the next one. */
@@ -90,6 +93,26 @@ export class SandboxControl {
   /** A colleague takes over and marks every answer that the user has open or loaded ahead. */
   async overtake(username: string, { by }: { by: string }): Promise<void> {
     await this.ask('overtake', { username, by })
+  }
+
+  /** A homework's id, and every student's state and answers. `type`: a module of a holiday topic. */
+  async storedHomework(name: string, of: Besides<'storedHomework'> = {}): Promise<StoredHomework> {
+    return (await this.ask('storedHomework', { name, ...of })) as StoredHomework
+  }
+
+  /** A colleague marks `count` answers or all, beginning with those that somebody has open. */
+  async markHomework(name: string, work: Besides<'markHomework'>): Promise<void> {
+    await this.ask('markHomework', { name, ...work })
+  }
+
+  /** A colleague is given `count` answers or all that nobody has open, and keeps them. */
+  async leaseHomework(name: string, work: Besides<'leaseHomework'>): Promise<void> {
+    await this.ask('leaseHomework', { name, ...work })
+  }
+
+  /** The named student hands in, or else the first who has yet to. Answers the name. */
+  async handIn(name: string, who: Besides<'handIn'> = {}): Promise<string> {
+    return (await this.ask('handIn', { name, ...who })) as string
   }
 
   /** `circuit`: the API refuses everything. `flag`: the flag file confirms the maintenance. */

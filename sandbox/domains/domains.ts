@@ -2,6 +2,7 @@ import type { Endpoint } from '../server/endpoint'
 import { basicdata } from './basicdata_domain'
 import { examcenter } from './examcenter_domain'
 import { holidayvideo } from './holidayvideo_domain'
+import { homework } from './homework_domain'
 import { usercenter } from './usercenter_domain'
 import { videocenter } from './videocenter_domain'
 
@@ -11,5 +12,6 @@ export const endpoints: Endpoint[] = [
   ...basicdata,
   ...examcenter,
   ...holidayvideo,
+  ...homework,
   ...videocenter,
 ]

@@ -1,5 +1,8 @@
 import { Exams } from '../exams/exams'
 import { FirstExams } from '../exams/first_exams'
+import { ExerciseBooks } from '../homework/exercise_books'
+import { FirstHomework } from '../homework/first_homework'
+import { Homeworks } from '../homework/homeworks'
 import { Refusal } from '../server/refusal'
 import { Sessions } from '../server/sessions'
 import { Sheets } from '../sheets/sheets'
@@ -25,6 +28,8 @@ export class SandboxState {
   readonly storage = new ObjectStorage()
   readonly sheets = new Sheets(this.classorgs, this.storage)
   readonly exams = new Exams(new FirstExams(this.first, this.sheets).papers)
+  readonly homework = new Homeworks(new FirstHomework(this.first))
+  readonly books = new ExerciseBooks(this.homework, this.storage)
   readonly smsCodes: SmsCodes
   readonly suggestions: Suggestion[]
 

@@ -1,5 +1,11 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
 import { EarlierWork } from '../exams/earlier_work'
+import {
+  HomeworkCommands,
+  type ColleaguesWork,
+  type Named,
+  type StoredHomework,
+} from '../homework/homework_commands'
 import type { SandboxState } from '../school/sandbox_state'
 import type { ActedRequest, Api } from './api'
 import type { RequestRecord, Traffic } from './traffic'
@@ -10,6 +16,7 @@ export class ControlCommands {
   private readonly api: Api
   private readonly traffic: Traffic
   private readonly origin: string
+  private readonly homework: HomeworkCommands
 
   /** `origin`: the platform's own address. */
   constructor(state: SandboxState, api: Api, traffic: Traffic, origin: string) {
@@ -17,6 +24,7 @@ export class ControlCommands {
     this.api = api
     this.traffic = traffic
     this.origin = origin
+    this.homework = new HomeworkCommands(state, origin)
   }
 
   delay({ path, ms, every }: { path: string; ms: number; every: boolean }): void {
@@ -67,6 +75,22 @@ export class ControlCommands {
     for (const mission of exams.openMissions(this.state.account(username))) {
       work.mark(mission, this.state.account(by))
     }
+  }
+
+  storedHomework(named: Named): StoredHomework {
+    return this.homework.stored(named)
+  }
+
+  markHomework(work: ColleaguesWork): void {
+    this.homework.mark(work)
+  }
+
+  leaseHomework(work: ColleaguesWork): void {
+    this.homework.lease(work)
+  }
+
+  handIn(named: Named & { student?: string }): string {
+    return this.homework.handIn(named)
   }
 
   maintenance({ circuit, flag }: { circuit?: boolean; flag?: boolean }): void {

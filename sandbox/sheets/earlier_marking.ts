@@ -79,7 +79,7 @@ export class EarlierMarking {
   }
 }
 
-function tick(x: number, y: number): Point[] {
+export function tick(x: number, y: number): Point[] {
   return [
     ...between([x, y], [x + 40, y + 52], 5),
     ...between([x + 40, y + 52], [x + 170, y - 74], 10),
@@ -95,7 +95,7 @@ function underline(x: number, y: number): Point[] {
 }
 
 /** A hand never closes a ring exactly. */
-function ring(x: number, y: number): Point[] {
+export function ring(x: number, y: number): Point[] {
   return Array.from({ length: 34 }, (_, at): Point => {
     const angle = -2.2 + (at / 31) * 2 * Math.PI
     return [x + (250 + at) * Math.cos(angle), y + (58 + at / 3) * Math.sin(angle)]

@@ -52,7 +52,7 @@ function scannedPaper(): Canvas {
   return canvas
 }
 
-function grain(): Canvas {
+export function grain(): Canvas {
   const size = 512
   const canvas = createCanvas(size, size)
   const context = canvas.getContext('2d')

@@ -1,8 +1,12 @@
 import { Worker } from 'node:worker_threads'
+import type { BookPage } from '../sheets/book_page'
 import type { SheetPage } from '../sheets/sheet_page'
 
-/** A stored picture, or an answer sheet that is drawn when somebody wants to see it. */
-export type PictureSource = { bytes: Uint8Array; type: string } | { sheet: SheetPage }
+/** A stored picture, or a student's page that is drawn when somebody wants to see it. */
+export type PictureSource =
+  | { bytes: Uint8Array; type: string }
+  | { sheet: SheetPage }
+  | { book: BookPage }
 
 export interface PictureJob {
   id: number
@@ -34,8 +38,8 @@ export class PictureWorkshop {
 
   /** Rejects when the instruction can't be followed. */
   make(source: PictureSource, instruction: string): Promise<Buffer<ArrayBuffer>> {
-    if (!('sheet' in source)) return this.run(source, instruction)
-    const key = `${JSON.stringify(source.sheet)} ${instruction}`
+    if ('bytes' in source) return this.run(source, instruction)
+    const key = `${JSON.stringify(source)} ${instruction}`
     const picture = this.made.get(key) ?? this.run(source, instruction)
     this.made.set(key, picture)
     const [oldest] = this.made.keys()

@@ -62,7 +62,8 @@ async function read(c: Context<Env>, state: SandboxState, path: string): Promise
   const instruction = c.req.query('x-oss-process') ?? ''
   const object = state.storage.find(path)
   const sheet = object ? undefined : state.sheets.page(path)
-  const source = object ?? (sheet && { sheet })
+  const book = object ? undefined : state.books.page(path)
+  const source = object ?? (sheet && { sheet }) ?? (book && { book })
   if (!source) return c.text('NoSuchKey', 404)
   if (object && instruction === '') return send(c, object.bytes, object.type)
   try {

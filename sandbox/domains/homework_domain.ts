@@ -1,0 +1,12 @@
+import type { Endpoint } from '../server/endpoint'
+import { classMarkingEndpoints } from './homework/class_marking_endpoints'
+import { listEndpoints } from './homework/list_endpoints'
+import { problemEndpoints } from './homework/problem_endpoints'
+import { unifiedEndpoints } from './homework/unified_endpoints'
+
+export const homework: Endpoint[] = [
+  ...listEndpoints,
+  ...classMarkingEndpoints,
+  ...unifiedEndpoints,
+  ...problemEndpoints,
+]

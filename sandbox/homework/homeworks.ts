@@ -1,0 +1,48 @@
+import type { QorId } from '../../src/json/qor_json'
+import { MarkingRefusal } from '../exams/marking_refusal'
+import type { Account } from '../school/account'
+import { Refusal } from '../server/refusal'
+import { concerns, moduleOf, type HolidayTask, type Homework } from './homework'
+import type { HomeworkModule } from './homework_module'
+
+/** The homework of all schools, newest first. */
+export class Homeworks {
+  readonly all: readonly Homework[]
+  private readonly holidayTasks: readonly HolidayTask[]
+
+  constructor(first: { homework: readonly Homework[]; holidayTasks: readonly HolidayTask[] }) {
+    this.all = first.homework.toSorted((one, other) => other.createdAt - one.createdAt)
+    this.holidayTasks = first.holidayTasks
+  }
+
+  /** What concerns the user at the present school. */
+  of(user: Account): Homework[] {
+    return this.all.filter((homework) => concerns(homework, user))
+  }
+
+  holidayTasksOf(user: Account): HolidayTask[] {
+    return this.holidayTasks.filter(({ school }) => school === user.job.school)
+  }
+
+  find(user: Account, id: QorId): Homework {
+    const found = this.of(user).find((homework) => homework.id === id)
+    if (!found) throw new Refusal('HOMEWORK_NOT_FOUND', '练习不存在')
+    return found
+  }
+
+  /** A module in which the user marks. */
+  toMark(user: Account, homeworkId: QorId, type?: string): HomeworkModule {
+    const module = moduleOf(this.find(user, homeworkId), type)
+    module.refuseUnlessMarker(user)
+    return module
+  }
+
+  /** The same, for requests that name an answer or a problem paper, and at most the homework. */
+  toMarkWith(user: Account, id: QorId, homeworkId?: QorId): HomeworkModule {
+    const among = homeworkId === undefined ? this.of(user) : [this.find(user, homeworkId)]
+    const module = among.flatMap(({ modules }) => modules).find((one) => one.holds(id))
+    if (!module) throw new MarkingRefusal('MARKING_MISSION_NOT_PRESENT')
+    module.refuseUnlessMarker(user)
+    return module
+  }
+}

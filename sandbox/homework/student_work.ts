@@ -1,0 +1,99 @@
+import type { Account } from '../school/account'
+import type { Classorg, Student } from '../school/school'
+import type { ExerciseQuestion } from './exercise'
+import { totalOf } from './marking'
+import { WrittenAnswer } from './written_answer'
+
+export type WorkState =
+  | 'notStarted'
+  | 'answering'
+  | 'handedIn'
+  | 'marked'
+  | 'sentBack'
+  | 'handedInAgain'
+
+/** What a teacher says to a reading or a punch-in as a whole. */
+export interface Review {
+  teacher: Account
+  /** 1 to 4 for A+, A, B and C; -1 sends the work back. */
+  level: number
+  comment: string
+  voiceUrls: string[]
+  markedImageUrls: string[]
+}
+
+/** What one student has done in one module. Every list and figure is computed from these. */
+export class StudentWork {
+  /** The ids of its answers follow it. */
+  readonly id: bigint
+  readonly student: Student
+  readonly classorg: Classorg
+  /** False: in the class, but not among those who were given the homework. */
+  takesPart = true
+  device: 'ANDROID' | 'IOS' | 'BROWSER' | undefined
+  startedAt: number | undefined
+  /** None while nothing is handed in, also after it was sent back. */
+  handedInAt: number | undefined
+  handIns = 0
+  /** Without the questions that the student left out. */
+  answers: WrittenAnswer[] = []
+  review: Review | undefined
+  /** The sittings before the video of a video module. */
+  readonly watched: { time: number; seconds: number }[] = []
+
+  constructor(id: bigint, student: Student, classorg: Classorg) {
+    this.id = id
+    this.student = student
+    this.classorg = classorg
+  }
+
+  get isHandedIn(): boolean {
+    return this.handedInAt !== undefined
+  }
+
+  get state(): WorkState {
+    if (!this.isHandedIn) {
+      if (this.handIns > 0) return 'sentBack'
+      return this.startedAt === undefined ? 'notStarted' : 'answering'
+    }
+    if (this.isMarked) return 'marked'
+    return this.handIns > 1 ? 'handedInAgain' : 'handedIn'
+  }
+
+  get total(): number {
+    return totalOf(this.answers.map(({ marking }) => marking))
+  }
+
+  /** From 0 to 1. Half right counts half. */
+  get correctRate(): number {
+    const worth = [0, 1, 0.5]
+    const right = this.answers.reduce(
+      (sum, one) => sum + (worth[one.marking?.verdict ?? 0] ?? 0),
+      0,
+    )
+    return Number((right / (this.answers.length || 1)).toFixed(4))
+  }
+
+  start(time: number, device: StudentWork['device']): void {
+    this.startedAt ??= time
+    this.device = device
+  }
+
+  handIn(time: number, questions: readonly ExerciseQuestion[]): void {
+    this.start(time, this.device ?? 'ANDROID')
+    this.handedInAt = time
+    const writer = { student: this.student, classorg: this.classorg, handIn: ++this.handIns, time }
+    this.answers = questions.map((one) => new WrittenAnswer(this.id + BigInt(one.seq), one, writer))
+  }
+
+  /** The student has to do it again. */
+  sendBack(): void {
+    this.handedInAt = undefined
+    this.answers = []
+  }
+
+  private get isMarked(): boolean {
+    if (this.answers.length > 0) return this.answers.every(({ marking }) => marking)
+    return (this.review?.level ?? -1) > 0
+  }
+}
