@@ -15,10 +15,14 @@ export const tablet: Size = { width: 1280, height: 800 }
 /** For `test.use({ browserFlags })`, at the top of a spec. */
 export const mediaFlags = {
   /** A camera and a microphone that play a test pattern, allowed without a question. */
-  camera: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  camera: ['--use-fake-device-for-media-stream', '--auto-accept-camera-and-microphone-capture'],
   /** The app may record its own tab without a question. */
   tabCapture: ['--auto-accept-this-tab-capture'],
 }
+
+/** Without this the flags let the camera start, but the browser says that it would ask. */
+export const allowCamera = (context: BrowserContext) =>
+  context.grantPermissions(['camera', 'microphone'])
 
 /** Each of its contexts is a device of its own that keeps everything in memory. */
 export function launchBrowser(flags: readonly string[] = []): Promise<Browser> {

@@ -1,7 +1,15 @@
 import { test as base } from '@playwright/test'
 import { SandboxControl } from '../sandbox/control_client'
 import { type Sandbox, startSandbox } from '../sandbox/start_sandbox'
-import { deviceOptions, launchBrowser, openBrowser, phone, type Size } from './browser'
+import {
+  allowCamera,
+  deviceOptions,
+  launchBrowser,
+  mediaFlags,
+  openBrowser,
+  phone,
+  type Size,
+} from './browser'
 import { App } from './pages/app'
 
 export { expect } from '@playwright/test'
@@ -51,6 +59,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   context: async ({ browser, browserFlags, size, profile }, use) => {
     const own = profile === 'disk' ? await openBrowser(size, { flags: browserFlags }) : undefined
     const context = own?.context ?? (await browser.newContext(deviceOptions(size)))
+    if (mediaFlags.camera.every((flag) => browserFlags.includes(flag))) await allowCamera(context)
     await use(context)
     await (own ?? context).close()
   },

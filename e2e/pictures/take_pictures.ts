@@ -3,7 +3,7 @@
 import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { basename } from 'node:path'
 import { startSandbox } from '../../sandbox/start_sandbox'
-import { deviceOptions, launchBrowser, mediaFlags, phone, tablet } from '../browser'
+import { allowCamera, deviceOptions, launchBrowser, mediaFlags, phone, tablet } from '../browser'
 import { App } from '../pages/app'
 import type { Pictures } from './pictures'
 
@@ -29,7 +29,7 @@ const jobs = chosen.flatMap((screen) => deviceNames().map((device) => ({ screen,
 
 if (words.length === 0) rmSync(folder, { recursive: true, force: true })
 let failures = 0
-const browser = await launchBrowser(mediaFlags.camera)
+const browser = await launchBrowser(Object.values(mediaFlags).flat())
 await Promise.all(Array.from({ length: atOnce }, work))
 await browser.close()
 writeFileSync(`${folder}/index.html`, overview())
@@ -59,6 +59,7 @@ async function take(screen: Screen, device: Device): Promise<void> {
   const path = `${folder}/${file(screen, device)}`
   const sandbox = await startSandbox({ port: 0, mode: 'built' })
   const context = await browser.newContext({ ...deviceOptions(devices[device]), deviceScaleFactor: 2 })
+  await allowCamera(context)
   const page = await context.newPage()
   page.setDefaultTimeout(15_000)
   try {
