@@ -1,0 +1,68 @@
+import { makeAutoObservable, observableShallow } from 'mobx'
+import type { QorInteractiveViewer } from '../../board/qor_interactive_viewer'
+import type { QorStuNoteBoardFrame } from '../qor_stu_note_board_frame'
+import { ImageUtils, type QorSNBPicture } from './image_utils'
+import { imageInset, QNSBImageModel } from './qnsb_image_model'
+import {
+  calculatePaintBoardRect,
+  QSNBImageViewMenuController,
+} from './qsnb_image_view_menu_controller'
+
+/** The pictures that were put on a board, and the menu of the one that is selected. */
+export class QNSBInsertedImages {
+  /** Oldest first. */
+  list: QNSBImageModel[] = []
+  readonly menu = new QSNBImageViewMenuController()
+  private readonly viewer: QorInteractiveViewer
+
+  constructor(viewer: QorInteractiveViewer) {
+    this.viewer = viewer
+    makeAutoObservable<QNSBInsertedImages, 'viewer'>(this, {
+      list: observableShallow,
+      menu: false,
+      viewer: false,
+    })
+  }
+
+  get selected(): QNSBImageModel | undefined {
+    return this.list.find(({ isSelected }) => isSelected)
+  }
+
+  /** In the middle of the board's width, at the top of what is in view. */
+  add(picture: QorSNBPicture, frame: QorStuNoteBoardFrame): void {
+    const side = frame.board.width - 2 * imageInset
+    const size = ImageUtils.maxStackSize(picture, { width: side, height: side })
+    const { top, bottom } = calculatePaintBoardRect(this.viewer.place, frame)
+    const isTooHigh = top > 0 && size.height > bottom - top
+    const y = isTooHigh ? Math.max(0, bottom - size.height - 2 * imageInset) : top
+    const image = new QNSBImageModel(picture.element, { x: (side - size.width) / 2, y }, size)
+    this.list.push(image)
+    this.select(image, frame)
+  }
+
+  select(image: QNSBImageModel, frame: QorStuNoteBoardFrame): void {
+    for (const one of this.list) one.isSelected = one === image
+    const { place } = this.viewer
+    this.menu.showAt(image.box, calculatePaintBoardRect(place, frame), place.scale)
+  }
+
+  deselect(): void {
+    for (const image of this.list) image.isSelected = false
+    this.menu.hide()
+  }
+
+  privateRevolveAddImage(): void {
+    this.selected?.revolve()
+  }
+
+  privateDeleteAddImage(): void {
+    const { selected } = this
+    this.list = this.list.filter((image) => image !== selected)
+    this.menu.hide()
+  }
+
+  clear(): void {
+    this.list = []
+    this.menu.hide()
+  }
+}

@@ -1,0 +1,75 @@
+import type { Size } from '../../board/board_geometry'
+import { inTime } from '../../board/zv_board_pictures'
+import { mathFont, questionStyle, typesetQuestion } from '../../common/question/question_html'
+import { cssColor } from '../strokes/qor_snb_paint'
+import type { QorSNBFormulaPage } from './qor_stu_note_board_image_model'
+
+/** Between the question and each edge of the board. */
+const inset = 15
+
+/**
+ * A question as a picture. In a picture no script runs and nothing is fetched, so the font and the
+ * question's own pictures are written into it. It stays sharp at every zoom.
+ */
+export class QorSNBWebview {
+  private readonly markup: string
+
+  private constructor(markup: string) {
+    this.markup = markup
+  }
+
+  /** Rejects when one of the question's pictures does not come: it would be explained without it. */
+  static async make(page: QorSNBFormulaPage, signal: AbortSignal): Promise<QorSNBWebview> {
+    const idle = document.implementation.createHTMLDocument()
+    const question = idle.createElement('div')
+    question.innerHTML = typesetQuestion(page.html)
+    const [font] = await Promise.all([
+      question.querySelector('math') ? inlined(mathFont.url, signal) : undefined,
+      ...[...question.querySelectorAll('img')].map((image) => inlineImage(image, signal)),
+    ])
+    const style = idle.createElement('style')
+    // without the font the device's own step in
+    const face = font ? `@font-face { font-family: '${mathFont.family}'; src: url(${font}); }` : ''
+    style.textContent = face + questionStyle
+    question.append(style)
+    question.setAttribute('lang', 'zh-CN')
+    question.style.cssText = `
+      font: 16px/1.7 ${getComputedStyle(document.body).fontFamily};
+      color: #39393b;
+      background: ${cssColor(page.backgroundColor)};
+      overflow-wrap: anywhere`
+    // XML allows no control characters, which pasted texts do have
+    const markup = new XMLSerializer()
+      .serializeToString(question)
+      .replace(/(?!\n)[\p{Cc}\p{Cs}]/gu, ' ')
+    return new QorSNBWebview(encodeURIComponent(markup))
+  }
+
+  /** The picture for a whole board. From a `blob:` address it could not go into a screenshot. */
+  addressFor({ width, height }: Size): string {
+    const [across, down] = [width, height].map((side) => Math.max(0, side - 2 * inset))
+    const opening = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><foreignObject x="${inset}" y="${inset}" width="${across}" height="${down}">`
+    return `data:image/svg+xml,${opening}${this.markup}</foreignObject></svg>`
+  }
+}
+
+async function inlineImage(image: HTMLImageElement, signal: AbortSignal): Promise<void> {
+  const address = image.getAttribute('src') ?? ''
+  image.removeAttribute('srcset')
+  if (address === '' || address.startsWith('data:')) return
+  const data = await inlined(address, signal)
+  if (!data) throw new Error('A picture of the question is missing.')
+  image.setAttribute('src', data)
+}
+
+/** A file as a `data:` address. */
+function inlined(address: string, signal: AbortSignal): Promise<string | undefined> {
+  return inTime(signal, async (waiting) => {
+    const reply = await fetch(address, { signal: waiting, credentials: 'omit' })
+    if (!reply.ok) return undefined
+    const reader = new FileReader()
+    reader.readAsDataURL(await reply.blob())
+    await new Promise((done) => reader.addEventListener('loadend', done))
+    return typeof reader.result === 'string' ? reader.result : undefined
+  }).catch(() => undefined)
+}

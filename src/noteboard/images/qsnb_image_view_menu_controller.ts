@@ -1,0 +1,59 @@
+import { makeAutoObservable } from 'mobx'
+import type { Bounds } from '../../board/board_geometry'
+import type { ViewerPlace } from '../../board/qor_interactive_viewer'
+import type { QorStuNoteBoardFrame } from '../qor_stu_note_board_frame'
+
+/** On the screen, at every zoom. */
+export const menuSize = { width: 130, height: 40 }
+const menuMargin = 10
+
+/** The menu of the selected picture: whether it is shown, and where on the board. */
+export class QSNBImageViewMenuController {
+  show = false
+  menuLeft = 0
+  menuTop = 0
+
+  constructor() {
+    makeAutoObservable(this)
+  }
+
+  hide(): void {
+    this.show = false
+  }
+
+  /** Above the box, or left of it, below it, right of it, over it: where it is in view first. */
+  showAt(box: Bounds, visible: Bounds, scale: number): void {
+    const [width, height] = [menuSize.width / scale, menuSize.height / scale]
+    const left = (box.left + box.right - width) / 2
+    const top = (box.top + box.bottom - height) / 2
+    const fitsAcross = left > visible.left && left + width < visible.right
+    const fitsDown = top > visible.top && top + height < visible.bottom
+    const [above, before] = [box.top - height - menuMargin, box.left - width - menuMargin]
+    const [below, after] = [box.bottom + menuMargin, box.right + menuMargin]
+    const place = [
+      { left, top: above, fits: fitsAcross && above > visible.top },
+      { left: before, top, fits: fitsDown && before > visible.left },
+      { left, top: below, fits: fitsAcross && below + height < visible.bottom },
+      { left: after, top, fits: fitsDown && after + width < visible.right },
+    ].find(({ fits }) => fits) ?? { left, top }
+    this.menuLeft = place.left
+    this.menuTop = place.top
+    this.show = true
+  }
+}
+
+/** The part of the board that is in view, in board coordinates. */
+export function calculatePaintBoardRect(
+  { x, y, scale }: ViewerPlace,
+  { board, view }: QorStuNoteBoardFrame,
+): Bounds {
+  const [across, down] = [Number(Math.abs(x).toFixed(2)), Number(Math.abs(y).toFixed(2))]
+  const margin = (view.width - board.width) / 2
+  const left = Math.max(across / scale - margin, 0)
+  const top = down / scale
+  const before = Math.max(margin * scale - across, 0)
+  const after = Math.max(view.width - before - board.width * scale, 0)
+  const width = (view.width - before - after) / scale
+  const height = Math.min(board.height - top, view.height / scale)
+  return { left, top, right: Math.min(left + width, board.width), bottom: top + height }
+}

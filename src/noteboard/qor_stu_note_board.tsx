@@ -1,0 +1,167 @@
+import { observer } from 'mobx-react-lite'
+import { useLayoutEffect, useRef } from 'react'
+import { measure } from '../board/board_canvas'
+import type { Size } from '../board/board_geometry'
+import { BoardCover, BoardPicture } from '../board/board_views'
+import { QorSNBImageView, QSNBImageViewMenu } from './images/qor_snb_image_view'
+import type { QorStuNoteBoardImageModel } from './images/qor_stu_note_board_image_model'
+import { QorSNBInk } from './paint/qor_snb_ink'
+import { paperLineColor, paperPath, type QorSNBPaperType } from './paint/qor_snb_paper_painter'
+import type { QorStuNoteBoardController } from './qor_stu_note_board_controller'
+import { boardCorner, type QorStuNoteBoardFrame } from './qor_stu_note_board_frame'
+import { QorStuNoteBoardState } from './qor_stu_note_board_state'
+import { cssColor } from './strokes/qor_snb_paint'
+import { attachGester } from './zoom/qor_snb_gester'
+import type { QorSNBGesterType } from './zoom/qor_snb_interactive_view'
+import './qor_stu_note_board.css'
+
+/** These are handed to the controller when the board starts; later changes go through it. */
+interface StartSettings {
+  lineColor: number
+  lineWidth: number
+  boardColor?: number
+  gesterType?: QorSNBGesterType
+  paperType?: QorSNBPaperType
+  imageModel?: QorStuNoteBoardImageModel | undefined
+}
+
+interface QorStuNoteBoardProps extends StartSettings, Size {
+  /** A board keeps its controller: another one needs another `key`. */
+  controller: QorStuNoteBoardController
+  maxScale: number
+  minScale?: number
+  /** The board may be zoomed out until it no longer covers the view. */
+  allowScaleBelowViewport?: boolean
+  /** Around the board. */
+  bgColor?: number
+}
+
+const white = 0xffffffff
+
+/** A board of `width` by `height` to draw on, in a view that fills its place. */
+export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNoteBoardProps) {
+  const { controller, bgColor = white } = props
+  const view = useRef<HTMLDivElement>(null)
+  const page = useRef<HTMLDivElement>(null)
+  const history = useRef<HTMLCanvasElement>(null)
+  const pending = useRef<HTMLCanvasElement>(null)
+  const live = useRef<HTMLCanvasElement>(null)
+  useStart(props)
+  useLayoutEffect(() => {
+    const [element, moved] = [view.current, page.current]
+    if (!element || !moved || !history.current || !pending.current || !live.current)
+      return undefined
+    const life = new AbortController()
+    const state = new QorStuNoteBoardState(controller)
+    const canvases = { history: history.current, pending: pending.current, live: live.current }
+    new QorSNBInk(controller, { page: moved, ...canvases }).open(life.signal)
+    attachGester(element, state.zoomView, () => canDraw(controller), life.signal)
+    return () => {
+      state.onPanEnd()
+      life.abort()
+    }
+  }, [controller])
+  useFrame(props, view)
+  const { frame, background, boardColor } = controller
+  const { status, source } = background
+  const corner = frame && boardCorner(frame)
+  return (
+    <div className="qor-stu-note-board" style={{ background: cssColor(bgColor) }}>
+      <div
+        ref={view}
+        className="qor-stu-note-board__view"
+        style={{ visibility: status === 'shown' ? undefined : 'hidden' }}
+      >
+        <div ref={page} className="qor-stu-note-board__page">
+          <div
+            className="qor-stu-note-board__board"
+            style={{
+              left: corner?.x,
+              top: corner?.y,
+              ...frame?.board,
+              background: cssColor(boardColor),
+            }}
+          >
+            {frame && <Pictures controller={controller} frame={frame} />}
+            <canvas ref={history} className="qor-stu-note-board__ink" />
+            <canvas ref={pending} className="qor-stu-note-board__ink" />
+            <canvas ref={live} className="qor-stu-note-board__ink" hidden={!canDraw(controller)} />
+            <QSNBImageViewMenu controller={controller} />
+          </div>
+        </div>
+      </div>
+      {source && status !== 'shown' && (
+        <BoardCover status={status} retry={() => void controller.changeImageData(source)} />
+      )}
+    </div>
+  )
+})
+
+interface PicturesProps {
+  controller: QorStuNoteBoardController
+  frame: QorStuNoteBoardFrame
+}
+
+/** All that is not ink, from the bottom: paper, question, background and inserted pictures. */
+const Pictures = observer(function Pictures({ controller, frame }: PicturesProps) {
+  const { paperType, background, insertedImages } = controller
+  const { board, view } = frame
+  return (
+    <>
+      {paperType !== 'none' && (
+        <svg className="qor-stu-note-board__layer" {...board}>
+          <path d={paperPath(paperType, board)} fill="none" stroke={paperLineColor} />
+        </svg>
+      )}
+      {background.formula && (
+        <img
+          className="qor-stu-note-board__layer"
+          src={background.formula.addressFor(board)}
+          alt="题目"
+        />
+      )}
+      {background.placeOn(board, view).map(({ element, x, y, width, height }, index) => (
+        <BoardPicture key={index} image={element} style={{ left: x, top: y, width, height }} />
+      ))}
+      {insertedImages.map((image, index) => (
+        <QorSNBImageView key={index} image={image} controller={controller} frame={frame} />
+      ))}
+    </>
+  )
+})
+
+function canDraw({ gesterType, painterType }: QorStuNoteBoardController): boolean {
+  return gesterType !== 'panOnly' && painterType !== 'image'
+}
+
+/** Once, also where React's development mode mounts the board twice. */
+function useStart(props: QorStuNoteBoardProps): void {
+  const first = useRef<QorStuNoteBoardProps | undefined>(props)
+  useLayoutEffect(() => {
+    if (!first.current) return
+    const { controller, lineColor, lineWidth, imageModel, ...others } = first.current
+    const { boardColor = white, gesterType = 'stylus', paperType = 'none' } = others
+    first.current = undefined
+    controller.set({ lineColor, lineWidth, boardColor, gesterType, paperType })
+    if (imageModel) void controller.changeImageData(imageModel)
+  }, [])
+}
+
+/** Tells the controller what the board measures, already before the parent's layout effects. */
+function useFrame(props: QorStuNoteBoardProps, view: { current: HTMLElement | null }): void {
+  const { controller, width, height, maxScale, minScale = 1 } = props
+  const { allowScaleBelowViewport = false } = props
+  useLayoutEffect(() => {
+    const element = view.current
+    if (!element) return undefined
+    const limits = { board: { width, height }, minScale, maxScale, allowScaleBelowViewport }
+    const setSize = (size: Size, pixelRatio: number) => {
+      // a board that is hidden for a while has no size, and keeps its layout
+      if (size.width > 0 && size.height > 0)
+        controller.setFrame({ ...limits, view: size, pixelRatio })
+    }
+    setSize({ width: element.clientWidth, height: element.clientHeight }, devicePixelRatio)
+    return measure(element, { setSize })
+  }, [controller, view, width, height, minScale, maxScale, allowScaleBelowViewport])
+  useLayoutEffect(() => () => controller.setFrame(undefined), [controller])
+}
