@@ -152,10 +152,9 @@ function finish({ sender, callBack }: Start, reply: ZVNetReply): void {
   }
 }
 
-/** Requests that fail together for one reason tell it once. */
 export function showFailure(sender: { showToast: boolean }, { code = '', msg }: ZVNetReply): void {
-  if (!sender.showToast || !msg || ZVNetConfig.instance.ignoreToastCode.includes(code)) return
-  if (!ZVToast.messages.some(({ text }) => text === msg)) ZVToast.show(msg)
+  const isIgnored = ZVNetConfig.instance.ignoreToastCode.includes(code)
+  if (sender.showToast && msg && !isIgnored) ZVToast.show(msg)
 }
 
 function tokenIn({ data }: ZVNetReply): string {
