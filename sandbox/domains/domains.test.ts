@@ -7,6 +7,7 @@ import { ExamMarkingNet } from '../../src/net/exam_marking_net'
 import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
 import { QorExamcenterNet as Examcenter } from '../../src/net/qor_examcenter_net'
 import { QorHolidayvideoNet } from '../../src/net/qor_holidayvideo_net'
+import { QorHomeworkNet as Homework } from '../../src/net/qor_homework_net'
 import { QorUsercenterNet as Usercenter } from '../../src/net/qor_usercenter_net'
 import { QorVideocenterNet } from '../../src/net/qor_videocenter_net'
 import { ZVNetConfig } from '../../src/net/zv_net_config'
@@ -21,6 +22,15 @@ beforeAll(async () => {
   ZVNetConfig.instance.hostList = [`${sandbox.url}/api/`]
 })
 afterAll(() => sandbox.close())
+
+const homeworkRecord = {
+  missionDetailId: 1,
+  markingDataUrl: '',
+  correctFlag: 2,
+  stuScore: '3.0',
+  itemScores: ['3.0'],
+  rotates: [90],
+}
 
 /** One call of each endpoint method, with every optional argument. */
 const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
@@ -71,6 +81,48 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
   () => Usercenter.get_usercenter_teacher_permission_userpermission(),
   () => Usercenter.get_usercenter_tch_userrole(),
   () => Usercenter.post_usercenter_teacher_permission_changerole('1.0.0', 'TEACHER'),
+  () =>
+    Homework.get_homework_teacher_homework_marking_list(1, 10, {
+      holidayTaskId: 1,
+      holidayTaskType: 2,
+      homeworkId: 1,
+      gradeCode: '',
+      subjectCode: '',
+      year: '2026',
+      semester: 'FIRST',
+      startTime: 1,
+      endTime: 2,
+      keyword: '方程',
+      videoStartDatetime: 1,
+      videoEndDatetime: 2,
+    }),
+  () => Homework.post_teacher_homework_marking_holiday_list(),
+  () => Homework.get_teacher_homework_marking_class_info(1, 'EXERCISES'),
+  () => Homework.get_teacher_homework_marking_get(1, undefined, 'EXERCISES'),
+  () => Homework.get_teacher_homework_marking_get_by_student(1, 2, 'EXERCISES'),
+  () =>
+    Homework.get_homework_teacher_homework_marking_question_missions(1, undefined, 3, 'EXERCISES'),
+  () => Homework.get_homework_teacher_homework_marking_stu_question_info(1, [5, 7]),
+  () => Homework.get_homework_teacher_homework_marking_stu_question_info_by_stu(1, 2, 'EXERCISES'),
+  () =>
+    Homework.post_homework_teacher_homework_marking_batch_save_marking_info(1, [homeworkRecord]),
+  () => Homework.get_teacher_homework_marking_unified_homework_marking_status(1),
+  () => Homework.get_teacher_homework_marking_unified_my_homework_question_mark_detail(1),
+  () => Homework.get_homework_teacher_marking_unified_my_homework_missions(1, 2),
+  () => Homework.post_homework_teacher_marking_unified_homework_mission_info(1),
+  () => Homework.post_homework_teacher_marking_unified_homework_efficient_mission_info(1, 2),
+  () => Homework.post_homework_teacher_marking_unified_question_marking_progress(1, 2),
+  () => Homework.post_homework_teacher_marking_unified_save_question_marking_info(homeworkRecord),
+  () => Homework.get_homework_teacher_homework_exception_question_info(1),
+  () => Homework.post_homework_teacher_homework_exception_my_question_missions(1, 2),
+  () => Homework.get_homework_teacher_homework_exception_stu_exception_info(1),
+  () => Homework.post_homework_teacher_homework_exception_stu_exception_info_efficient(1, 2),
+  () =>
+    Homework.post_homework_teacher_homework_exception_deal_un_lock({
+      markingInfo: homeworkRecord,
+      replacementMarkingMissionDetailId: 2,
+    }),
+  () => Homework.get_homework_teacher_homework_exception_history(1, 'DEAL', 1),
   () => ExamMarkingNet.get_examcenter_teacher_marking_exceptionQuestion_labels('ANSWER'),
   () => ExamMarkingNet.post_examcenter_teacher_marking_exceptionQuestion_submit('', '1', [1, 2], 3),
   () => ExamMarkingNet.post_examcenter_teacher_arbitration_exceptionQuestion_submit('', '1', [1]),

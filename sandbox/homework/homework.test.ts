@@ -215,6 +215,30 @@ test('under a quota an answer stays its teacher’s until it is saved or its tim
   expect(myMissions.length - totalMissionCount).toBe(1)
 })
 
+test('overview and progress count each teacher’s share', async () => {
+  const homeworkId = await idOf('初二数学统一练习（四）')
+  const detail = await ask('GET', `${unified}/my_homework_question_mark_detail`, { homeworkId })
+  const left = (
+    detail['questionSections'] as { questions: { myTaskCount: number; myMarkedCount: number }[] }[]
+  )
+    .flatMap(({ questions }) => questions)
+    .map((one) => one.myTaskCount - one.myMarkedCount)
+  expect(left).toEqual([12, 2, 0, 0, 44])
+  const { next, save } = quota(homeworkId, 5)
+  const missionId = (await next()) ?? 0
+  await save(missionId)
+  expect(await ask('POST', `${unified}/homework_mission_info`, { missionId })).toMatchObject({
+    stuScore: 1,
+  })
+  expect(
+    await ask('POST', `${unified}/question_marking_progress`, { homeworkId, questionSeq: 5 }),
+  ).toMatchObject([
+    { tchName: '林晓岚', missionCount: 44, markedCount: 1, averageScore: 1 },
+    { missionCount: 43, averageScore: null },
+    { missionCount: 43 },
+  ])
+})
+
 test('nobody assists where it is not allowed, and nobody marks before or after the marking', async () => {
   expect(await quota(await idOf('初二数学统一练习（三）'), 2).next()).toBeUndefined()
   await expect(quota(await idOf('初二数学统一练习（五）'), 1).next()).rejects.toThrow(
@@ -260,6 +284,12 @@ test('a problem paper takes over the photos of another answer of its student', a
     stuScore: 5,
     stuAnswerImgUrl: own?.stuAnswerImgUrl,
   })
+  expect(await ask('GET', `${exception}/question_info`, { homeworkId })).toMatchObject([
+    { questionSeq: 1, myMarkedCount: 1, allTaskCount: 3 },
+    { questionSeq: 2 },
+    { questionSeq: 4, allTaskCount: 7 },
+    { questionSeq: 5 },
+  ])
   expect([await history('SUBMIT'), await history('DEAL')]).toEqual([11, 3])
 })
 
