@@ -18,14 +18,15 @@ interface QorLoadedProps<T> {
   empty?: ReactNode
   /** Absent: a list without entries is empty. */
   isEmpty?: (value: T) => boolean
-  children: (value: T) => ReactNode
+  /** Absent below a table, which shows the rows itself. */
+  children?: (value: T) => ReactNode
 }
 
 /** Shows what was loaded, or else that it loads, has failed and can be tried again, or is empty. */
 export const QorLoaded = observer(function QorLoaded<T>(props: QorLoadedProps<T>) {
   const { load, loading = <QorLoadView />, empty = <QorEmptyView />, isEmpty = hasNoRows } = props
   const { value, status } = load
-  if (value !== undefined) return isEmpty(value) ? empty : props.children(value)
+  if (value !== undefined) return isEmpty(value) ? empty : props.children?.(value)
   return status === 'failed' ? <QorLoadView retry={() => void load.reload()} /> : loading
 })
 

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { QorLoaded } from '../../../common/load/qor_loaded'
 import type { QorId } from '../../../json/qor_json'
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { EmptyView } from '../../../common/load/empty_view'
@@ -47,7 +48,7 @@ export const ArbitrationRecord = observer(function ArbitrationRecord({
   return (
     <MarkingCommonPicker title="处理记录">
       <QorTableList columns={columns} rows={pages.rows} head={pages.head} pages={pages}>
-        {pages.isEmpty && <EmptyView tip="暂无数据" />}
+        <QorLoaded load={pages} loading={null} empty={<EmptyView tip="暂无数据" />} />
       </QorTableList>
     </MarkingCommonPicker>
   )

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { TimeUtils } from '../../../common/format/time_utils'
 import { EmptyView } from '../../../common/load/empty_view'
+import { QorLoaded } from '../../../common/load/qor_loaded'
 import type { QorColumn } from '../../../common/table/qor_table'
 import { QorTableList } from '../../../common/table/qor_table_list'
 import { type QorTab, QorTabBar } from '../../../common/tabs/qor_tab_bar'
@@ -61,7 +62,7 @@ export const ExceptionRecord = observer(function ExceptionRecord(props: Exceptio
           head={pages.head}
           pages={pages}
         >
-          {pages.isEmpty && <EmptyView tip="暂无数据" />}
+          <QorLoaded load={pages} loading={null} empty={<EmptyView tip="暂无数据" />} />
         </QorTableList>
       </div>
     </MarkingCommonPicker>
