@@ -135,8 +135,32 @@ test('click marks are selected, dragged, changed and deleted', async ({ board, p
   await expect(board.button('+0.5')).toBeVisible()
 })
 
+test('a pinch with the pen on leaves no line, nor does a palm when the stylus comes', async ({
+  board,
+}) => {
+  await board.button('pen').click()
+  const [start, end, other] = [{ x: 100, y: 300 }, { x: 200, y: 300 }, await board.at(900, 1500)]
+  await board.touch('touchStart', start, other)
+  await board.touch('touchMove', end, { ...other, x: other.x + 50 })
+  await board.touch('touchEnd')
+  expect(await board.strokes()).toEqual([[]])
+
+  await board.touch('touchStart', start)
+  await board.drag(start, end)
+  await expect.poll(() => board.isRed(between(start, end))).toBe(true)
+  await board.write(other, { ...other, x: other.x + 50 })
+  await board.touch('touchEnd')
+  expect(await board.strokes()).toEqual([
+    [[[expect.any(Number), expect.closeTo(1500, -1)], expect.anything()]],
+  ])
+  await expect.poll(() => board.isRed(between(start, end))).toBe(false)
+})
+
 test.describe('no stroke is lost', () => {
-  test('when the system takes the pointer away, or a second finger comes', async ({ board }) => {
+  test('when the system takes the pointer away, or a second finger comes', async ({
+    board,
+    page,
+  }) => {
     await board.button('pen').click()
     const [start, end, other] = [
       await board.at(400, 900),
@@ -149,6 +173,8 @@ test.describe('no stroke is lost', () => {
 
     await board.touch('touchStart', start)
     await board.drag(start, between(start, end))
+    // sooner it would be a pinch
+    await page.waitForTimeout(200)
     await board.touch('touchStart', between(start, end), other)
     await board.touch('touchMove', end, { ...other, x: other.x + 50 })
     await board.touch('touchEnd')

@@ -79,6 +79,24 @@ export class Board {
     await this.touch('touchEnd')
   }
 
+  /** A straight line with the stylus. */
+  async write(from: Place, to: Place): Promise<void> {
+    const steps = [
+      ['mousePressed', from, 1],
+      ['mouseMoved', to, 1],
+      ['mouseReleased', to, 0],
+    ] as const
+    for (const [type, place, buttons] of steps) {
+      await this.devtools.send('Input.dispatchMouseEvent', {
+        type,
+        ...place,
+        buttons,
+        button: 'left',
+        pointerType: 'pen',
+      })
+    }
+  }
+
   /** The strokes of each picture, as they are stored. */
   strokes(): Promise<number[][][][]> {
     return this.page.evaluate(() => {

@@ -47,10 +47,15 @@ export class ZVBoardImageModel {
     return new ZVBoardLineTrace(ZVDataOptimize.approximateLineData(this.currentPoints))
   }
 
-  penUp(): ZVBoardLineTrace | undefined {
-    const trace = this.currentTrace
+  /** The stroke under the pen is gone. */
+  penCancel(): void {
     this.currentPoints = []
     this.penInside = false
+  }
+
+  penUp(): ZVBoardLineTrace | undefined {
+    const trace = this.currentTrace
+    this.penCancel()
     if (trace) this.lineTraces.push(trace)
     return trace
   }

@@ -18,8 +18,9 @@ function penOn(paper: () => typeof image): ZVBoardPen {
   })
 }
 
-const down = (id: number, kind: PointerKind, x: number) =>
-  pen.down({ id, kind, point: { x, y: 0 } })
+/** Unless told otherwise, the pointers land a second apart. */
+const down = (id: number, kind: PointerKind, x: number, time = id * 1000) =>
+  pen.down({ id, kind, point: { x, y: 0 } }, time)
 const move = (id: number, ...xs: number[]) =>
   pen.move(
     id,
@@ -54,16 +55,44 @@ test('while one finger draws, others draw nothing, also when it has been lifted'
   expect(strokes()).toEqual([[10, 30]])
 })
 
-test('a hand on the glass never keeps the stylus from drawing', () => {
+test('a hand on the glass never keeps the stylus from drawing, and leaves no line', () => {
   down(1, 'touch', 500)
   move(1, 501)
   down(2, 'pen', 10)
   move(1, 502)
   move(2, 20)
   pen.up(2)
+  pen.up(1)
+  expect(strokes()).toEqual([[10, 20]])
+})
+
+test.each([
+  { second: 150, hasMoved: true, left: [] },
+  { second: 20, hasMoved: false, left: [] },
+  { second: 151, hasMoved: true, left: [[10, 30]] },
+])('a second finger after $second ms leaves $left', ({ second, hasMoved, left }) => {
+  down(1, 'touch', 10, 0)
+  if (hasMoved) move(1, 20)
+  down(2, 'touch', 500, second)
+  move(2, 510)
+  move(1, 30)
+  pen.up(1)
+  pen.up(2)
+  expect(strokes()).toEqual(left)
+})
+
+test('a palm that lands takes nothing from a finger that draws, nor does a quick next stroke', () => {
+  down(1, 'touch', 10, 0)
+  move(1, 20)
+  pen.up(1)
+  down(2, 'touch', 30, 100)
+  move(2, 40)
+  down(3, 'touch', 500, 900)
+  down(4, 'touch', 600, 910)
+  pen.up(2)
   expect(strokes()).toEqual([
-    [500, 501],
     [10, 20],
+    [30, 40],
   ])
 })
 

@@ -12,7 +12,7 @@ export interface PenPaper {
 export interface PenHandlers {
   paperAt: (point: Point) => PenPaper | undefined
   onUpdate: () => void
-  /** The stroke is finished and has to be kept. */
+  /** The stroke is over. What is left of it has to be kept. */
   onEnd: (image: ZVBoardImageModel) => void
 }
 
@@ -25,23 +25,30 @@ interface Pointer {
   readonly image?: ZVBoardImageModel
 }
 
+/** In milliseconds: fingers that land so close together are a pinch or a palm. */
+const together = 150
+
 /**
  * One pointer draws at a time: the first that moves. A hand that lies on the glass draws nothing
- * while a stylus is there, and never keeps the stylus from drawing.
+ * while a stylus is there, never keeps the stylus from drawing, and leaves no line when it comes.
  */
 export class ZVBoardPen {
   private readonly handlers: PenHandlers
   /** They touch and have not moved. */
   private waiting: Pointer[] = []
+  /** When each finger on the glass has landed. */
+  private readonly landed = new Map<number, number>()
   private drawing: (Pointer & { readonly paper: PenPaper }) | undefined
 
   constructor(handlers: PenHandlers) {
     this.handlers = handlers
   }
 
-  down(pointer: Pointer): void {
+  down(pointer: Pointer, time: number): void {
+    if (pointer.kind === 'touch' && this.landsWithOthers(pointer.id, time)) return
     if (pointer.kind === 'pen' && this.drawing?.kind !== 'pen') {
-      this.end()
+      if (this.drawing?.kind === 'touch') this.withdraw()
+      else this.end()
       this.waiting = []
     }
     const isFree = !this.drawing && this.waiting.every(({ kind }) => kind !== 'pen')
@@ -60,6 +67,7 @@ export class ZVBoardPen {
   /** The pointer was lifted, or taken away by the system: what it has drawn stays. */
   up(id: number): void {
     if (this.drawing?.id === id) this.end()
+    this.landed.delete(id)
     this.waiting = this.waiting.filter((pointer) => pointer.id !== id)
   }
 
@@ -69,6 +77,20 @@ export class ZVBoardPen {
     const { id, kind, paper } = this.drawing
     this.end()
     this.waiting = [{ id, kind, image: paper.image }]
+  }
+
+  /** Then none of them draws. A finger that comes later takes nothing away. */
+  private landsWithOthers(id: number, time: number): boolean {
+    const others = [...this.landed].filter(([, at]) => time - at <= together).map(([one]) => one)
+    this.landed.set(id, time)
+    if (this.drawing && others.includes(this.drawing.id)) this.withdraw()
+    this.waiting = this.waiting.filter((pointer) => !others.includes(pointer.id))
+    return others.length > 0
+  }
+
+  private withdraw(): void {
+    this.drawing?.paper.image.penCancel()
+    this.end()
   }
 
   private begin(id: number, points: readonly Point[]): void {

@@ -57,8 +57,9 @@ export class ZVBoardPointers {
     listenToBoard(view, this.listening.signal, {
       isDrawing: () => controller.isDrawing,
       takes: ({ pointerType, button }) => pointerType !== 'mouse' || button === 0,
-      down: ({ pointerId: id, pointerType }, point) => {
-        if (controller.isDrawing) pen.down({ id, kind: pointerType as PointerKind, point })
+      down: ({ pointerId: id, pointerType, timeStamp }, point) => {
+        const kind = pointerType as PointerKind
+        if (controller.isDrawing) pen.down({ id, kind, point }, timeStamp)
         else hand.down(id, point)
       },
       move: ({ pointerId, timeStamp }, points) => {
