@@ -47,6 +47,11 @@ export class SandboxControl {
     await this.ask('refuse', { path, reply, every })
   }
 
+  /** From now on this share of all replies and pictures is dropped, delayed or overtaken. */
+  async storm(share: number, seed = ''): Promise<void> {
+    await this.ask('storm', { seed, share })
+  }
+
   /**
    * Holds the reply to the next request until it is released. Two holds released in the other
    * order reorder two replies.

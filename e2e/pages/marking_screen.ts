@@ -23,13 +23,19 @@ export class MarkingScreen {
   /** From the start of the app to the first answer of a paper: the newest one unless it is named. */
   static async open(app: App, work: Work = '批阅', paper = ''): Promise<MarkingScreen> {
     await app.start()
+    const screen = new MarkingScreen(app)
+    await screen.enter(work, paper)
+    return screen
+  }
+
+  /** The same from the home view. */
+  async enter(work: Work, paper: string): Promise<void> {
+    const { app } = this
     await app.tab('考试阅卷').click()
     if (paper) await app.screen.getByRole('button', { name: paper }).click()
     const entries = app.screen.getByRole('button', { name: new RegExp(`^${work}`) })
     await (paper ? entries.last() : entries.first()).click()
-    const screen = new MarkingScreen(app)
-    await screen.isReady()
-    return screen
+    await this.isReady()
   }
 
   /** An answer is there, and nothing is under way. */
@@ -57,6 +63,10 @@ export class MarkingScreen {
   async set(...options: string[]): Promise<void> {
     await this.app.button('设置').click()
     for (const name of options) await this.sheet.getByRole('button', { name, exact: true }).click()
+    await this.confirmSettings()
+  }
+
+  async confirmSettings(): Promise<void> {
     await this.sheet.getByRole('button', { name: '确定' }).click()
     await this.sheet.waitFor({ state: 'hidden' })
     // the settings take effect when the sheet is gone
@@ -78,7 +88,7 @@ export class MarkingScreen {
 
   /** A stroke across the answer. */
   async draw(): Promise<void> {
-    await this.app.button('展开工具').click()
+    if (await this.app.button('展开工具').isVisible()) await this.app.button('展开工具').click()
     await this.app.button('画笔').click()
     const box = await this.board.boundingBox()
     if (!box) throw new Error('no board')

@@ -1,17 +1,13 @@
 // `npm run pictures [-- words]`: the screens on a phone and on a tablet, side by side on one page.
 // With words, only those are taken anew that have one of them in "feature/name".
-import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
-import { basename } from 'node:path'
+import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { startSandbox } from '../../sandbox/start_sandbox'
 import { allowCamera, deviceOptions, launchBrowser, mediaFlags, phone, tablet } from '../browser'
 import { App } from '../pages/app'
+import { chooseRows, findRows, type Row } from '../rows'
 import type { Pictures } from './pictures'
 
-interface Screen {
-  feature: string
-  name: string
-  open: Pictures[string]
-}
+type Screen = Row<Pictures[string]>
 
 const devices = { phone, tablet }
 type Device = keyof typeof devices
@@ -19,12 +15,8 @@ type Device = keyof typeof devices
 const folder = 'pictures'
 const atOnce = 3
 const words = process.argv.slice(2)
-const screens = await findScreens()
-const chosen = screens.filter(
-  ({ feature, name }) =>
-    words.length === 0 || words.some((word) => `${feature}/${name}`.includes(word)),
-)
-if (chosen.length === 0) throw new Error(`No picture has "${words.join('" or "')}" in its name.`)
+const screens = await findRows<Pictures[string]>('pictures')
+const chosen = chooseRows(screens, words)
 const jobs = chosen.flatMap((screen) => deviceNames().map((device) => ({ screen, device })))
 
 if (words.length === 0) rmSync(folder, { recursive: true, force: true })
@@ -40,17 +32,6 @@ function deviceNames(): Device[] {
   return Object.keys(devices) as Device[]
 }
 
-async function findScreens(): Promise<Screen[]> {
-  const found: Screen[] = []
-  const paths = readdirSync('e2e', { recursive: true, encoding: 'utf8' })
-  for (const path of paths.filter((one) => one.endsWith('.pictures.ts')).toSorted()) {
-    const { pictures } = (await import(`../${path}`)) as { pictures: Pictures }
-    const feature = basename(path, '.pictures.ts')
-    for (const [name, open] of Object.entries(pictures)) found.push({ feature, name, open })
-  }
-  return found
-}
-
 async function work(): Promise<void> {
   for (let job = jobs.shift(); job; job = jobs.shift()) await take(job.screen, job.device)
 }
@@ -63,7 +44,7 @@ async function take(screen: Screen, device: Device): Promise<void> {
   const page = await context.newPage()
   page.setDefaultTimeout(15_000)
   try {
-    await screen.open(new App(page, sandbox.url))
+    await screen.entry(new App(page, sandbox.url))
     // the ways in take 300 ms; requests that a screen sends on opening are answered by then
     await page.waitForTimeout(900)
   } catch (error) {

@@ -8,6 +8,7 @@ import {
 } from '../homework/homework_commands'
 import type { SandboxState } from '../school/sandbox_state'
 import type { ActedRequest, Api } from './api'
+import { Storm } from './storm'
 import type { RequestRecord, Traffic } from './traffic'
 
 /** What a test can do beside the app. Each command takes one object and answers a JSON value. */
@@ -37,6 +38,10 @@ export class ControlCommands {
 
   refuse({ path, reply, every }: { path: string; reply: QorJsonMap; every: boolean }): void {
     this.traffic.plan(path, { kind: 'refuse', reply }, every)
+  }
+
+  storm({ seed, share }: { seed: string; share: number }): void {
+    this.traffic.storm = new Storm(seed, share)
   }
 
   hold({ path }: { path: string }): string {

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import type { Endpoint } from './endpoint'
 import { WrongRequest } from './refusal'
+import type { Storm } from './storm'
 
 /** What happens to a request that a test has chosen. */
 export type Fate =
@@ -10,6 +11,8 @@ export type Fate =
   | { kind: 'drop' }
   /** The school has done what it was asked, but the connection breaks before the reply. */
   | { kind: 'dropReply' }
+  /** In a storm: the reply leaves after that of a later request. */
+  | { kind: 'overtaken' }
   | { kind: 'refuse'; reply: QorJsonMap }
   /** The reply waits until the test releases it. */
   | { kind: 'hold'; hold: string }
@@ -45,6 +48,8 @@ const logLength = 2000
 
 /** Keeps the log of requests and lets a test play the network. */
 export class Traffic {
+  /** Decides about the requests for which nothing is planned. */
+  storm: Storm | undefined
   private readonly log: RequestRecord[] = []
   private readonly plans: Plan[] = []
   private readonly holds = new Map<string, { reached: Gate; released: Gate }>()
@@ -83,11 +88,13 @@ export class Traffic {
     const at = this.plans.findIndex((plan) => isAt(plan.path, verb, path))
     const plan = this.plans[at]
     if (plan && !plan.every) this.plans.splice(at, 1)
-    return plan?.fate
+    return plan?.fate ?? this.storm?.nextFate()
   }
 
   /** Completes when the reply may leave. */
   async wait(fate: Fate | undefined): Promise<void> {
+    if (!fate) this.storm?.overtake()
+    if (fate?.kind === 'overtaken') await this.storm?.untilOvertaken()
     if (fate?.kind === 'delay') await new Promise((resolve) => setTimeout(resolve, fate.ms))
     if (fate?.kind !== 'hold') return
     const gates = this.holds.get(fate.hold)

@@ -1,0 +1,78 @@
+/** What the server has for one answer. */
+export interface StoredResult {
+  /** The address of the answer's first picture. */
+  picture: string
+  score: number
+  /** The address of its stroke file, or empty. */
+  strokeFile: string
+  /** How often the server has accepted a result for it. */
+  saves: number
+}
+
+export const faultKinds = ['lost', 'misplaced', 'doubled', 'saved unseen', 'stuck'] as const
+
+export interface Fault {
+  kind: (typeof faultKinds)[number]
+  /** Which answer, and what happened to it. */
+  text: string
+}
+
+/** What the teacher did while the picture of one answer could be seen. */
+export class Entry {
+  readonly scores = new Set<number>()
+  handIns = 0
+  /** The second half of a double tap fell on it. */
+  isEchoed = false
+  strokes = 0
+  /** The app was reloaded before the teacher had seen it leave: its strokes may be gone. */
+  isInterrupted = false
+}
+
+/** The teacher's own notes, by picture, to be held against what the server has stored. */
+export class Ledger {
+  private readonly entries = new Map<string, Entry>()
+
+  of(picture: string): Entry {
+    const entry = this.entries.get(picture) ?? new Entry()
+    this.entries.set(picture, entry)
+    return entry
+  }
+
+  has(picture: string): boolean {
+    return this.entries.has(picture)
+  }
+
+  /** The answers that were handed in, but for those that are still on the screen. */
+  finished(onScreen: readonly string[]): string[] {
+    return [...this.entries]
+      .filter(([picture, { handIns }]) => handIns > 0 && !onScreen.includes(picture))
+      .map(([picture]) => picture)
+  }
+
+  compare(
+    stored: readonly (StoredResult & { strokes: number })[],
+    onScreen: readonly string[],
+  ): Fault[] {
+    const missing = this.finished(onScreen)
+      .filter((picture) => !stored.some((result) => result.picture === picture))
+      .map((picture): Fault => ({ kind: 'lost', text: `${picture} has no result` }))
+    const wrong = stored.flatMap((result): Fault[] => {
+      const entry = this.of(result.picture)
+      const kind = faultOf(entry, result)
+      const given = `given [${[...entry.scores].join()}], ${entry.strokes} strokes, handed in ${entry.handIns} times`
+      const kept = `stored ${result.score}, ${result.strokes} strokes, ${result.saves} times`
+      return kind ? [{ kind, text: `${result.picture}: ${given}; ${kept}` }] : []
+    })
+    return [...missing, ...wrong]
+  }
+}
+
+function faultOf(
+  entry: Entry,
+  { score, strokes, saves }: StoredResult & { strokes: number },
+): Fault['kind'] | undefined {
+  if (entry.handIns === 0) return entry.isEchoed ? 'doubled' : 'saved unseen'
+  if (!entry.scores.has(score) || strokes > entry.strokes) return 'misplaced'
+  if (strokes < entry.strokes && !(entry.isInterrupted && strokes === 0)) return 'lost'
+  return saves > entry.handIns ? 'doubled' : undefined
+}

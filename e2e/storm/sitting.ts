@@ -1,0 +1,157 @@
+import type { Request } from '@playwright/test'
+import type { Rig } from '../rig'
+import type { Fault } from './ledger'
+import type { StormDriver } from './storm'
+import { Surprise, Teacher } from './teacher'
+import { installWitness } from './witness'
+
+/** Of all replies and pictures, so many meet with something. */
+const badShare = 0.1
+/** In milliseconds: a teacher who gets no further for so long is stuck. */
+const patience = 20_000
+const mostStuck = 2
+/** Then the teacher gives the score anew. */
+const mostVainTries = 4
+
+export interface Tally {
+  answers: number
+  faults: Fault[]
+}
+
+/** A teacher marks some answers in a school of their own, and the app is reloaded once on the way. */
+export class Sitting {
+  private readonly rig: Rig
+  private readonly driver: StormDriver
+  private readonly seed: string
+  private readonly teacher: Teacher
+  private readonly underWay = new Set<Request>()
+  private readonly stuck: Fault[] = []
+  /** The pictures that were scored completely, and only have to be handed in. */
+  private scored = ''
+  /** How often they were handed in and stayed. */
+  private vainTries = 0
+
+  constructor(rig: Rig, driver: StormDriver, seed: string) {
+    this.rig = rig
+    this.driver = driver
+    this.seed = seed
+    this.teacher = new Teacher(rig.page, seed)
+    rig.page.on('request', (request) => this.underWay.add(request))
+    rig.page.on('requestfinished', (request) => this.underWay.delete(request))
+    rig.page.on('requestfailed', (request) => this.underWay.delete(request))
+  }
+
+  async run(answers: number): Promise<Tally> {
+    const { rig, driver, teacher } = this
+    await rig.page.addInitScript(installWitness)
+    await rig.app.start()
+    await driver.enter(true)
+    const earlier = new Set((await driver.stored()).map(({ picture }) => picture))
+    await rig.school.storm(badShare, this.seed)
+    await this.markUpTo(Math.floor(answers * teacher.chance.between(0.2, 0.8)))
+    // in the middle of an answer, or of its submit
+    await this.round()
+    await this.reload()
+    await this.markUpTo(answers)
+    await rig.school.storm(0)
+    await this.calm()
+    await this.retry()
+    await teacher.look()
+    const stored = (await driver.stored()).filter(({ picture }) => !earlier.has(picture))
+    const results = await Promise.all(
+      stored.map(async (result) => ({ ...result, strokes: await strokesIn(result.strokeFile) })),
+    )
+    const faults = [...teacher.ledger.compare(results, teacher.pictures), ...this.stuck]
+    return { answers: stored.length, faults }
+  }
+
+  private async markUpTo(answers: number): Promise<void> {
+    const { teacher } = this
+    let [most, since] = [0, Date.now()]
+    while (this.stuck.length < mostStuck) {
+      await teacher.look()
+      const finished = teacher.ledger.finished(teacher.pictures).length
+      if (finished >= answers && teacher.pictures.length > 0) return
+      if (finished > most) [most, since] = [finished, Date.now()]
+      if (Date.now() - since > patience) {
+        await this.giveUp(finished)
+        since = Date.now()
+      }
+      await this.round()
+    }
+  }
+
+  /** One look at the screen, and what the teacher does then. */
+  private async round(): Promise<void> {
+    const { teacher, driver } = this
+    await teacher.look()
+    const seen = teacher.pictures.join()
+    // mostly the teacher waits for the picture, but the hand is sometimes faster
+    if (seen === '' && teacher.chance.next() > 0.25) {
+      await this.retry()
+      return
+    }
+    try {
+      if (seen === '' || seen !== this.scored) {
+        await driver.score(teacher)
+        this.scored = seen
+        this.vainTries = 0
+      }
+      await driver.handIn(teacher)
+      await this.untilOtherThan(seen)
+      if (teacher.pictures.join() === seen && ++this.vainTries >= mostVainTries)
+        throw new Surprise()
+    } catch (error) {
+      if (!(error instanceof Surprise)) throw error
+      this.scored = ''
+      await this.calm()
+    }
+    if (teacher.pictures.join() === seen) await this.retry()
+  }
+
+  private async untilOtherThan(seen: string): Promise<void> {
+    const end = Date.now() + this.teacher.chance.between(200, 1200)
+    do await this.teacher.look()
+    while (this.teacher.pictures.join() === seen && Date.now() < end)
+  }
+
+  /** Takes up the app's offer to ask again, if there is one. */
+  private async retry(): Promise<void> {
+    const offer = this.rig.app.screen.getByRole('button', { name: /重试|重新加载/ }).first()
+    if (await offer.isVisible()) await offer.tap({ timeout: 1000 }).catch(() => {})
+    await this.rig.page.waitForTimeout(40)
+  }
+
+  /** Until no request is under way. */
+  private async calm(): Promise<void> {
+    const end = Date.now() + 5000
+    do await this.rig.page.waitForTimeout(100)
+    while (this.underWay.size > 0 && Date.now() < end)
+  }
+
+  private async giveUp(finished: number): Promise<void> {
+    const path = `test-results/storm/${this.seed.replace(/\W+/g, '-')}-${this.stuck.length}.png`
+    await this.rig.page.screenshot({ path })
+    this.stuck.push({ kind: 'stuck', text: `after ${finished} answers: ${path}` })
+    await this.reload()
+  }
+
+  /** The way back to the answers is not what is tried here, and has a good network. */
+  private async reload(): Promise<void> {
+    const { rig, teacher } = this
+    await teacher.look()
+    for (const picture of teacher.pictures) teacher.ledger.of(picture).isInterrupted = true
+    await rig.school.storm(0)
+    await rig.app.reload()
+    this.underWay.clear()
+    this.scored = ''
+    await this.driver.enter(false)
+    await rig.school.storm(badShare, `${this.seed} ${teacher.chance.next()}`)
+  }
+}
+
+async function strokesIn(strokeFile: string): Promise<number> {
+  if (strokeFile === '') return 0
+  const { histories } = (await (await fetch(strokeFile)).json()) as { histories: unknown[] }
+  return histories.length
+}

@@ -1,0 +1,18 @@
+import type { Rig } from '../rig'
+import type { StoredResult } from './ledger'
+import type { Teacher } from './teacher'
+
+/** How one screen is worked in one way. The school must have 50 answers and a few more for it. */
+export interface StormDriver {
+  /** From the home view to an answer that waits. `isFirst`: nothing has been set on this device. */
+  enter: (isFirst: boolean) => Promise<void>
+  /** Scores `teacher.pictures`, which may be none yet, with `teacher.give`. */
+  score: (teacher: Teacher) => Promise<void>
+  /** With `teacher.handIn`. It is repeated, without `score`, while the same answer stays. */
+  handIn: (teacher: Teacher) => Promise<void>
+  /** Every answer of this work that has a result. */
+  stored: () => Promise<StoredResult[]>
+}
+
+/** What a feature's `e2e/<feature>/<name>.storm.ts` exports as `storm`: its rows by name. */
+export type Storm = Record<string, (rig: Rig) => StormDriver>
