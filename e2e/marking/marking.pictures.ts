@@ -26,7 +26,6 @@ export const pictures: Pictures = {
   'problem records': async (app) => {
     await MarkingScreen.open(app, '问题卷处理')
     await app.button('查看记录').click()
-    await app.tab('已处理').click()
     await app.screen.getByRole('cell').first().waitFor()
   },
   settings: async (app) => {
