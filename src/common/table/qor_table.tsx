@@ -37,6 +37,9 @@ export const QorTable = observer(function QorTable<Row, Key extends string = str
 ) {
   const { columns, rows, sort, look = 'main', rowHeight = 42, className = '' } = props
   const { above, below, onRowTap } = props
+  const sorted = sort?.sorted(rows) ?? rows
+  // sorting moves the rows, with what their views hold, and draws none anew
+  const places = sorted === rows ? undefined : new Map(rows.map((row, index) => [row, index]))
   const style = {
     '--columns': columns
       .map(({ flex = 1, minWidth = 0 }) => `minmax(${minWidth}px, ${flex}fr)`)
@@ -54,8 +57,8 @@ export const QorTable = observer(function QorTable<Row, Key extends string = str
         </div>
       </div>
       <div role="rowgroup" className="qor-table__body">
-        {(sort?.sorted(rows) ?? rows).map((row, index) => (
-          <TableRow key={index} {...{ row, columns, above, below, onRowTap }} />
+        {sorted.map((row, index) => (
+          <TableRow key={places?.get(row) ?? index} {...{ row, columns, above, below, onRowTap }} />
         ))}
       </div>
     </div>
