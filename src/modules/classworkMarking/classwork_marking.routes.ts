@@ -1,9 +1,38 @@
-import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { QorId } from '../../json/qor_json'
+import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { QorFileInfo } from '../../sql/qor_file_info'
+import type { ClassworkMarkingClassOption } from './classwork_marking_class_option'
+
+interface Classwork {
+  classwork_id: QorId
+  classwork_name: string
+}
 
 interface Own {
-  '/ClassworkMarkingClassListPage': Route<Undeclared>
-  '/ClassworkMarkingReopenPage': Route<Undeclared>
-  '/ClassworkMarkingEffectDownloadPage': Route<Undeclared>
+  '/ClassworkMarkingClassListPage': Route<
+    Classwork & {
+      pad_support: boolean
+      /** "GROUP": it was given to groups of students, not to classes. */
+      scopeType: string
+      /** The user may act on all groups at once. */
+      groupOperation: boolean
+      show_setting: boolean
+    }
+  >
+  /** Closes with true when the counts of the classes may have changed. */
+  '/ClassworkMarkingOverviewPage': Route<
+    {
+      classworkId: QorId
+      classId: QorId
+      classworkName: string
+      className: string
+      classOptions: readonly ClassworkMarkingClassOption[]
+    },
+    boolean
+  >
+  '/ClassworkMarkingReopenPage': Route<Classwork>
+  /** With the one handbook that is to be downloaded, or none. */
+  '/ClassworkMarkingEffectDownloadPage': Route<readonly QorFileInfo[]>
 }
 
 declare module '../../kit/navigation/qor_routes' {
