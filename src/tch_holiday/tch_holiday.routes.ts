@@ -1,16 +1,22 @@
+import type { QorId } from '../json/qor_json'
 import type { Pages, Route, Undeclared } from '../kit/navigation/qor_routes'
+import type {
+  HolidayMarkingOverviewArguments,
+  HomeworkArguments,
+  MarkingOverviewArguments,
+} from './homework_arguments'
 
 interface Own {
   '/HolidayTaskPage': Route
   '/HolidayTaskHomeworkListPage': Route<Undeclared>
   '/HolidayTaskHomeworkSearchListPage': Route<Undeclared>
-  '/HolidayHomeworkMarkingListPage': Route<Undeclared>
+  '/HolidayHomeworkMarkingListPage': Route<{ holiday_task_id: QorId; holiday_task_name: string }>
   '/HolidayHomeworkMarkingSearchListPage': Route<Undeclared>
-  '/OnlineOrFreelyMakingOverviewPage': Route<Undeclared>
-  '/HolidayOnlineOrFreelyMakingOverviewPage': Route<Undeclared>
-  '/OnlineOrFreelyReopenPage': Route<Undeclared>
+  '/OnlineOrFreelyMakingOverviewPage': Route<MarkingOverviewArguments>
+  '/HolidayOnlineOrFreelyMakingOverviewPage': Route<HolidayMarkingOverviewArguments>
+  '/OnlineOrFreelyReopenPage': Route<HomeworkArguments>
   '/HolidayOnlineOrFreelyReopenPage': Route<Undeclared>
-  '/ScheduleOrReadingReopenPage': Route<Undeclared>
+  '/ScheduleOrReadingReopenPage': Route<HomeworkArguments>
   '/HolidayScheduleOrReadingReopenPage': Route<Undeclared>
 }
 
