@@ -296,6 +296,26 @@ test('a page that never answers fails in time, hides the answer before, and is a
   expect(asked).toBe(2)
 })
 
+test('a board that is left gives up the pictures that it waits for', async ({ board, page }) => {
+  const asked: string[] = []
+  await page.route(/sheets.[34]/, (route) => void asked.push(route.request().url()))
+  const visit = await page.evaluateHandle(() => {
+    const screen = new AbortController()
+    window.board.open(screen.signal)
+    window.board.changeImageData(['/board/sheets/3.jpg'])
+    window.board.fetchAhead(['/board/sheets/4.jpg'])
+    return screen
+  })
+  await expect.poll(() => asked.length).toBe(2)
+  await page.route(/sheets.[34]/, (route) => route.continue())
+  await visit.evaluate((screen) => screen.abort())
+  await page.waitForTimeout(100)
+  await page.evaluate(() =>
+    window.board.changeImageData(['/board/sheets/3.jpg', '/board/sheets/4.jpg']),
+  )
+  await board.isReady(2)
+})
+
 test('without its stroke file an answer is shown, and takes no stroke until it is there', async ({
   board,
   page,

@@ -11,13 +11,23 @@ export class Storm {
   private readonly chance: Chance
   private readonly share: number
   private readonly overtaken: (() => void)[] = []
+  private readonly broken = new Set<string>()
 
   constructor(seed: string, share: number) {
     this.chance = new Chance(seed)
     this.share = share
   }
 
-  nextFate(): StormFate | undefined {
+  /** A file that broke off does so once more, or a client that fetches ahead would hardly notice. */
+  nextFate(file?: string): StormFate | undefined {
+    if (file === undefined) return this.draw()
+    if (this.broken.delete(file)) return { kind: 'drop' }
+    const fate = this.draw()
+    if (fate?.kind === 'drop' || fate?.kind === 'dropReply') this.broken.add(file)
+    return fate
+  }
+
+  private draw(): StormFate | undefined {
     const { chance } = this
     if (chance.next() >= this.share) return undefined
     const delay = { kind: 'delay', ms: chance.between(200, longestWait) } as const

@@ -84,11 +84,12 @@ export class Traffic {
     if (at >= 0) this.plans.splice(at, 1)
   }
 
-  fateOf(verb: string, path: string): Fate | undefined {
+  /** `file`: which one is asked for, of the object storage. */
+  fateOf(verb: string, path: string, file?: string): Fate | undefined {
     const at = this.plans.findIndex((plan) => isAt(plan.path, verb, path))
     const plan = this.plans[at]
     if (plan && !plan.every) this.plans.splice(at, 1)
-    return plan?.fate ?? this.storm?.nextFate()
+    return plan?.fate ?? this.storm?.nextFate(file)
   }
 
   /** Completes when the reply may leave. */

@@ -28,7 +28,7 @@ export function storageApp(state: SandboxState, traffic: Traffic): Hono<Env> {
     const params = { path, ...Object.fromEntries(searchParams) }
     const record = { verb, path: 'storage', params, username: '', code: '' }
     traffic.record(record)
-    const fate = traffic.fateOf(verb, 'storage')
+    const fate = traffic.fateOf(verb, 'storage', c.req.url)
     if (fate?.kind === 'drop') return breakOff(c)
     const isRefused = fate?.kind === 'refuse' || state.storage.failsNow(path)
     const response = isRefused
