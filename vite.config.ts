@@ -1,8 +1,10 @@
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
 import react from '@vitejs/plugin-react'
-import { defineConfig } from 'vite'
+import { defineConfig, type Plugin } from 'vite'
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), ownScriptsOnly()],
   // the sandbox serves the app and its API from one address
   appType: 'mpa',
   build: {
@@ -12,3 +14,23 @@ export default defineConfig({
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes'] },
   worker: { format: 'es' },
 })
+
+/**
+ * The built pages run the app's own files and nothing else. A question's frame inherits the policy,
+ * so its one inline script is named. While developing, Vite needs inline scripts of its own.
+ */
+function ownScriptsOnly(): Plugin {
+  const frameScript = new URL('src/common/question/question_frame.js', import.meta.url)
+  // the browser takes the digest with the line ends that it has parsed
+  const text = readFileSync(frameScript, 'utf8').replaceAll('\r\n', '\n')
+  const digest = createHash('sha256').update(text).digest('base64')
+  const scripts = `script-src 'self' 'wasm-unsafe-eval' 'sha256-${digest}'`
+  const content = `${scripts}; object-src 'none'; base-uri 'none'`
+  return {
+    name: 'own-scripts-only',
+    apply: 'build',
+    transformIndexHtml: () => [
+      { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content } },
+    ],
+  }
+}

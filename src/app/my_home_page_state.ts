@@ -58,6 +58,11 @@ export class MyHomePageState implements ScreenState {
       () => ZVEventBus.fire(new ZVNUserDidKickedOutEvent()),
       signal,
     )
+    host().commonChannel.on(
+      'openScreen',
+      (wish) => void import('./open_for_host').then(({ openForHost }) => openForHost(wish)),
+      signal,
+    )
     void this.start()
   }
 

@@ -1,13 +1,21 @@
 import type { ComponentType } from 'react'
+import type { HostRoutes, Routes } from '../kit/navigation/qor_routes'
 import { NotOpenPage } from './not_open_page'
 
 export type Page = ComponentType<{ args: unknown }>
 
-const features = import.meta.glob<Record<string, () => Promise<Page>>>('../**/*.routes.ts', {
-  eager: true,
-  import: 'pages',
-})
-const table = new Map(Object.values(features).flatMap((pages) => Object.entries(pages)))
+interface Feature {
+  pages: Record<string, () => Promise<Page>>
+  hostRoutes?: HostRoutes<Routes>
+}
+
+const features = Object.values(import.meta.glob<Feature>('../**/*.routes.ts', { eager: true }))
+const table = new Map(features.flatMap(({ pages }) => Object.entries(pages)))
+
+/** All screens that the host app may open. */
+export const hostRoutes: HostRoutes<Routes> = Object.fromEntries(
+  features.flatMap((feature) => Object.entries(feature.hostRoutes ?? {})),
+)
 
 /** Fetches the code of any feature's screen. */
 export async function fetchPage(name: string): Promise<Page> {

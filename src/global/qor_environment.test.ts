@@ -11,7 +11,7 @@ test('every start talks to production, whatever an earlier run had chosen', () =
   const environment = new QorEnvironment()
   environment.currentEnv = 'test2'
   expect(ZVNetConfig.instance.hostList).toEqual(['https://school.test/test2/api/'])
-  expect(environment.h5Url).toBe('https://school.test/h5/test2')
+  expect(environment.h5Url).toBe('https://h5.localhost/h5/test2')
   environment.init()
   expect(ZVNetConfig.instance.hostList).toEqual(['https://school.test/api/'])
   expect(device.preferences.values.get('QorEnvironmentKey')).toBe(0)

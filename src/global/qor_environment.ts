@@ -58,7 +58,8 @@ export class QorEnvironment {
   }
 }
 
-/** The settings may name addresses relative to the app's own. */
+/** The settings may name addresses relative to the app's own, and its port as "{port}". */
 function absolute(address: string): string {
-  return new URL(address, location.href).href
+  const own = new URL(location.href)
+  return new URL(address.replace('{port}', own.port), own).href
 }

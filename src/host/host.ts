@@ -1,4 +1,4 @@
-import type { QorJsonMap } from '../json/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../json/qor_json'
 import type { HostFiles } from './services/host_files'
 import type { HostPlayback } from './services/host_playback'
 
@@ -26,6 +26,8 @@ export interface Host {
   pointerKind(event: PointerEvent): string
   /** The address that requests to the server name as their origin; a page can't set it itself. */
   setReferer(address: string): void
+  /** Has this script run first in every framed page of that origin, where the host can do that. */
+  setPageScript(origin: string, script: string): Promise<void>
   /** Puts a picture into the device's gallery. Rejects when that fails. */
   savePicture(picture: Blob): Promise<void>
   /** The one listener for the device's back key. */
@@ -77,6 +79,7 @@ export type CommonCalls = {
   refreshPage: { argument: undefined; answer: void }
   backRefresh: { argument: undefined; answer: void }
   ossUploadVideo: { argument: Record<OssVideoKey, string>; answer: void }
+  openScreenResult: { argument: { route: string; opened: boolean }; answer: void }
   jumpToNativeLive: { argument: [QorJsonMap]; answer: void }
 }
 
@@ -84,6 +87,7 @@ type OssVideoKey = 'uploadAuth' | 'uploadAddress' | 'filePath' | 'videoId' | 're
 
 export type CommonIncomingCalls = {
   nativeKickedOut: undefined
+  openScreen: { route?: string; arguments?: QorJsonValue } | undefined
   homeworkInfo: QorJsonMap
 }
 

@@ -50,6 +50,7 @@ export class MemoryHost implements Host {
   deviceInfo = async () => this.device
   pointerKind = ({ pointerType }: PointerEvent) => pointerType
   setReferer = (address: string) => void this.record('setReferer', address)
+  setPageScript = async (origin: string) => void this.record('setPageScript', origin)
   savePicture = async (picture: Blob) => {
     await this.record('savePicture', picture)
   }

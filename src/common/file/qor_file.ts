@@ -73,8 +73,8 @@ export class QorFile {
   }
 
   /** Whether the whole file was stored. If not, the path is as it was. */
-  static downloadFile(url: string, savePath: string): Promise<boolean> {
-    return succeeds(host().files.download(url, savePath))
+  static downloadFile(url: string, savePath: string, signal?: AbortSignal): Promise<boolean> {
+    return succeeds(host().files.download(url, savePath, signal && { signal }))
   }
 
   static effectHomeworkCachePath(row: QorFileInfo): Promise<string> {

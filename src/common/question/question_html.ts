@@ -1,7 +1,7 @@
 import fontUrl from '@fontsource/noto-sans-math/files/noto-sans-math-latin-400-normal.woff2?url'
 import DOMPurify from 'dompurify'
 import temml from 'temml'
-import formulaStyle from 'temml/dist/Temml-Local.css?raw'
+import formulaStyle from 'temml/dist/Temml-NotoSans.css?raw'
 import { replaceFormulas } from './replace_formulas'
 
 export const mathFont = { family: 'Question Math', url: fontUrl }

@@ -13,6 +13,7 @@ import type { HostPlayback } from '../services/host_playback'
 import { lazyService } from '../services/lazy_service'
 import { BrowserBackKey } from './browser_back_key'
 import { BrowserDisplay } from './browser_display'
+import { BrowserHostApp } from './browser_host_app'
 import { BrowserPackages } from './browser_packages'
 import { BrowserPermissions } from './browser_permissions'
 import { BrowserPreferences } from './browser_preferences'
@@ -38,6 +39,7 @@ export class BrowserHost implements Host {
   readonly display: BrowserDisplay
   readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.answer.bind(this))
   readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
+  private readonly hostApp = new BrowserHostApp((...call) => this.commonChannel.receive(...call))
   private readonly backKey = new BrowserBackKey(parent)
 
   constructor(frame: Element) {
@@ -74,6 +76,9 @@ export class BrowserHost implements Host {
   /** The browser names the page's own address. */
   setReferer(): void {}
 
+  /** No page can put a script into another site's pages: here they have to load it themselves. */
+  async setPageScript(): Promise<void> {}
+
   /** It becomes a download. */
   async savePicture(picture: Blob): Promise<void> {
     if (refuses('gallery')) throw new Error('The gallery takes no picture.')
@@ -89,6 +94,7 @@ export class BrowserHost implements Host {
   }
 
   private async answer(method: string, argument: unknown): Promise<unknown> {
+    this.hostApp.tell(method, argument)
     if (nativeOnly.includes(method)) throw new Error(`A browser has no ${method}.`)
     if (method === 'showActivity') await this.showFile(argument as { filePath: string })
     return method === 'deviceID' ? this.deviceID() : undefined

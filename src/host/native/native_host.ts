@@ -25,6 +25,7 @@ type DeviceCalls = {
   appInfo: { argument: undefined; answer: HostAppInfo }
   deviceInfo: { argument: undefined; answer: HostDeviceInfo }
   setReferer: { argument: { address: string }; answer: void }
+  setPageScript: { argument: { origin: string; script: string }; answer: void }
   savePicture: { argument: { picture: string }; answer: void }
   leaveApp: { argument: undefined; answer: void }
   'preferences.get': { argument: { key: string }; answer: PreferenceValue | undefined }
@@ -130,6 +131,10 @@ export class NativeHost implements Host {
 
   setReferer(address: string): void {
     void this.device.invoke('setReferer', { address })
+  }
+
+  setPageScript(origin: string, script: string): Promise<void> {
+    return this.device.invoke('setPageScript', { origin, script })
   }
 
   async savePicture(picture: Blob): Promise<void> {

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import type { QorKind } from '../../json/qor_model'
 
 /**
  * All screens by name. Each feature adds its own in its `*.routes.ts`, so that a screen is opened
@@ -30,6 +31,14 @@ export interface PageProps<N extends RouteName> {
  */
 export type Pages<Own> = {
   [N in keyof Own & RouteName]?: () => Promise<ComponentType<PageProps<N>>>
+}
+
+/**
+ * The screens of a feature that the host app may open, each with how its arguments are read from
+ * the JSON that the host sends, if it sends any. What the reader throws over is refused.
+ */
+export type HostRoutes<Own> = {
+  [N in keyof Own & RouteName]?: QorKind<RouteArguments[N] | Promise<RouteArguments[N]>>
 }
 
 /** One of the tabs of the home view, declared in its feature's `*.tab.ts`. */

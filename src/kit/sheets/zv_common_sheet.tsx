@@ -7,7 +7,8 @@ interface ZVCommonSheetProps {
   title: string
   /** Beside the title, up to the close button. */
   headerRow?: ReactNode
-  height: number | string
+  /** Absent: as high as its content. */
+  height?: number | string
   children: ReactNode
 }
 

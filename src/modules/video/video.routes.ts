@@ -1,7 +1,7 @@
-import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { Pages, Route } from '../../kit/navigation/qor_routes'
 
 interface Own {
-  '/QorViedoPage': Route<Undeclared>
+  '/QorViedoPage': Route<{ videoUrl: string; videoId?: string; backNeedPortraitUp?: boolean }>
 }
 
 declare module '../../kit/navigation/qor_routes' {

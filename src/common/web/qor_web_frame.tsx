@@ -1,0 +1,48 @@
+import { observer } from 'mobx-react-lite'
+import { useScreenState } from '../../kit/life/use_screen_state'
+import { QorLoadView } from '../load/qor_load_view'
+import { QorWebFrameState } from './qor_web_frame_state'
+import './qor_web_frame.css'
+
+interface QorWebFrameProps {
+  url: string
+  /** What it is, for those who can't see it. */
+  title: string
+  /** After every load of a page, also of one that a link has led to. */
+  onLoad?: (page: Window) => void
+}
+
+const rights =
+  'allow-scripts allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox'
+
+/** A web page that fills its positioned parent, with a wait before it and a retry when it fails. */
+export function QorWebFrame(props: QorWebFrameProps) {
+  // a new address in the same frame would be a step in the history, and catch the back key
+  return <Frame key={props.url} {...props} />
+}
+
+const Frame = observer(function Frame({ url, title, onLoad }: QorWebFrameProps) {
+  const state = useScreenState(() => new QorWebFrameState(url))
+  const { status } = state
+  return (
+    <>
+      {(status === 'loading' || status === 'shown') && (
+        <iframe
+          className={`qor-web-frame qor-web-frame--${status}`}
+          title={title}
+          src={url}
+          // a page at the app's own address gets no origin, and so nothing of the app's storage
+          sandbox={state.hasOwnOrigin ? `${rights} allow-same-origin` : rights}
+          allow="autoplay; fullscreen"
+          onLoad={({ currentTarget: { contentWindow } }) => {
+            state.onFrameLoaded()
+            if (contentWindow) onLoad?.(contentWindow)
+          }}
+        />
+      )}
+      {status !== 'shown' && (
+        <QorLoadView retry={status === 'failed' ? () => void state.ask() : undefined} />
+      )}
+    </>
+  )
+})

@@ -1,0 +1,44 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { iconOf } from '../../common/file/file_resource_type'
+import type { HDResource } from '../../common/file/hd_resource'
+import { previewDownloaded } from '../../common/file/preview_downloaded'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { ZVRing } from '../../kit/feedback/zv_ring'
+import { Once } from '../../kit/life/once'
+import { zvNavigator } from '../../kit/navigation/zv_navigator'
+import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import './hd_file_cell.css'
+
+interface HDFileCellProps {
+  resource: HDResource
+  borderColor?: string
+}
+
+/** The row of a document: it downloads the file, and then opens it. */
+export const HDFileCell = observer(function HDFileCell({ resource, borderColor }: HDFileCellProps) {
+  const layer = useLayer()
+  const [downloading] = useState(() => new Once())
+  const download = async () => {
+    await resource.fetchCopy()
+    // the download goes on when the list is left, but then it disturbs no other screen
+    if (zvNavigator.top === layer) previewDownloaded(resource)
+  }
+  return (
+    <div className="hd-file-cell" style={{ borderColor }} role="group" aria-label={resource.name}>
+      <img className="hd-file-cell__icon" src={iconOf(resource.type)} alt="" />
+      <span className="hd-file-cell__name">{resource.name}</span>
+      <div className="hd-file-cell__action">
+        {resource.download ? (
+          <ZVSingleBtn callBack={() => previewDownloaded(resource)}>打开</ZVSingleBtn>
+        ) : downloading.isRunning ? (
+          <ZVRing />
+        ) : (
+          <ZVSingleBtn callBack={() => void downloading.run(download)} label="下载">
+            <img src="images/homeworkDetail_download.svg" alt="" width={18} height={18} />
+          </ZVSingleBtn>
+        )}
+      </div>
+    </div>
+  )
+})
