@@ -13,6 +13,8 @@ import { platformApp } from './server/platform_app'
 import { Traffic } from './server/traffic'
 import { WebFiles } from './server/web_files'
 import { storageApp, storageRequests } from './storage/storage_app'
+import { foreignHost, webHost } from './web/origins'
+import { webApp } from './web/web_app'
 
 export interface SandboxOptions {
   /** 0 picks a free port. */
@@ -50,7 +52,7 @@ interface AppServer {
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const localHost = '127.0.0.1'
-const ownAddress = /^\/((test[12]\/)?api|files|h5)(\/|\?|$)/
+const ownAddress = /^\/((test[12]\/)?api|files|host)(\/|\?|$)/
 
 // read-only and the same for every sandbox, so that each file is compressed once
 const builtApp = new WebFiles(join(root, 'dist'))
@@ -70,11 +72,21 @@ export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
   const api = new Api(state, endpoints)
   const traffic = new Traffic([...endpoints, ...storageRequests])
   const platform = listenerOf(platformApp(state, api, traffic).fetch)
+  const webPages = listenerOf(webApp(state).fetch)
   const server = createServer()
   const app = mode === 'dev' ? await sourceServer(server, watch) : builtServer()
   server.on('request', (request, response) => {
-    const serve = ownAddress.test(request.url ?? '') ? platform : app.serve
-    serve(request, response)
+    const { url: address = '', headers } = request
+    const hostname = headers.host?.split(':')[0]
+    if (hostname === webHost || hostname === foreignHost) {
+      const serve = address.startsWith('/api/') ? platform : webPages
+      serve(request, response)
+    } else {
+      // no other origin may put the app into a frame
+      response.setHeader('Content-Security-Policy', "frame-ancestors 'self'")
+      const serve = ownAddress.test(address) ? platform : app.serve
+      serve(request, response)
+    }
   })
   const url = await listen(server, port, host)
   const commands = new ControlCommands(state, api, traffic, url)

@@ -1,7 +1,8 @@
-import { randomUUID } from 'node:crypto'
+import { SchoolFiles } from '../files/school_files'
 import { bodyEndpoint, endpoint, type Endpoint } from '../server/endpoint'
 import { flag, int, list, map, oneOf, text } from '../server/kinds'
 import { Refusal } from '../server/refusal'
+import { originAt, webHost } from '../web/origins'
 
 const files = map({
   count: int,
@@ -22,9 +23,9 @@ export const videocenter: Endpoint[] = [
     'GET',
     'videocenter/web/file/view/generateToken',
     { query: { url: text } },
-    ({ origin }, { url }) => ({
-      accessToken: randomUUID(),
-      webofficeURL: `${origin}/h5/office?file=${encodeURIComponent(url)}`,
+    ({ state, origin }, { url }) => ({
+      accessToken: state.part(SchoolFiles).allowPreview(url),
+      webofficeURL: `${originAt(webHost, origin)}/h5/office?file=${encodeURIComponent(url)}`,
     }),
   ),
   bodyEndpoint(

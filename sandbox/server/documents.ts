@@ -114,7 +114,7 @@ const style = `
   .date { color: #909399; font-size: 13px; text-align: center; }`
 
 /** A page of the platform's web site. `body` is HTML. */
-export function webPage(title: string, body: string): string {
+function webPage(title: string, body: string): string {
   return `<!doctype html>
 <html lang="zh-CN">
 <head>

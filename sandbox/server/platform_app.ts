@@ -3,14 +3,15 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono, type Context } from 'hono'
 import { QorJson, type QorJsonMap } from '../../src/json/qor_json'
 import { qorNoNullValue } from '../../src/json/qor_no_null_value'
+import { hostPage } from '../host_page/host_page'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Api, ApiRequest } from './api'
-import { documentPage, webPage } from './documents'
+import { documentPage } from './documents'
 import type { Traffic } from './traffic'
 
 type Env = { Bindings: HttpBindings }
 
-/** What the platform serves besides the app itself: its API, web pages and files. */
+/** What the platform serves besides the app itself: its API, its files and the host page. */
 export function platformApp(state: SandboxState, api: Api, traffic: Traffic): Hono<Env> {
   const app = new Hono<Env>()
   // the app's settings name one address for each environment; the school behind them is the same
@@ -23,7 +24,7 @@ export function platformApp(state: SandboxState, api: Api, traffic: Traffic): Ho
   }
   app.get('/files/web/update.json', (c) => c.json({ update: state.maintenanceFlag }))
   app.get('/files/app/:package{.+\\.apk}', (c) => c.body(new ArrayBuffer(2_000_000)))
-  app.get('/h5/*', (c) => c.html(webPage('Lumora网', '<p>这个网页还没有开放。</p>')))
+  app.route('/host', hostPage(state))
   app.notFound((c) => c.text('没有这个地址', 404))
   return app
 }

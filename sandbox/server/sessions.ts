@@ -48,6 +48,11 @@ export class Sessions {
     return this.byToken.get(token)?.account
   }
 
+  /** The login that was made or renewed last, if it still holds. */
+  newest(): Session | undefined {
+    return [...this.byToken.values()].findLast((session) => !session.ended)
+  }
+
   /** Whether the account has been logged in on this device before. */
   knows(account: Account, deviceId: string): boolean {
     return this.of(account).some((session) => session.deviceId === deviceId)

@@ -1,6 +1,9 @@
 import type { HttpBindings } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono, type Context } from 'hono'
 import { getMimeType } from 'hono/utils/mime'
+import { SchoolFiles } from '../files/school_files'
+import { sendBadly } from '../files/send_badly'
 import type { SandboxState } from '../school/sandbox_state'
 import { breakOff } from '../server/platform_app'
 import type { Traffic } from '../server/traffic'
@@ -60,7 +63,12 @@ async function write(c: Context<Env>, { storage }: SandboxState, path: string): 
 
 async function read(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {
   const instruction = c.req.query('x-oss-process') ?? ''
+  const transfer = state.part(SchoolFiles).deliver(path)
   const object = state.storage.find(path)
+  if (object && transfer) {
+    void sendBadly(c.env.outgoing, object, transfer)
+    return RESPONSE_ALREADY_SENT
+  }
   const sheet = object ? undefined : state.sheets.page(path)
   const book = object ? undefined : state.books.page(path)
   const source = object ?? (sheet && { sheet }) ?? (book && { book })

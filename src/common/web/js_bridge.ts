@@ -64,7 +64,11 @@ export class JsBridge {
     this.page?.postMessage({ bridge: 'reload' }, { targetOrigin: this.origin })
   }
 
-  private receive({ source, origin, data }: MessageEvent<{ bridge?: string; json: string } | null>) {
+  private receive({
+    source,
+    origin,
+    data,
+  }: MessageEvent<{ bridge?: string; json: string } | null>) {
     if (source !== this.page || origin !== this.origin || data?.bridge !== 'message') return
     const message = attempt(() => JsMsg(QorJson.parse(data.json)))?.value
     if (!message) return

@@ -1,0 +1,7 @@
+import type { HostButton } from './host_button'
+import { webButtons } from './web_buttons'
+
+/** The buttons of the host page, under their headings. A feature adds its list here. */
+export const hostButtons: Record<string, HostButton[]> = {
+  网页: webButtons,
+}

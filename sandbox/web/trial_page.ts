@@ -1,0 +1,60 @@
+import { SchoolFiles } from '../files/school_files'
+import { trialFiles } from '../files/trial_files'
+import { html } from './html'
+import { foreignHost, originAt } from './origins'
+import { bridgeButton, buttons, card, facts, heading } from './page_parts'
+import type { PageCall, WebPage } from './web_page'
+
+/** Shows the login and the values that it was given, and has a button for all that a page can ask. */
+export const trialPage: WebPage = {
+  types: ['trial'],
+  content: (call) => [
+    heading('Lumora网', `${call.user.job.school.name} · ${call.user.name}`),
+    card(
+      '登录信息',
+      facts([
+        ['账号', call.user.username],
+        ['令牌', `${call.token.slice(0, 4)}••••`],
+      ]),
+    ),
+    card('页面参数', facts([...call.query])),
+    card('附件', buttons(fileButtons(call))),
+    card('视频', buttons(videoButtons(call))),
+    card(
+      '登录状态',
+      buttons(
+        bridgeButton('更新令牌', 'nativeRefreshToken'),
+        bridgeButton('登录失效', 'nativeTokenINVALID'),
+        bridgeButton('其他设备登录', 'nativeANOTHERNEW'),
+        bridgeButton('系统维护', 'nativeSystemUpdateing'),
+      ),
+    ),
+    card(
+      '离开',
+      buttons(
+        bridgeButton('关闭网页', 'nativeCloseCurrentWeb'),
+        html`<a href="${originAt(foreignHost, call.origin)}/">外部网站</a>`,
+      ),
+    ),
+  ],
+}
+
+function fileButtons({ state, origin }: PageCall) {
+  const files = state.part(SchoolFiles)
+  return Object.entries(trialFiles).map(([path, { label }]) =>
+    bridgeButton(label, 'nativeOpenFile', {
+      filePath: files.address(origin, path),
+      fileName: path.slice(path.lastIndexOf('/') + 1),
+    }),
+  )
+}
+
+function videoButtons({ state, origin }: PageCall) {
+  const source = state.storage.address(origin, 'trial/勾股定理.mp4')
+  const question = { homeworkId: 1, seqName: '第1题', videoId: 'trial-1' }
+  return [
+    bridgeButton('播放视频', 'nativeVideoPlay', { source, videoId: 1 }),
+    bridgeButton('题目讲解', 'nativeVideoIdPlay', question),
+    bridgeButton('未发布的讲解', 'nativeVideoIdPlay', { ...question, questionId: '2' }),
+  ]
+}

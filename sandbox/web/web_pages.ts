@@ -1,0 +1,10 @@
+import { trialPage } from './trial_page'
+import type { WebPage } from './web_page'
+
+/** A new page adds itself here. */
+const pages: WebPage[] = [trialPage]
+
+/** A type without a page of its own shows what it was given. */
+export function webPageOf(type: string): WebPage {
+  return pages.find(({ types }) => types.includes(type)) ?? trialPage
+}
