@@ -1,5 +1,7 @@
 import { expect, type FrameLocator, type JSHandle, type Locator, type Page } from '@playwright/test'
 import type { AppInside } from '../../src/app/inspection'
+import { hostAppChannel } from '../../src/host/browser/browser_host_app'
+import { type BrowserRefusal, refusalsKey } from '../../src/host/browser/browser_refusals'
 import type { RouteArguments, RouteName } from '../../src/kit/navigation/qor_routes'
 import { cacheLogin, password as usualPassword } from './cached_login'
 
@@ -101,6 +103,28 @@ export class App {
         void QorRouter.jumpToPageWithNavigator(route.name, { arguments: route.args }),
       { name, args } as { name: '/TabPage'; args: undefined },
     )
+  }
+
+  /** Does what the button with this label does on the sandbox's host page. */
+  async hostOpens(label: string): Promise<void> {
+    const call = await fetch(`${this.address}/host/call/${encodeURIComponent(label)}`)
+    if (!call.ok) throw new Error(`The host can't open ${label}: ${await call.text()}`)
+    await this.hostSends(await call.text())
+  }
+
+  /** A call of the host app, as a JSON text: `{method, argument}`. */
+  async hostSends(call: string): Promise<void> {
+    await this.page.evaluate(
+      // oxlint-disable-next-line unicorn/require-post-message-target-origin -- that is for windows
+      ({ channel, call }) => new BroadcastChannel(channel).postMessage(call),
+      { channel: hostAppChannel, call },
+    )
+  }
+
+  /** From now on the open device refuses these, and nothing else. */
+  async deviceRefuses(...refused: BrowserRefusal[]): Promise<void> {
+    const entry = [refusalsKey, refused.join(' ')] as const
+    await this.page.evaluate(([key, value]) => sessionStorage.setItem(key, value), entry)
   }
 
   /** The running app's router and host: for arguments with functions, and to await a result. */

@@ -24,8 +24,8 @@ export function hostPage(state: SandboxState): Hono {
   const app = new Hono()
   app.get('/', (c) => c.html(page()))
   // the call that a button sends to the app
-  app.get('/call/:group/:at', (c) => {
-    const button = hostButtons[c.req.param('group')]?.[Number(c.req.param('at'))]
+  app.get('/call/:label', (c) => {
+    const button = Object.values(hostButtons).flat().find(({ label }) => label === c.req.param('label'))
     if (!button) return c.notFound()
     const session = state.sessions.newest()
     if (!session) return c.text('请先在应用中登录', 401)
@@ -42,7 +42,7 @@ function page(): string {
     card(
       group,
       buttons(
-        list.map(({ label }, at) => html`<button data-call="${group}/${at}">${label}</button>`),
+        list.map(({ label }) => html`<button data-call="${label}">${label}</button>`),
       ),
     ),
   )
