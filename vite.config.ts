@@ -11,7 +11,11 @@ export default defineConfig({
     target: 'es2022',
     rolldownOptions: { input: ['index.html', 'app.html'] },
   },
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes'] },
+  optimizeDeps: {
+    // a package that is found only later would load the page anew
+    entries: ['*.html', 'e2e/**/*_trial.tsx'],
+    exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes'],
+  },
   worker: { format: 'es' },
 })
 

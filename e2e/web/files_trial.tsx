@@ -10,7 +10,9 @@ export async function openTrial(question: string, files: QorJsonMap[]): Promise<
   const resources = await Promise.all(files.map((file) => HDResource.initWithDic(file)))
   void QorRouter.fadeJump(() => (
     <QorSafeStack title="题目与附件">
-      <div style={{ display: 'grid', gap: 8, alignContent: 'start', padding: 16, overflow: 'auto' }}>
+      <div
+        style={{ display: 'grid', gap: 8, alignContent: 'start', padding: 16, overflow: 'auto' }}
+      >
         <QorLatextWebview html={question} />
         {resources.map((resource) => (
           <HDFileCell key={resource.path} resource={resource} />

@@ -25,7 +25,9 @@ export function hostPage(state: SandboxState): Hono {
   app.get('/', (c) => c.html(page()))
   // the call that a button sends to the app
   app.get('/call/:label', (c) => {
-    const button = Object.values(hostButtons).flat().find(({ label }) => label === c.req.param('label'))
+    const button = Object.values(hostButtons)
+      .flat()
+      .find(({ label }) => label === c.req.param('label'))
     if (!button) return c.notFound()
     const session = state.sessions.newest()
     if (!session) return c.text('请先在应用中登录', 401)
@@ -41,9 +43,7 @@ function page(): string {
   const screens = Object.entries(hostButtons).map(([group, list]) =>
     card(
       group,
-      buttons(
-        list.map(({ label }) => html`<button data-call="${label}">${label}</button>`),
-      ),
+      buttons(list.map(({ label }) => html`<button data-call="${label}">${label}</button>`)),
     ),
   )
   const switches = Object.entries(refusals).map(
