@@ -59,17 +59,17 @@ test('the device refuses what it is told to, and takes back a dimming', async ({
   await app.deviceRefuses('photos', 'gallery')
   const answers = await host.evaluate(async (host) => {
     const screen = new AbortController()
-    const look = () => (frameElement as HTMLElement).style.filter
+    const { style } = frameElement as HTMLElement
     await host.playback.keepAwake(screen.signal)
     await host.playback.setBrightness(0.5, screen.signal)
-    const dimmed = look()
+    const dimmed = style.filter
     screen.abort()
     return [
       await host.permissions.request('photos'),
       await host.permissions.request('storage'),
       await host.savePicture(new Blob()).catch(() => 'refused'),
       dimmed,
-      look(),
+      style.filter,
     ]
   })
   expect(answers).toEqual(['denied', 'granted', 'refused', 'brightness(0.6)', ''])
@@ -107,7 +107,6 @@ test.describe('from the sources', () => {
     await expect(webPage(app, '文件预览').getByText('一、学习目标')).toBeVisible()
     await app.back()
     await expect(app.screen.getByTitle('文件预览')).toHaveCount(0)
-    await app.page.screenshot({ path: '/tmp/files_q.png' })
     await app.reload()
     await app.tab('个人中心').waitFor()
     await open()
