@@ -36,10 +36,7 @@ const bans = [
   },
   {
     from: /^marking\/controls\//,
-    to: /^marking\/(manager|pages)\//,
-    // these still take the exam's session
-    except:
-      /\.test\.ts$|\/marking_(bar_menu|board_controller|nav_bar|score_board|score_board_state|score_columns)\.tsx?$/,
+    to: /^marking\/(?!controls\/)/,
     why: 'A control takes its notifier or plain values, so that every kind of marking can mount it.',
   },
   { to: /\.(routes|tab)$/, why: 'The shell finds this file by its name; nothing imports it.' },

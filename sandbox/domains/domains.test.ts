@@ -129,12 +129,12 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
   () => Examcenter.get_examcenter_teacher_marking_myPaperTask(1, '', '', '1', '2', 'ONLINE'),
   () => Examcenter.get_examcenter_teacher_marking_paper_marking_status(1, { classId: 2 }),
   () => Examcenter.get_examcenter_teacher_marking_my_paper_task_question_info(1, 2, 3),
-  () => Examcenter.post_examcenter_teacher_marking_exceptionQuestion_history(1, '1', 'DEALT', ''),
+  () => Examcenter.post_examcenter_teacher_marking_exceptionQuestion_history(1, 1, 'DEALT', 2),
   () => Examcenter.post_examcenter_teacher_markingProgress_my_class_progress(1),
   () => Examcenter.get_examcenter_teacher_markingprogress_ai_class_progress(1, true),
   () => Examcenter.get_examcenter_teacher_markingset_get_paper_bind_exam_info(1),
   () => Examcenter.put_examcenter_teacher_stuscorepublish_publish(1, 'STUDENT', true, [2, 3]),
-  () => Examcenter.post_examcenter_teacher_arbitration_arbitration_mission_detail(1, '1', [2]),
+  () => Examcenter.post_examcenter_teacher_arbitration_arbitration_mission_detail(1, 1, [2]),
   () => QorBasicdataNet.get_basicdata_common_dictionary_listbytypes(['GRADE', 'TCHROLE']),
   () => QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER'),
   () => QorBasicdataNet.get_basicdata_web_file_view_generateToken('/files/a b.docx'),
@@ -153,10 +153,8 @@ const entry = {
   clickInfo: { sections: [{ imgIndex: 0, scores: [{ sub: 0, text: '+2', x: 1, y: 2 }] }] },
 }
 const ids = [entry.markingMissionDetailId]
-const paper = { classId: '31077', examPaperId: '52002' }
 const submissions = {
   exam: {
-    ...paper,
     markingInfos: [entry],
     exceptionInfos: [{ markingMissionDetailId: 1, messageLabel: '2', comment: '' }],
   },
@@ -165,44 +163,40 @@ const submissions = {
     questionIds: ids,
   },
   exception: {
-    ...paper,
     markingInfos: [entry],
     groupQuestionIds: ids,
     replacementMarkingMissionDetailId: 1,
   },
 }
-const questions = { ...paper, isFullPicture: true, questionIds: ids }
+const questions = { classId: 31077, examPaperId: 52002, questionIds: ids }
 
-/** The requests of the marking screen send themselves; most differ between its three modes. */
-const markingRequests = [
-  () => ExamMarkingNet.getExampaperStatus('52002', () => {}),
-  () => ExamMarkingNet.getQuestionDetail('52002', 1, () => {}),
+/** Most requests of the marking screen differ between its three modes. */
+const markingSenders = [
+  () => ExamMarkingNet.getExampaperStatus(52002),
+  () => ExamMarkingNet.getQuestionDetail(52002, 1),
   () =>
-    ExamMarkingNet.getAssistStuQuestionInfo(
-      { ...questions, fetchCount: '3', onlyNew: true },
-      () => {},
-    ),
-  () => ExamMarkingNet.getStuQuestionList('52002', 1, () => {}),
-  () => ExamMarkingNet.getMarkingProgress({ ...questions, classId: '' }, () => {}),
+    ExamMarkingNet.getAssistStuQuestionInfo(questions, {
+      fetchCount: 3,
+      onlyNew: true,
+      isFullPicture: true,
+    }),
+  () => ExamMarkingNet.getStuQuestionList(52002, 1),
+  () => ExamMarkingNet.getMarkingProgress({ ...questions, classId: undefined }),
+  () => ExamMarkingNet.getStuQuestionDetailInfoEfficient(questions, true, 'arbitration'),
+  () => ExamMarkingNet.getStuQuestionDetailInfoEfficient(questions, true, 'exception'),
   ...(['exam', 'arbitration', 'exception'] as const).flatMap((mode) => [
-    () => ExamMarkingNet.getQuestionInfo('52002', '31077', mode, () => {}),
-    () => ExamMarkingNet.getMissionInfo({ ...paper, questionIds: ids }, mode, () => {}),
-    () => ExamMarkingNet.getStuQuestionDetailInfo('52002', true, ids, mode, () => {}),
-    () => ExamMarkingNet.getStuQuestionDetailInfoEfficient(questions, mode, () => {}),
-    () => ExamMarkingNet.submitMarkingInfo(submissions[mode], mode),
+    () => ExamMarkingNet.getQuestionInfo(questions, mode),
+    () => ExamMarkingNet.getMissionInfo(questions, mode),
+    () => ExamMarkingNet.getStuQuestionDetailInfo(52002, true, ids, mode),
+    () => ExamMarkingNet.submitMarkingInfo(questions, submissions[mode], mode),
   ]),
 ]
 
 test('the app and the school mean the same requests', async () => {
   QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 't', user: { id: 1, schoolId: 1 } }))
-  for (const build of senders) {
+  for (const build of [...senders, ...markingSenders]) {
     const sender = await build()
     const reply = await ZVNetRequest.send({ ...sender, needAuth: false, showToast: false })
     expect(['WRONG_REQUEST', '-9999'], `${sender.path}: ${reply.msg}`).not.toContain(reply.code)
-  }
-  for (const ask of markingRequests) {
-    const reply = await ask()
-    const { code, message } = { code: '', message: '', ...reply }
-    expect(['WRONG_REQUEST', '-9999'], `${ask.toString()}: ${message}`).not.toContain(code)
   }
 })

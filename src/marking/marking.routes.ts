@@ -1,11 +1,12 @@
+import type { QorId } from '../json/qor_json'
 import type { PaperType } from '../net/exam_marking_net'
 import type { Pages, Route } from '../kit/navigation/qor_routes'
 
 interface Own {
   '/MarkingPage': Route<{
-    exam_paper_id: string
+    exam_paper_id: QorId
     /** Absent: the answers of all classes. */
-    class_id?: string | undefined
+    class_id?: QorId | undefined
     /** Absent: "exam". */
     paper_type?: PaperType
     /** How many tasks the list has promised. */

@@ -1,177 +1,122 @@
-import type { QorId, QorJsonMap, QorJsonValue } from '../json/qor_json'
-import { qorNoNullList, qorNoNullMap, qorRequiredValue } from '../json/qor_no_null_value'
+import type { QorId } from '../json/qor_json'
 import { QorUser } from '../model/qor_user'
-import { body, query } from './qor_sender'
-import { ZVNetRequest } from './zv_net_request'
+import { body, query, silent } from './qor_sender'
 import type { ZVNetParams, ZVNetSender } from './zv_net_sender'
 
 /** Ordinary marking, arbitration between two markers, and answers reported as problem papers. */
 export type PaperType = 'exam' | 'arbitration' | 'exception'
 
-/** `code` is the server's reason; `message` is its text for the teacher, or empty. */
-export type ExamMarkingReply<T = void> =
-  | { status: 'done'; value: T }
-  | { status: 'failed'; code: string; message: string }
+export interface MarkedPaper {
+  examPaperId: QorId
+  /** Absent: all classes. */
+  classId?: QorId | undefined
+}
 
-type ReadMap<T> = (map: QorJsonMap, index: number) => T
+export interface MarkedQuestions extends MarkedPaper {
+  questionIds: readonly QorId[]
+}
 
-/**
- * The requests of the marking screen. Each takes a function that makes the caller's records of the
- * reply; when it throws over their shape, the request has failed.
- */
+/** The requests of the marking screen. It has its own words for the refusal of a silent one. */
 export class ExamMarkingNet {
-  static getExampaperStatus<T>(
-    examPaperId: string,
-    read: (status: QorJsonMap) => T,
-  ): Promise<ExamMarkingReply<T>> {
-    const path = 'examcenter/teacher/marking/paper_marking_status'
-    return ask(query('GET', path, { examPaperId }), (data) => read(qorRequiredValue(data, 'map')))
+  static getExampaperStatus(examPaperId: QorId): ZVNetSender {
+    return query('GET', 'examcenter/teacher/marking/paper_marking_status', { examPaperId })
   }
 
   // The questions and missions of the teacher
 
-  static getQuestionInfo<T>(
-    examPaperId: string,
-    classId: string | undefined,
-    mode: PaperType,
-    read: ReadMap<T>,
-  ): Promise<ExamMarkingReply<T[]>> {
+  static getQuestionInfo({ examPaperId, classId }: MarkedPaper, mode: PaperType): ZVNetSender {
     const path = {
       exam: 'examcenter/teacher/marking/my_paper_task/question_info',
       arbitration: 'examcenter/teacher/arbitration/question_info',
       exception: 'examcenter/teacher/marking/exceptionQuestion/question_info',
     }[mode]
     const userId = String(QorUser.instance.id)
-    const params = { examPaperId, needMarkedDetail: 'true', userId, classId }
-    return ask(query('GET', path, params), readList(read))
+    return query('GET', path, { examPaperId, needMarkedDetail: 'true', userId, classId })
   }
 
-  static getQuestionDetail<T>(
-    examPaperId: string,
-    questionId: QorId,
-    read: (detail: QorJsonMap) => T,
-  ): Promise<ExamMarkingReply<T>> {
+  static getQuestionDetail(examPaperId: QorId, questionId: QorId): ZVNetSender {
     const path = 'examcenter/teacher/markingset/questionDetail'
-    const sender = silent(query('GET', path, { examPaperId, questionId }))
-    return ask(sender, (data) => read(qorRequiredValue(data, 'map')))
+    return silent(query('GET', path, { examPaperId, questionId }))
   }
 
-  static getMissionInfo<T>(
-    request: { examPaperId: string; questionIds: QorId[]; classId?: string | undefined },
-    mode: PaperType,
-    read: ReadMap<T>,
-  ): Promise<ExamMarkingReply<T[]>> {
+  static getMissionInfo(questions: MarkedQuestions, mode: PaperType): ZVNetSender {
     const path = {
       exam: 'examcenter/teacher/marking/my_mission/question_missions_app',
       arbitration: 'examcenter/teacher/arbitration/my_arbitration_missions',
       exception: 'examcenter/teacher/marking/exceptionQuestion/my_question_missions_app',
     }[mode]
-    return ask(body('POST', path, request), (data) =>
-      readList(read)(mode === 'arbitration' ? qorNoNullMap(data)['myMissions'] : data),
-    )
+    return body('POST', path, questionParams(questions))
   }
 
   // The students' answers
 
-  static getStuQuestionDetailInfo<T>(
-    examPaperId: string,
+  static getStuQuestionDetailInfo(
+    examPaperId: QorId,
     isFullPicture: boolean,
     missionDetailIds: readonly QorId[],
     mode: PaperType,
-    read: ReadMap<T>,
-  ): Promise<ExamMarkingReply<T[]>> {
+  ): ZVNetSender {
     const markingMissionDetailIds = [...missionDetailIds]
-    const params = { examPaperId, isFullPicture, markingMissionDetailIds }
-    const sender = {
-      exam: () => query('GET', 'examcenter/teacher/marking/my_mission/stu_question_info', params),
-      arbitration: () =>
-        body(
-          'POST',
-          'examcenter/teacher/arbitration/arbitration_mission_info?isFullPicture=false',
-          markingMissionDetailIds,
-        ),
-      exception: () =>
-        query('GET', 'examcenter/teacher/marking/exceptionQuestion/stu_question_info', params),
-    }[mode]()
-    return ask(silent(sender), readList(read))
+    if (mode === 'arbitration') {
+      const path = 'examcenter/teacher/arbitration/arbitration_mission_info?isFullPicture=false'
+      return silent(body('POST', path, markingMissionDetailIds))
+    }
+    const path = {
+      exam: 'examcenter/teacher/marking/my_mission/stu_question_info',
+      exception: 'examcenter/teacher/marking/exceptionQuestion/stu_question_info',
+    }[mode]
+    return silent(query('GET', path, { examPaperId, isFullPicture, markingMissionDetailIds }))
   }
 
   /** The server hands out the next answers. In ordinary marking it has no such request. */
-  static async getStuQuestionDetailInfoEfficient<T>(
-    request: {
-      examPaperId: string
-      isFullPicture: boolean
-      questionIds: QorId[]
-      classId?: string | undefined
-    },
-    mode: PaperType,
-    read: ReadMap<T>,
-  ): Promise<ExamMarkingReply<T[]>> {
-    const { examPaperId, isFullPicture, questionIds, classId } = request
-    if (mode === 'exam') return { status: 'failed', code: '', message: '' }
-    const sender =
-      mode === 'arbitration'
-        ? body('POST', 'examcenter/teacher/arbitration/arbitration_efficient_mission_info', {
-            examPaperId,
-            isFullPicture: false,
-            questionIds,
-          })
-        : query('GET', 'examcenter/teacher/marking/exceptionQuestion/stu_question_info_efficient', {
-            examPaperId,
-            isFullPicture,
-            questionIds,
-            classId,
-          })
-    return ask(silent(sender), readList(read))
+  static getStuQuestionDetailInfoEfficient(
+    questions: MarkedQuestions,
+    isFullPicture: boolean,
+    mode: Exclude<PaperType, 'exam'>,
+  ): ZVNetSender {
+    const { examPaperId, questionIds, classId } = questionParams(questions)
+    if (mode === 'arbitration') {
+      const path = 'examcenter/teacher/arbitration/arbitration_efficient_mission_info'
+      return silent(body('POST', path, { examPaperId, isFullPicture: false, questionIds }))
+    }
+    const path = 'examcenter/teacher/marking/exceptionQuestion/stu_question_info_efficient'
+    return silent(query('GET', path, { examPaperId, isFullPicture, questionIds, classId }))
   }
 
   /** Answers from other teachers' remaining work. */
-  static getAssistStuQuestionInfo<T>(
-    request: {
-      examPaperId: string
-      fetchCount: string
-      onlyNew: boolean
-      questionIds: QorId[]
-      isFullPicture: boolean
-      classId?: string | undefined
-    },
-    read: (data: QorJsonMap) => T,
-  ): Promise<ExamMarkingReply<T>> {
-    const { examPaperId, fetchCount, onlyNew, questionIds, isFullPicture, classId } = request
+  static getAssistStuQuestionInfo(
+    questions: MarkedQuestions,
+    wish: { fetchCount: number; onlyNew: boolean; isFullPicture: boolean },
+  ): ZVNetSender {
+    const { examPaperId, questionIds, classId } = questionParams(questions)
+    const { fetchCount, onlyNew, isFullPicture } = wish
     const path = 'examcenter/teacher/marking/my_mission/multi_stu_question_info_efficient'
     const params = { examPaperId, fetchCount, onlyNew, questionIds, isFullPicture, classId }
-    return ask(silent(query('GET', path, params)), (data) => read(qorRequiredValue(data, 'map')))
+    return silent(query('GET', path, params))
   }
 
   /** All answers of one student, to choose the right picture from. */
-  static getStuQuestionList<T>(
-    examPaperId: string,
-    stuUserId: QorId,
-    read: ReadMap<T>,
-  ): Promise<ExamMarkingReply<T[]>> {
+  static getStuQuestionList(examPaperId: QorId, stuUserId: QorId): ZVNetSender {
     const path = 'examcenter/teacher/marking/exceptionQuestion/stu_question_list'
-    return ask(silent(query('GET', path, { examPaperId, stuUserId })), readList(read))
+    return query('GET', path, { examPaperId, stuUserId })
   }
 
-  static submitMarkingInfo(submission: ZVNetParams, mode: PaperType): Promise<ExamMarkingReply> {
+  static submitMarkingInfo(paper: MarkedPaper, results: ZVNetParams, mode: PaperType): ZVNetSender {
     const path = {
       exam: 'examcenter/teacher/marking/batch_save_marking_exception_info',
       arbitration: 'examcenter/teacher/arbitration/batch_save_arbitration_info_unlock',
       exception: 'examcenter/teacher/marking/exceptionQuestion/deal_un_lock',
     }[mode]
-    return ask(silent(body('POST', path, submission)), () => {})
+    const params = mode === 'arbitration' ? results : { ...paperParams(paper), ...results }
+    return silent(body('POST', path, params))
   }
 
   // Progress and problem papers
 
-  static getMarkingProgress<T>(
-    request: { examPaperId: string; questionIds: readonly QorId[]; classId: string },
-    read: ReadMap<T>,
-  ): Promise<ExamMarkingReply<T[]>> {
-    const { examPaperId, questionIds, classId } = request
+  static getMarkingProgress(questions: MarkedQuestions): ZVNetSender {
+    const { examPaperId, questionIds, classId = '' } = questionParams(questions)
     const path = 'examcenter/teacher/markingprogress/question_marking_progress'
-    const params = { examPaperId, questionIds: [...questionIds], classId }
-    return ask(body('POST', path, params), readList(read))
+    return body('POST', path, { examPaperId, questionIds, classId })
   }
 
   static get_examcenter_teacher_marking_exceptionQuestion_labels(questionType: string) {
@@ -200,26 +145,11 @@ export class ExamMarkingNet {
   }
 }
 
-/** The marking screen has its own words for what these are refused. */
-function silent(sender: ZVNetSender): ZVNetSender {
-  return { ...sender, showToast: false }
+/** In a body the server takes these two ids as texts. */
+function paperParams({ examPaperId, classId }: MarkedPaper) {
+  return { classId: classId?.toString(), examPaperId: String(examPaperId) }
 }
 
-function readList<T>(read: ReadMap<T>): (data: QorJsonValue | undefined) => T[] {
-  return (data) =>
-    qorNoNullList(data).map((one, index) => read(qorRequiredValue(one, 'map'), index))
-}
-
-async function ask<T>(
-  sender: ZVNetSender,
-  read: (data: QorJsonValue | undefined) => T,
-): Promise<ExamMarkingReply<T>> {
-  let result: { value: T } | undefined
-  const { code, msg, response } = await ZVNetRequest.sendAndRead(sender, (data) => {
-    result = { value: read(data) }
-  })
-  if (result) return { status: 'done', value: result.value }
-  const subCode = response?.['subCode']
-  const reason = typeof subCode === 'string' && subCode ? subCode : code
-  return { status: 'failed', code: reason ?? '', message: msg ?? '' }
+function questionParams(questions: MarkedQuestions) {
+  return { ...paperParams(questions), questionIds: [...questions.questionIds] }
 }

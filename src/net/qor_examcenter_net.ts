@@ -139,9 +139,9 @@ export class QorExamcenterNet {
 
   static post_examcenter_teacher_marking_exceptionQuestion_history(
     pageNum: number,
-    examPaperId: string,
+    examPaperId: QorId,
     status: string,
-    classId?: string,
+    classId?: QorId,
   ): ZVNetSender {
     const params = { pageNum, pageSize: 10, examPaperId, status, classId }
     return query('GET', 'examcenter/teacher/marking/exceptionQuestion/history', params)
@@ -360,10 +360,15 @@ export class QorExamcenterNet {
 
   static post_examcenter_teacher_arbitration_arbitration_mission_detail(
     pageNum: number,
-    examPaperId: string,
+    examPaperId: QorId,
     questionIds: readonly QorId[],
   ): ZVNetSender {
-    const params = { pageNum, pageSize: 10, examPaperId, questionIds: [...questionIds] }
+    const params = {
+      pageNum,
+      pageSize: 10,
+      examPaperId: String(examPaperId),
+      questionIds: [...questionIds],
+    }
     return body('POST', 'examcenter/teacher/arbitration/arbitration_mission_detail', params)
   }
 

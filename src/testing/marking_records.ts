@@ -18,6 +18,8 @@ export function answerRecord(id: number, more: QorJsonMap = {}): QorJsonMap {
   return {
     markingMissionDetailId: id,
     questionId: 1,
+    stuQuestionId: 100 + id,
+    stuUserId: 200 + id,
     questionScore: 5,
     itemInfoList: [{ questionScore: 5, score: null }],
     stuAnswerImgUrl: `/files/${id}.jpg`,

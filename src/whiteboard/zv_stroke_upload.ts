@@ -24,9 +24,9 @@ export class ZVStrokeUpload {
     OssManager.prepare(this.purpose)
   }
 
-  /** The address of the stored file. Undefined: it has failed, and may be sent again. */
+  /** The address of the stored file. Undefined: it has failed, which is for the caller to say. */
   async store(strokeFile: string): Promise<string | undefined> {
     const files = [new TextEncoder().encode(strokeFile)]
-    return (await OssManager.uploadFiles_v2({ ...this.purpose, files }))?.[0]
+    return (await OssManager.uploadFiles_v2({ ...this.purpose, files, showToast: false }))?.[0]
   }
 }

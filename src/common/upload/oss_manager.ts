@@ -22,6 +22,8 @@ export interface OssUpload extends OssPurpose {
   files: readonly OssFile[]
   /** One for each file. */
   onSendProgressList?: readonly OnSendProgress[] | undefined
+  /** False for a caller that has its own words for a failure. */
+  showToast?: boolean
 }
 
 /** What the server gives for one batch: a place for each file and the right to write there. */
@@ -69,10 +71,10 @@ export class OssManager {
    * files are untouched and can be sent again.
    */
   static async uploadFiles_v2(upload: OssUpload): Promise<string[] | undefined> {
-    const { files, resourceType, onSendProgressList } = upload
+    const { files, resourceType, onSendProgressList, showToast = true } = upload
     const grant =
       (await takePrepared(keyOf(upload, files.length))) ??
-      (await requestGrant(upload, files.length, true))
+      (await requestGrant(upload, files.length, showToast))
     if (!grant) return undefined
     const { client, objectPaths } = grant
     const puts = objectPaths.map(async (path, index) => {

@@ -10,6 +10,8 @@ interface ZVPopupOptions {
   duration?: number
   /** How much stays clear along the edges of the screen: pixels, or a length of a style sheet. */
   insets?: Pick<CSSProperties, 'top' | 'right' | 'bottom' | 'left'>
+  /** The back key closes it. Otherwise that does nothing while it is open. */
+  closesOnBack?: boolean
 }
 
 export interface ZVAlphaArea {
@@ -38,9 +40,11 @@ export class ZVPopup {
 }
 
 function ZVPopupPage(props: ZVPopupOptions & { children: ReactNode }) {
-  const { alphaAreas = [], insets, children } = props
+  const { alphaAreas = [], insets, closesOnBack, children } = props
   const layer = useLayer()
-  useBackHandler(() => {})
+  useBackHandler(() => {
+    if (closesOnBack) layer.close()
+  })
   const closeUnlessTaken = (touched: Element) => {
     if (!touched.closest('button, a, input, textarea, select, label')) layer.close()
   }

@@ -1,7 +1,8 @@
 import { makeAutoObservable } from 'mobx'
-import type { ExamMarkingReply } from '../../net/exam_marking_net'
-import { Newest } from './newest'
-import type { Outcome } from './outcome'
+import { Newest } from '../../kit/life/newest'
+import type { QorAnswer, QorFailure } from '../../net/ask'
+
+type Request<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
 
 /** What the teacher waits for. The screen draws its overlay from it. */
 export class MarkingActivity {
@@ -12,14 +13,18 @@ export class MarkingActivity {
     makeAutoObservable<MarkingActivity, 'requests'>(this, { requests: false })
   }
 
+  endWith(signal: AbortSignal): void {
+    this.requests.endWith(signal)
+  }
+
   /** Of several loads only the newest counts. */
-  load<T>(reply: Promise<Outcome<T>>): Promise<Outcome<T>> {
-    return this.run('loading', reply)
+  load<T>(request: Request<T>): Promise<QorAnswer<T>> {
+    return this.run('loading', request)
   }
 
   /** One submission at a time, and none while something loads. */
-  async submit(send: () => Promise<ExamMarkingReply>): Promise<Outcome> {
-    return this.status === 'none' ? this.run('submitting', send()) : { status: 'outdated' }
+  async submit(send: Request<void>): Promise<QorAnswer> {
+    return this.status === 'none' ? this.run('submitting', send) : { status: 'dropped' }
   }
 
   /** What is under way no longer counts. */
@@ -30,13 +35,29 @@ export class MarkingActivity {
 
   private async run<T>(
     status: 'loading' | 'submitting',
-    reply: Promise<Outcome<T>>,
-  ): Promise<Outcome<T>> {
-    const isNewest = this.requests.begin()
+    request: Request<T>,
+  ): Promise<QorAnswer<T>> {
+    const signal = this.requests.begin()
+    if (signal.aborted) return { status: 'dropped' }
     this.status = status
-    const result = await reply
-    if (!isNewest()) return { status: 'outdated' }
+    const answer = await attempt(request, signal)
+    if (signal.aborted) return { status: 'dropped' }
     this.cancel()
-    return result
+    return answer
+  }
+}
+
+/** A failure that the app has found itself. */
+export function refusal(message: string, code = ''): QorFailure {
+  return { status: 'failed', code, message }
+}
+
+/** An error of our own must not leave the teacher waiting for ever. */
+async function attempt<T>(request: Request<T>, signal: AbortSignal): Promise<QorAnswer<T>> {
+  try {
+    return await request(signal)
+  } catch (error) {
+    globalThis.reportError?.(error)
+    return refusal('')
   }
 }

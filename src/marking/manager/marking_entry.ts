@@ -1,18 +1,19 @@
 import { Decimal } from 'decimal.js'
-import type { QorJsonMap } from '../../json/qor_json'
+import type { QorId, QorJsonMap } from '../../json/qor_json'
 import type { ZVNetParams } from '../../net/zv_net_sender'
-import type { StuAnswers } from './marking_requests'
-import type { QuestionManager } from './question_manager'
-import type { StuQuestionInfo } from './stu_question_info'
+import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
+import type { PaperType } from '../models/paper_type'
+
+export type MarkingEntry = QorJsonMap & { markingMissionDetailId: QorId }
 
 /** The result of one answer, as the server takes it. */
-export function markingEntry(answer: StuQuestionInfo): QorJsonMap {
+export function markingEntry(answer: StuQuestionInfo): MarkingEntry {
   const total = new Decimal(answer.totalScore)
   const stuScore = total.toFixed(Math.max(1, total.decimalPlaces()))
   const itemScores = answer.itemInfoList.map(({ score }) => score)
   return {
     markingMissionDetailId: answer.markingMissionDetailId,
-    correctFlag: correctFlag(total, answer.questionScore),
+    correctFlag: correctFlag(total, answer.record.questionScore),
     stuScore,
     itemScores: itemScores.length === 1 ? [stuScore] : itemScores,
   }
@@ -26,18 +27,18 @@ function correctFlag(total: Decimal, fullScore: string): string {
 
 /** `answers` are all that are submitted, `entries` the results of those that are not reported. */
 export function submissionBody(
-  { paperId, classId, paperType }: QuestionManager,
+  paperType: PaperType,
   answers: StuAnswers,
-  entries: QorJsonMap[],
+  entries: MarkingEntry[],
 ): ZVNetParams {
-  const questionIds = answers.map(({ questionId }) => questionId)
+  const questionIds = answers.map(({ record }) => record.questionId)
   if (paperType === 'arbitration') {
     const missionInfos = entries.map((entry) => {
-      return { ...entry, arbitrationMissionDetailId: entry['markingMissionDetailId'] ?? 0 }
+      return { ...entry, arbitrationMissionDetailId: entry.markingMissionDetailId }
     })
     return { missionInfos, questionIds }
   }
-  const body = { classId, examPaperId: paperId, markingInfos: entries }
+  const body = { markingInfos: entries }
   if (paperType === 'exam') return { ...body, exceptionInfos: answers.flatMap(exceptionEntries) }
   const replaced = answers.findLast((answer) => answer.replacementMarkingMissionDetailId)
   return {

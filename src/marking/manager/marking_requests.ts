@@ -1,68 +1,77 @@
-import type { QorId, QorJsonMap } from '../../json/qor_json'
-import { qorNoNullList, qorNoNullValue, qorRequiredValue } from '../../json/qor_no_null_value'
-import { ExamMarkingNet, type ExamMarkingReply } from '../../net/exam_marking_net'
-import { MissionInfo } from './mission_info'
+import type { QorId } from '../../json/qor_json'
+import { kind, type QorKind, qorModel } from '../../json/qor_model'
+import { ask, type QorAnswer } from '../../net/ask'
+import { ExamMarkingNet } from '../../net/exam_marking_net'
+import { type MissionInfo, readMission } from '../models/mission_info'
+import { type StuAnswers, StuQuestionInfo, StuQuestionRecord } from '../models/stu_question_info'
 import type { QuestionManager } from './question_manager'
-import { StuQuestionInfo } from './stu_question_info'
 
-export type StuAnswers = readonly StuQuestionInfo[]
+const Missions = kind.list(readMission)
+const ArbitrationMissions = kind.into(
+  kind.optional(qorModel({ myMissions: Missions })),
+  (reply) => reply?.myMissions ?? [],
+)
 
 /** Asks the server for work on the current question group. */
 export class MarkingRequests {
-  private readonly manager: QuestionManager
+  private readonly questions: QuestionManager
 
-  constructor(manager: QuestionManager) {
-    this.manager = manager
-  }
-
-  missions(): Promise<ExamMarkingReply<MissionInfo[]>> {
-    return ExamMarkingNet.getMissionInfo(this.subject(), this.manager.paperType, (map) =>
-      MissionInfo.initWithAPI(map),
-    )
-  }
-
-  answers(ids: readonly QorId[]): Promise<ExamMarkingReply<StuAnswers>> {
-    const { paperId, paperType } = this.manager
-    const { isFullPicture, read } = this.form()
-    return ExamMarkingNet.getStuQuestionDetailInfo(paperId, isFullPicture, ids, paperType, read)
-  }
-
-  /** The next answers that nobody works on. */
-  nextAnswers(): Promise<ExamMarkingReply<StuAnswers>> {
-    const { isFullPicture, read } = this.form()
-    const request = { ...this.subject(), isFullPicture }
-    return ExamMarkingNet.getStuQuestionDetailInfoEfficient(request, this.manager.paperType, read)
-  }
-
-  /** Students from the remaining work of others; `onlyNew` leaves out those handed out before. */
-  assistAnswers(onlyNew: boolean): Promise<ExamMarkingReply<readonly StuAnswers[]>> {
-    const { isFullPicture, read } = this.form()
-    const fetchCount = String(this.manager.currentGroupSize())
-    const request = { ...this.subject(), fetchCount, onlyNew, isFullPicture }
-    return ExamMarkingNet.getAssistStuQuestionInfo(request, ({ hasAssistMission, stuAnswers }) =>
-      qorNoNullValue(hasAssistMission, 'flag')
-        ? qorNoNullList(stuAnswers).map((student) =>
-            qorNoNullList(student).map((map, index) => read(qorRequiredValue(map, 'map'), index)),
-          )
-        : [],
-    )
-  }
-
-  private subject() {
-    const { paperId, classId } = this.manager
-    return { examPaperId: paperId, classId, questionIds: this.manager.getCurrentQuestionids() }
+  constructor(questions: QuestionManager) {
+    this.questions = questions
   }
 
   /** One student comes with the answers to all questions, of several each has one answer. */
   get isFullPicture(): boolean {
-    return !this.manager.isBatchMode()
+    return !this.questions.isBatchMode()
   }
 
-  private form() {
+  missions(signal: AbortSignal): Promise<QorAnswer<MissionInfo[]>> {
+    const { currentSubject, paperType } = this.questions
+    const read = paperType === 'arbitration' ? ArbitrationMissions : Missions
+    return ask(ExamMarkingNet.getMissionInfo(currentSubject, paperType), read, signal)
+  }
+
+  answers(ids: readonly QorId[]): Promise<QorAnswer<StuAnswers>> {
+    const { paper, paperType } = this.questions
+    const sender = ExamMarkingNet.getStuQuestionDetailInfo(
+      paper.examPaperId,
+      this.isFullPicture,
+      ids,
+      paperType,
+    )
+    return ask(sender, this.answersKind())
+  }
+
+  /** The next answers that nobody works on. */
+  nextAnswers(mode: 'arbitration' | 'exception'): Promise<QorAnswer<StuAnswers>> {
+    const { currentSubject } = this.questions
+    const sender = ExamMarkingNet.getStuQuestionDetailInfoEfficient(
+      currentSubject,
+      this.isFullPicture,
+      mode,
+    )
+    return ask(sender, this.answersKind())
+  }
+
+  /** Students from the remaining work of others; `onlyNew` leaves out those handed out before. */
+  assistAnswers(onlyNew: boolean): Promise<QorAnswer<readonly StuAnswers[]>> {
+    const { questions, isFullPicture } = this
+    const wish = { fetchCount: questions.currentGroupSize(), onlyNew, isFullPicture }
+    const reply = qorModel({
+      hasAssistMission: kind.flag,
+      stuAnswers: kind.list(this.answersKind()),
+    })
+    return ask(
+      ExamMarkingNet.getAssistStuQuestionInfo(questions.currentSubject, wish),
+      kind.into(reply, ({ hasAssistMission, stuAnswers }) => (hasAssistMission ? stuAnswers : [])),
+    )
+  }
+
+  private answersKind(): QorKind<StuAnswers> {
     const { isFullPicture } = this
-    const type = this.manager.getCurrentQuestions()[0]?.questionTypeCode ?? ''
-    const read = (map: QorJsonMap, index: number) =>
-      new StuQuestionInfo(map, type, isFullPicture ? index : 0)
-    return { isFullPicture, read }
+    const type = this.questions.getCurrentQuestions()[0]?.questionTypeCode ?? ''
+    return kind.into(kind.list(StuQuestionRecord), (records) =>
+      records.map((record, index) => new StuQuestionInfo(record, type, isFullPicture ? index : 0)),
+    )
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { useMemorySqlite } from '../../testing/memory_sqlite'
 import { SqliteDatabase } from '../../sql/sqlite_database'
-import { MarkingSetting, type MarkingSettingKey } from './marking_setting'
+import { MarkingSetting, type MarkingSettingKey } from '../models/marking_setting'
 import { MarkingSettingDB } from './marking_setting_db'
 
 const key: MarkingSettingKey = {

@@ -1,7 +1,7 @@
 import { SqliteDatabase } from '../../sql/sqlite_database'
 import type { SqliteRow } from '../../sql/sqlite_files'
-import type { MarkingSetting, MarkingSettingValues } from './marking_setting'
-import { paperTypes } from './paper_type'
+import type { MarkingSetting, MarkingSettingValues } from '../models/marking_setting'
+import { paperTypes } from '../models/paper_type'
 
 const table = 't_marking_setting'
 const keys = ['userid', 'paperType', 'paperid', 'questionid', 'itemindex']

@@ -1,5 +1,5 @@
-import type { MissionInfo } from './mission_info'
-import { isSameScore } from './score_text'
+import type { MissionInfo } from '../models/mission_info'
+import { isSameScore } from '../controls/scores/score_text'
 
 export type MissionGroup = readonly MissionInfo[]
 

@@ -1,4 +1,3 @@
-import { observable, runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { OssManager } from '../../common/upload/oss_manager'
 import type { QorJsonMap } from '../../json/qor_json'
@@ -9,7 +8,7 @@ import { answerRecord, missionRecord, questionRecord } from '../../testing/marki
 import { settle } from '../../testing/settle'
 import { ZVBoardClickTrace } from '../../whiteboard/zv_board_click_trace'
 import type { MarkedBoard } from './marked_board'
-import type { MarkingSettingValues } from './marking_setting'
+import type { MarkingSettingValues } from '../models/marking_setting'
 import { MissionManager } from './mission_manager'
 import { QuestionManager } from './question_manager'
 
@@ -35,23 +34,24 @@ async function open(
     'question_missions_app',
     scores.map((score, at) => missionRecord(at + 1, score)),
   )
-  const questions = new QuestionManager()
-  await questions.initManagerWithPaperid('7', 'exam', undefined)
+  const questions = new QuestionManager({ examPaperId: 7 }, 'exam')
+  await questions.loadDataFromAPI()
   questions.changeAllItemSetting(setting)
   const missions = new MissionManager(questions)
-  await missions.loading.initManagerWith()
-  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  await missions.initManagerWith()
+  await missions.loadCurrentGroupStuQuestionDetail()
   await settle()
   return { questions, missions }
 }
 
 const _ = undefined
 const batch = (appealCount: number) => ({ batchMode: '1', appealCount }) as const
-const shownIds = ({ currentStuQuestionInfos }: MissionManager) =>
-  currentStuQuestionInfos.map(({ markingMissionDetailId }) => markingMissionDetailId)
+const shownIds = ({ answers }: MissionManager) =>
+  answers.currentStuQuestionInfos.map(({ markingMissionDetailId }) => markingMissionDetailId)
 
 const board = (more: Partial<MarkedBoard> = {}): MarkedBoard => ({
-  loadState: 'ready',
+  pictureState: 'shown',
+  strokeState: 'shown',
   images: [],
   ...more,
 })
@@ -77,23 +77,23 @@ test.each([
   { scores: [], size: 2, groups: [], current: -1 },
 ])('$scores by $size', async ({ scores, size, groups, current }) => {
   const { missions } = await open(scores, batch(size))
-  const ids = missions.missionGroups.map((group) => group.map((mission) => mission.index + 1))
+  const ids = missions.list.missionGroups.map((group) => group.map((mission) => mission.index + 1))
   expect(ids).toEqual(groups)
-  expect(missions.currentGroupIndex).toBe(current)
+  expect(missions.list.currentGroupIndex).toBe(current)
 })
 
 test('a late reply never puts another student on the screen', async () => {
   const { missions, questions } = await open([_, _, _, _, _])
   const release = server.hold('stu_question_info')
   const step = () => {
-    missions.nextGroup()
-    return missions.loading.loadCurrentGroupStuQuestionDetail()
+    missions.list.nextGroup()
+    return missions.loadCurrentGroupStuQuestionDetail()
   }
   // the second student was fetched ahead, the third is under way when the teacher goes there
   await step()
   const [third, fourth] = [step(), step()]
   await release()
-  expect(await third).toEqual({ status: 'outdated' })
+  expect(await third).toEqual({ status: 'dropped' })
   expect(shownIds(missions)).toEqual([2])
   await release()
   expect(await fourth).toMatchObject({ status: 'done' })
@@ -101,20 +101,20 @@ test('a late reply never puts another student on the screen', async () => {
 
   const fifth = step()
   server.reply('question_missions_app', [])
-  await missions.loading.initManagerWith()
+  await missions.initManagerWith()
   await release()
-  expect(await fifth).toEqual({ status: 'outdated' })
+  expect(await fifth).toEqual({ status: 'dropped' })
   expect(shownIds(missions)).toEqual([])
   expect(questions.currentIndexPath).toEqual({ section: 0, row: 0 })
 })
 
 test('the next students are fetched while the teacher marks, each once', async () => {
   const { missions } = await open([_, _, _])
-  expect(missions.loading.nextImageUrls).toEqual(['/files/2.jpg'])
-  missions.nextGroup()
-  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  expect(missions.nextImageUrls).toEqual(['/files/2.jpg'])
+  missions.list.nextGroup()
+  await missions.loadCurrentGroupStuQuestionDetail()
   await settle()
-  expect(missions.loading.nextImageUrls).toEqual(['/files/3.jpg'])
+  expect(missions.nextImageUrls).toEqual(['/files/3.jpg'])
   const asked = server.requests('stu_question_info') as QorJsonMap[]
   expect(asked.map((one) => one['markingMissionDetailIds'])).toEqual([['1'], ['2'], ['3']])
 })
@@ -139,13 +139,18 @@ test.each([
   const itemInfoList = items.map(([, questionScore = '']) => ({ questionScore, score: null }))
   const questionScore = items.reduce((sum, [, full]) => sum + Number(full), 0)
   server.reply('stu_question_info', [answerRecord(1, { questionScore, itemInfoList })])
-  const { missions } = await open([_], {}, { itemScores: items.map(([, full]) => Number(full)) })
+  const { missions, questions } = await open(
+    [_],
+    {},
+    { itemScores: items.map(([, full]) => Number(full)) },
+  )
   for (const [score = ''] of items) {
-    expect(missions.currentStusAllMarked).toBe(false)
-    missions.updateCurrentItemScore(score)
-    missions.manager.jumpToNextItem()
+    expect(missions.answers.currentStusAllMarked).toBe(false)
+    missions.answers.updateCurrentItemScore(score)
+    questions.jumpToNextItem()
   }
-  await missions.submission.submitMarkingInfo(board(), 'EXCELLENT')
+  missions.answers.setFlag('EXCELLENT')
+  await missions.submitMarkingInfo(board())
   expect(saved()).toMatchObject([{ ...entry, stuQuestionTag: { answerFlag: 'EXCELLENT' } }])
 })
 
@@ -154,8 +159,8 @@ test('one tap marks everything on the screen right, and the item stays current',
   server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
   const { missions, questions } = await open([_], {}, { itemScores: [1, 2, 2.5] })
   questions.jumpToNextItem()
-  missions.updateAllItemScore(true)
-  const [answer] = missions.currentStuQuestionInfos
+  missions.answers.updateAllItemScore(true)
+  const [answer] = missions.answers.currentStuQuestionInfos
   expect(answer?.itemInfoList.map(({ score }) => score)).toEqual(['1', '2', '2.5'])
   expect(questions.currentIndexPath).toEqual({ section: 0, row: 1 })
 })
@@ -163,22 +168,22 @@ test('one tap marks everything on the screen right, and the item stays current',
 test('two quick taps send once, and a refusal leaves everything on the screen', async () => {
   const { missions } = await open([_, _])
   const upload = vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(undefined)
-  const submit = () => missions.submission.submitMarkingInfo(drawn(), '')
+  const submit = () => missions.submitMarkingInfo(drawn())
   expect(await submit()).toMatchObject({ message: '提交失败，请检查批阅结果' })
-  missions.updateCurrentItemScore('6')
+  missions.answers.updateCurrentItemScore('6')
   expect(await submit()).toMatchObject({ message: '提交失败，请检查批阅结果' })
-  missions.updateCurrentItemScore('4')
+  missions.answers.updateCurrentItemScore('4')
   expect(await submit()).toMatchObject({ message: '上传失败,请稍后再试' })
   expect(saves()).toEqual([])
 
   upload.mockResolvedValue(['/files/new.json'])
   server.refuse('batch_save_marking_exception_info', 'MARKING_STATUS_INVALID', '考试已结束')
   const refused = { status: 'failed', code: 'MARKING_STATUS_INVALID', message: '考试已结束' }
-  expect(await Promise.all([submit(), submit()])).toEqual([refused, { status: 'outdated' }])
+  expect(await Promise.all([submit(), submit()])).toMatchObject([refused, { status: 'dropped' }])
   expect(saved()).toMatchObject([{ markingDataUrl: '/files/new.json', stuScore: '4.0' }])
   expect(shownIds(missions)).toEqual([1])
-  expect(missions.getCurrentQuestionItemInfo()?.score).toBe('4')
-  expect(missions.missionsAllMarked()).toBe(false)
+  expect(missions.answers.getCurrentQuestionItemInfo()?.score).toBe('4')
+  expect(missions.list.missionsAllMarked()).toBe(false)
 })
 
 test('marking anew never loses the earlier strokes that the board could not load', async () => {
@@ -188,18 +193,16 @@ test('marking anew never loses the earlier strokes that the board could not load
   }
   server.reply('stu_question_info', [answerRecord(1, earlier)])
   const { missions } = await open([3])
-  const submit = (shown: MarkedBoard) => missions.submission.submitMarkingInfo(shown, '')
+  const submit = (shown: MarkedBoard) => missions.submitMarkingInfo(shown)
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['/files/new.json'])
-  const loading = observable(board({ loadState: 'loading' }), {}, { deep: false })
-  const waiting = submit(loading)
-  await settle()
+  await submit(board({ pictureState: 'loading' }))
+  await submit(board({ pictureState: 'failed' }))
   expect(saved()).toEqual([])
-  runInAction(() => Object.assign(loading, drawn()))
-  await waiting
-  await submit(board({ loadState: 'failed' }))
-  missions.resetAllItemsScore()
-  missions.updateCurrentItemScore('2')
-  await submit(board({ loadState: 'failed' }))
+  await submit(drawn())
+  await submit(board({ strokeState: 'failed' }))
+  missions.answers.resetAllItemsScore()
+  missions.answers.updateCurrentItemScore('2')
+  await submit(board({ strokeState: 'failed' }))
   const urls = saved().map(({ markingDataUrl }) => markingDataUrl)
   expect(urls).toEqual(['/files/new.json', '/files/old.json', ''])
 })
@@ -217,10 +220,10 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
   ])
   const setting = { ...batch(6), defaultValue: 'right' } as const
   const { missions } = await open([_, _, _, 0, 0, _], setting)
-  missions.currentStuQuestionInfos[2]?.reportAsProblem('3', '空白')
-  missions.selectStuQuestionAtIndex(4)
-  missions.updateCurrentItemScore('2')
-  await missions.submission.submitMarkingInfo(drawn(), '')
+  missions.answers.currentStuQuestionInfos[2]?.reportAsProblem('3', '空白')
+  missions.list.selectStuQuestionAtIndex(4)
+  missions.answers.updateCurrentItemScore('2')
+  await missions.submitMarkingInfo(drawn())
   expect(saves()).toMatchObject([
     {
       markingInfos: [
@@ -232,17 +235,17 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
       exceptionInfos: [{ markingMissionDetailId: 3, messageLabel: '3', comment: '空白' }],
     },
   ])
-  missions.resetAllItemsScore()
-  expect(missions.currentStuQuestionInfos[2]?.exception).toBe(false)
+  missions.answers.resetAllItemsScore()
+  expect(missions.answers.currentStuQuestionInfos[2]?.exception).toBe(false)
 })
 
 test('answers that were fetched for one student are not shown in a batch', async () => {
   const { missions, questions } = await open([3, _])
-  missions.lastGroup()
-  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  missions.list.lastGroup()
+  await missions.loadCurrentGroupStuQuestionDetail()
   questions.changeAllItemSetting(batch(2))
-  missions.locationFirstMission()
-  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  missions.list.locationFirstMission()
+  await missions.loadCurrentGroupStuQuestionDetail()
   const asked = server.requests('stu_question_info') as QorJsonMap[]
   expect(asked.at(-1)).toMatchObject({ markingMissionDetailIds: ['2'], isFullPicture: ['false'] })
 })
@@ -254,53 +257,54 @@ test('a student to help with is handed out once, however slow the server is', as
   server.reply(name, () => waiting.shift() ?? students())
   const release = server.hold(name)
   const help = async () => {
-    const outcome = await missions.assist.loadAssistStuQuestionInfo()
+    const outcome = await missions.loadAssistStuQuestionInfo()
     if (outcome.status !== 'done' || outcome.value.length === 0) return []
-    missions.assist.startAssistMarking(outcome.value)
-    await missions.loading.loadCurrentGroupStuQuestionDetail()
+    missions.startAssistMarking(outcome.value)
+    await missions.loadCurrentGroupStuQuestionDetail()
     return shownIds(missions)
   }
   const first = help()
   await release()
   expect(await first).toEqual([8])
-  missions.submission.updateMissionInfo()
+  missions.updateMissionInfo()
   // the next one is still under way
   const second = help()
   await settle()
   expect(server.requests(name)).toMatchObject([{ onlyNew: ['false'] }, { onlyNew: ['true'] }])
   await release()
   expect(await second).toEqual([9])
-  expect(missions.missions.map(({ index, assisted }) => [index, assisted])).toEqual([
+  expect(missions.list.missions.map(({ index, assisted }) => [index, assisted])).toEqual([
     [0, false],
     [1, true],
     [2, true],
   ])
   // what the teacher leaves unmarked goes back
-  missions.lastGroup()
-  expect(missions.missions.map(({ score }) => score)).toEqual(['3', '0'])
+  missions.list.lastGroup()
+  expect(missions.list.missions.map(({ score }) => score)).toEqual(['3', '0'])
 })
 
 test('records are sifted by the number, whatever its text', async () => {
   const { missions } = await open([3, 2.5, 3, 10, _, _], batch(2))
   const { records } = missions
-  const [first, second, third] = missions.missions
+  const [first, second, third] = missions.list.missions
   third?.save('3.0')
   second?.save('')
   expect(records.siftedScore()).toEqual(['全部分数', '3', '10'])
-  expect(records.missionListViewData.map(({ index }) => index)).toEqual([0, 1, 2, 3, 4, 5])
+  expect(records.missionListViewData().map(({ index }) => index)).toEqual([0, 1, 2, 3, 4, 5])
   expect(records.canContinueMarking()).toBe(false)
 
-  if (third) expect(records.missionListViewDidSelectedMission(third, '3')).toBe(true)
-  expect(missions.missionGroups).toEqual([[first, third]])
-  expect([missions.currentGroupIndex, missions.currentStuIndex]).toEqual([0, 1])
+  if (third) records.missionListViewDidSelectedMission(third, '3')
+  expect(missions.answers.isGroupShown()).toBe(false)
+  expect(missions.list.missionGroups).toEqual([[first, third]])
+  expect([missions.list.currentGroupIndex, missions.list.currentStuIndex]).toEqual([0, 1])
   expect(records.canContinueMarking()).toBe(true)
 
   // the last student of the band gets another score
   third?.save('4')
-  missions.locationFirstMission()
-  expect(missions.getCurrentMissionInfo()).toBe(first)
+  missions.list.locationFirstMission()
+  expect(missions.list.getCurrentMissionInfo()).toBe(first)
   records.continueMarking()
-  expect(missions.getCurrentMissionInfo()?.index).toBe(4)
+  expect(missions.list.getCurrentMissionInfo()?.index).toBe(4)
 })
 
 test('reviewers get one student after the other, until others hold the rest', async () => {
@@ -311,37 +315,37 @@ test('reviewers get one student after the other, until others hold the rest', as
   server.reply('my_question_missions_app', [])
   server.reply('stu_question_info_efficient', [answerRecord(1), answerRecord(11)])
   server.reply('deal_un_lock', null)
-  const questions = new QuestionManager()
-  await questions.initManagerWithPaperid('7', 'exception', undefined)
+  const questions = new QuestionManager({ examPaperId: 7 }, 'exception')
+  await questions.loadDataFromAPI()
   const missions = new MissionManager(questions)
-  await missions.loading.initManagerWith()
-  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  await missions.initManagerWith()
+  await missions.loadCurrentGroupStuQuestionDetail()
   // the same student comes again until the result is saved
-  await missions.loading.checkNewMission()
-  await missions.loading.loadCurrentGroupStuQuestionDetail()
+  await missions.checkNewMission()
+  await missions.loadCurrentGroupStuQuestionDetail()
   expect(shownIds(missions)).toEqual([1, 11])
-  expect(missions.missions.map(({ index }) => index)).toEqual([0])
+  expect(missions.list.missions.map(({ index }) => index)).toEqual([0])
 
-  missions.currentStuQuestionInfos[0]?.replacePicture('/files/other.jpg', 77)
-  missions.updateAllItemScore(true)
-  await missions.submission.submitMarkingInfo(board(), '')
+  missions.answers.currentStuQuestionInfos[0]?.replacePicture('/files/other.jpg', 77)
+  missions.answers.updateAllItemScore(true)
+  await missions.submitMarkingInfo(board())
   const submission = { groupQuestionIds: [1, 1], replacementMarkingMissionDetailId: 77 }
   expect(server.requests('deal_un_lock')).toMatchObject([submission])
-  missions.submission.updateMissionInfo()
+  missions.updateMissionInfo()
   const [question] = questions.questionList
   expect([question?.unMarkedCount, question?.dealtCount]).toEqual([1, 1])
 
   server.reply('stu_question_info_efficient', [])
   const locked = { status: 'failed', code: 'MISSION_LOCKED_BY_OTHERS' }
-  expect(await missions.loading.checkNewMission()).toMatchObject(locked)
+  expect(await missions.checkNewMission()).toMatchObject(locked)
 })
 
 test('a group without answers is held by others, and can not be submitted', async () => {
   server.reply('stu_question_info', [])
   const { missions } = await open([_])
-  const outcome = await missions.loading.loadCurrentGroupStuQuestionDetail()
+  const outcome = await missions.loadCurrentGroupStuQuestionDetail()
   expect(outcome).toMatchObject({ status: 'failed', code: 'MISSION_LOCKED_BY_OTHERS' })
-  await missions.submission.submitMarkingInfo(board(), '')
+  await missions.submitMarkingInfo(board())
   expect(saves()).toEqual([])
 })
 
@@ -357,8 +361,8 @@ test.each([
   const image = testImage()
   const scores = marks.map((text) => ({ sub: 0, text, x: 1, y: 40 }))
   image.clickTraces.replace(scores.map((mark) => new ZVBoardClickTrace(mark)))
-  missions.updateCurrentItemScore(score)
-  const outcome = await missions.submission.submitMarkingInfo(board({ images: [image] }), '')
+  missions.answers.updateCurrentItemScore(score)
+  const outcome = await missions.submitMarkingInfo(board({ images: [image] }))
   const sections = [{ imgIndex: 0, scores }]
   expect(saved()).toMatchObject('refused' in more ? [] : [{ clickInfo: { sections } }])
   expect(outcome.status).toBe('refused' in more ? 'failed' : 'done')

@@ -1,267 +1,175 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { runInAction } from 'mobx'
+import { sumScores } from '../../common/format/exact_numbers'
 import type { QorId } from '../../json/qor_json'
-import { AssistMarking } from './assist_marking'
-import { MarkingActivity } from './marking_activity'
-import { MarkingRequests, type StuAnswers } from './marking_requests'
-import { allScores, groupMissions, type MissionGroup, siftMissions } from './mission_groups'
-import type { MissionInfo } from './mission_info'
-import { MissionLoading } from './mission_loading'
+import { done, type QorAnswer } from '../../net/ask'
+import { MissionInfo } from '../models/mission_info'
+import { AssistMarking, type Students } from './assist_marking'
+import type { MarkedBoard } from './marked_board'
+import { MarkingActivity, refusal } from './marking_activity'
+import { MarkingRequests } from './marking_requests'
+import { MissionAnswers } from './mission_answers'
+import type { MissionGroup } from './mission_groups'
+import { MissionList } from './mission_list'
 import { MissionRecords } from './mission_records'
 import { MissionSubmission } from './mission_submission'
+import { NextAnswers } from './next_answers'
 import type { QuestionManager } from './question_manager'
-import { sumScores } from './score_text'
-import type { StuQuestionInfo } from './stu_question_info'
-import type { StuQuestionItemInfo } from './stu_question_item_info'
 
-/** The students to mark: which of them are on the screen, and what the teacher gives them. */
+const lockedByOthers = refusal('', 'MISSION_LOCKED_BY_OTHERS')
+
+/**
+ * The students to mark. Its parts keep the list and the answers, or ask the server; what a reply
+ * does to the list and the answers is decided here.
+ */
 export class MissionManager {
-  readonly manager: QuestionManager
   readonly activity = new MarkingActivity()
-  readonly loading: MissionLoading
-  readonly submission: MissionSubmission
-  readonly assist: AssistMarking
+  readonly list: MissionList
+  readonly answers: MissionAnswers
   readonly records: MissionRecords
+  private readonly questions: QuestionManager
+  private readonly requests: MarkingRequests
+  private readonly next: NextAnswers
+  private readonly assist: AssistMarking
+  private readonly submission: MissionSubmission
 
-  /** In the server's order, then those taken over from others. */
-  missions: MissionGroup = []
-  /** The missions that are on the screen together. With a score filter, only those it lets pass. */
-  missionGroups: readonly MissionGroup[] = []
-  selectedScore = allScores
-  /** -1: none. */
-  currentGroupIndex = -1
-  currentStuIndex = -1
-  /** The answers on the screen. Every load replaces the list. */
-  currentStuQuestionInfos: StuAnswers = []
-  /** What the teacher gave these has not been submitted yet. They may come again, loaded anew. */
-  private readonly unsubmitted = new Map<QorId, StuQuestionInfo>()
-
-  constructor(manager: QuestionManager) {
-    this.manager = manager
-    const requests = new MarkingRequests(manager)
-    this.loading = new MissionLoading(this, requests)
-    this.submission = new MissionSubmission(this)
-    this.assist = new AssistMarking(this, requests)
-    this.records = new MissionRecords(this)
-    makeAutoObservable<MissionManager, 'unsubmitted'>(
-      this,
-      {
-        manager: false,
-        activity: false,
-        loading: false,
-        submission: false,
-        assist: false,
-        records: false,
-        missions: observableRef,
-        missionGroups: observableRef,
-        currentStuQuestionInfos: observableRef,
-        unsubmitted: false,
-      },
-      { autoBind: true },
-    )
+  constructor(questions: QuestionManager) {
+    const groupSize = () => questions.currentGroupSize()
+    this.questions = questions
+    this.list = new MissionList({ groupSize, moved: () => this.leaveGroup() })
+    this.answers = new MissionAnswers(questions, this.list)
+    this.records = new MissionRecords(this.list, groupSize)
+    this.requests = new MarkingRequests(questions)
+    this.next = new NextAnswers(this.requests)
+    this.assist = new AssistMarking(this.requests)
+    this.submission = new MissionSubmission(questions, this.answers)
   }
 
-  // Which students
-
-  setMissions(missions: MissionGroup): void {
-    for (const [index, mission] of missions.entries()) mission.setIndex(index)
-    this.missions = missions
-  }
+  // Missions
 
   resetMissionContext(): void {
-    this.missions = []
-    this.selectedScore = allScores
-    this.currentStuQuestionInfos = []
-    this.locationFirstMission()
+    runInAction(() => {
+      this.answers.showAnswers([])
+      this.list.clear()
+    })
   }
 
-  siftByScore(score: string): void {
-    this.selectedScore = score
-    this.locationFirstMission()
+  /** Starts over with the missions of the current question group. */
+  async initManagerWith(): Promise<QorAnswer> {
+    const { list, questions } = this
+    this.resetMissionContext()
+    this.next.forget()
+    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    if (reply.status !== 'done') return reply
+    list.setMissions(reply.value)
+    // what arbitrators and reviewers mark next is yet to be handed out
+    const waits = questions.paperType !== 'exam' && this.question?.unMarkedCount !== 0
+    if (!waits) list.locationFirstMission()
+    return done(undefined)
   }
 
-  /**
-   * Cuts the missions into groups and goes to the first one to mark, or else to the last. Needed when
-   * the number of students on the screen has changed, or scores under a filter.
-   */
-  locationFirstMission(): void {
-    this.assist.forget()
-    const missions = siftMissions(this.missions, this.selectedScore)
-    this.missionGroups = groupMissions(missions, this.manager.currentGroupSize())
-    const unmarked = this.missionGroups.findIndex(([first]) => first && !first.hasMarked)
-    this.showGroup(unmarked >= 0 ? unmarked : this.missionGroups.length - 1)
-  }
-
-  nextGroup(): void {
-    if (this.currentGroupIndex < this.missionGroups.length - 1) {
-      this.showGroup(this.currentGroupIndex + 1)
+  /** Whether there is more to mark. It is then the current group, to be loaded like any other. */
+  async checkNewMission(): Promise<QorAnswer<boolean>> {
+    const { paperType } = this.questions
+    if (paperType !== 'exam') return this.askForNextAnswers(paperType)
+    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    if (reply.status !== 'done') return reply
+    const hasNew = reply.value.some(({ hasMarked }) => !hasMarked)
+    if (hasNew) {
+      this.list.setMissions(reply.value)
+      this.list.locationFirstMission()
     }
+    return done(hasNew)
   }
 
-  lastGroup(): void {
-    const index = this.currentGroupIndex - 1
-    if (index < 0) return
-    this.assist.removeUnMarkedAssistMissions()
-    this.showGroup(index)
+  /** Students to help with. An empty list: there are none. */
+  loadAssistStuQuestionInfo(): Promise<QorAnswer<Students>> {
+    return this.activity.load(() => this.assist.load())
   }
 
-  jumpToFirstMarkedMission(): void {
-    this.showGroup(0)
+  /** Makes them the current group, to be loaded like any other. */
+  startAssistMarking(students: Students): void {
+    this.addMissions(students, true)
+    if (!this.questions.isBatchMode()) this.assist.fetchAhead()
+  }
+
+  // Answers
+
+  /** Puts the answers of the current group on the screen. */
+  async loadCurrentGroupStuQuestionDetail(): Promise<QorAnswer> {
+    const { list, next } = this
+    if (list.currentGroupIndex < 0) {
+      const reply = await this.checkNewMission()
+      if (reply.status !== 'done') return reply
+    }
+    const ids = this.detailIds(list.getCurrentGroup())
+    if (ids.length === 0) return lockedByOthers
+    const reply = await this.activity.load(() => next.load(ids))
+    if (reply.status !== 'done') return reply
+    if (reply.value.length === 0) return lockedByOthers
+    this.answers.showAnswers(reply.value)
+    next.fetch(this.detailIds(list.missionGroups[list.currentGroupIndex + 1] ?? []))
+    return done(undefined)
+  }
+
+  /** The pictures of the answers that come next, for the screen to fetch and decode. */
+  get nextImageUrls(): readonly string[] {
+    const { questions, next } = this
+    const answers = questions.isBatchMode() ? next.answers : next.answers.slice(0, 1)
+    return answers.flatMap((answer) => answer.boardImageUrls(questions.paperType))
+  }
+
+  /** Sends once, however often it is called. */
+  submitMarkingInfo(board: MarkedBoard): Promise<QorAnswer> {
+    return this.activity.submit(() => this.submission.send(board))
+  }
+
+  /** The server has accepted the results: the missions and the question's counts follow. */
+  updateMissionInfo(): void {
+    const group = this.list.getCurrentGroup()
+    const unmarked = group.filter(({ hasMarked }) => !hasMarked)
+    for (const mission of group) {
+      const answers = this.answers.answersOf(mission)
+      if (answers.length > 0) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
+    }
+    this.answers.forgetShownAnswers()
+    const saved = unmarked.filter(({ hasMarked }) => hasMarked).length
+    for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)
   }
 
   /** What was asked for another group no longer counts. */
-  showGroup(index: number, stuIndex = 0): void {
+  private leaveGroup(): void {
     this.activity.cancel()
-    this.currentGroupIndex = index
-    this.currentStuIndex = index < 0 ? -1 : stuIndex
-    this.manager.jumpToFistItem()
+    this.assist.forget()
+    this.questions.jumpToFistItem()
   }
 
-  selectNextStu(): void {
-    if (!this.currentMissionIsLast()) this.currentStuIndex++
+  /** Arbitrators and reviewers share their work: the server hands it out answer by answer. */
+  private async askForNextAnswers(mode: 'arbitration' | 'exception'): Promise<QorAnswer<boolean>> {
+    const reply = await this.activity.load(() => this.requests.nextAnswers(mode))
+    if (reply.status !== 'done') return reply
+    const hasNew = reply.value.length > 0
+    this.addMissions(hasNew ? [reply.value] : [], false)
+    const isLocked = !hasNew && this.list.missions.length < (this.question?.missionTotal ?? 0)
+    return isLocked ? lockedByOthers : done(hasNew)
   }
 
-  selectStuQuestionAtIndex(index: number): void {
-    this.currentStuIndex = index
-  }
-
-  currentMissionIsLast(): boolean {
-    return this.currentStuIndex + 1 >= this.getCurrentGroup().length
-  }
-
-  missionsAllMarked(): boolean {
-    return this.missions.every(({ hasMarked }) => hasMarked)
-  }
-
-  getCurrentGroup(): MissionGroup {
-    return this.missionGroups[this.currentGroupIndex] ?? []
-  }
-
-  getCurrentMissionInfo(): MissionInfo | undefined {
-    return this.getCurrentGroup()[this.currentStuIndex]
-  }
-
-  // Their answers
-
-  showAnswers(answers: StuAnswers): void {
-    for (const answer of answers) {
-      const before = this.unsubmitted.get(answer.markingMissionDetailId)
-      if (before) answer.resume(before, this.manager.isBatchMode())
-      this.unsubmitted.set(answer.markingMissionDetailId, answer)
-    }
-    this.currentStuQuestionInfos = answers
-    this.fillWithDefault(() => true)
-  }
-
-  /** Scores are given in another way now. Those on the screen have followed already. */
-  clearOtherScores(): void {
-    for (const answer of this.unsubmitted.values()) {
-      if (!this.currentStuQuestionInfos.includes(answer)) answer.clearScores()
-    }
-  }
-
-  /** The answers on the screen were submitted. */
-  forgetShownAnswers(): void {
-    for (const { markingMissionDetailId } of this.currentStuQuestionInfos) {
-      this.unsubmitted.delete(markingMissionDetailId)
-    }
-  }
-
-  getCurrentQuestionInfo(): StuQuestionInfo | undefined {
-    const isBatch = this.manager.isBatchMode()
-    const index = isBatch ? this.currentStuIndex : this.manager.currentIndexPath.section
-    return this.currentStuQuestionInfos[index]
-  }
-
-  getCurrentQuestionItemInfo(): StuQuestionItemInfo | undefined {
-    return this.getCurrentQuestionInfo()?.itemInfoList[this.currentRow]
-  }
-
-  private get currentRow(): number {
-    return this.manager.isBatchMode() ? 0 : this.manager.currentIndexPath.row
-  }
-
-  // Their scores
-
-  /** Everything on the screen can be submitted. */
-  get currentStusAllMarked(): boolean {
-    const answers = this.currentStuQuestionInfos
-    return (
-      answers.length > 0 && answers.every((answer) => answer.isScored || this.isReported(answer))
+  private addMissions(students: Students, assisted: boolean): void {
+    const ids = students.map((answers) => answers.map((answer) => answer.markingMissionDetailId))
+    this.list.addMissions(
+      ids.map((missionDetailIds) => new MissionInfo({ missionDetailIds, assisted })),
     )
+    this.next.put(students.flat())
   }
 
-  /** Without needless zeros. */
-  getAllItemScore(): string {
-    return sumScores(this.currentStuQuestionInfos.map(({ totalScore }) => totalScore))
+  /** One student is shown with all answers, of several each with the first. */
+  private detailIds(group: MissionGroup): QorId[] {
+    const ids = group.map(({ missionDetailIds }) => missionDetailIds)
+    return this.questions.isBatchMode()
+      ? ids.flatMap((one) => one.slice(0, 1))
+      : [...(ids[0] ?? [])]
   }
 
-  /** In a batch, that takes back a report as a problem paper. */
-  updateCurrentItemScore(score: string): void {
-    const answer = this.getCurrentQuestionInfo()
-    answer?.setItemScore(this.currentRow, score)
-    if (this.manager.isBatchMode()) answer?.withdrawReport()
-  }
-
-  /** Full scores, or zeros. A problem paper has no score. */
-  updateAllItemScore(allRight: boolean): void {
-    for (const answer of this.currentStuQuestionInfos) {
-      if (!this.isReported(answer)) answer.setAllScores(allRight ? 'full' : '0')
-    }
-  }
-
-  /** Empties the scores. */
-  updateAllItemScoreWithScore(): void {
-    for (const answer of this.currentStuQuestionInfos) answer.setAllScores('')
-  }
-
-  /** "重阅": forgets the scores and all traces of an earlier marking. */
-  resetAllItemsScore(): void {
-    const setting = this.manager.getCurrentSetting()
-    for (const mission of this.getCurrentGroup()) mission.markAnew()
-    for (const answer of this.currentStuQuestionInfos) answer.clearMarking()
-    if (setting?.appealType === 'click') this.updateAllItemScore(setting.clickType === 'sub')
-  }
-
-  /** The default for new answers has changed. What is saved stays. */
-  applyDefaultScore(): void {
-    this.clearOtherScores()
-    this.fillWithDefault((answer) => this.isSaved(answer))
-  }
-
-  /** In a batch the teacher can leave a problem paper as it is, but not one that others reported. */
-  isReported(answer: StuQuestionInfo): boolean {
-    const isOwn = answer.messageLabel !== '' || this.isSaved(answer)
-    return answer.exception && isOwn && this.manager.isBatchMode()
-  }
-
-  /** The answers of the current group are on the screen. */
-  isGroupShown(): boolean {
-    const answers = this.getCurrentGroup().map((mission) => this.answersOf(mission))
-    const isComplete = answers.every(({ length }) => length > 0)
-    return isComplete && answers.flat().length === this.currentStuQuestionInfos.length
-  }
-
-  /** Those on the screen. */
-  answersOf({ missionDetailIds }: MissionInfo): StuAnswers {
-    return this.currentStuQuestionInfos.filter(({ markingMissionDetailId }) =>
-      missionDetailIds.includes(markingMissionDetailId),
-    )
-  }
-
-  private isSaved({ markingMissionDetailId }: StuQuestionInfo): boolean {
-    return this.getCurrentGroup().some(
-      ({ hasMarked, missionDetailIds }) =>
-        hasMarked && missionDetailIds.includes(markingMissionDetailId),
-    )
-  }
-
-  private fillWithDefault(onlyEmpty: (answer: StuQuestionInfo) => boolean): void {
-    const setting = this.manager.getCurrentSetting()
-    if (!setting?.shouldApplyBatchDefault(this.manager.currentQuestionIsFill())) return
-    const { defaultValue, defaultScoreValue } = setting
-    for (const answer of this.currentStuQuestionInfos) {
-      if (this.isReported(answer)) continue
-      answer.updateScoreWithDefaultSetting(defaultValue, defaultScoreValue, onlyEmpty(answer))
-    }
+  private get question() {
+    return this.questions.getCurrentQuestions()[0]
   }
 }

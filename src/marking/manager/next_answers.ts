@@ -1,11 +1,12 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../json/qor_json'
-import type { ExamMarkingReply } from '../../net/exam_marking_net'
-import type { MarkingRequests, StuAnswers } from './marking_requests'
+import type { MarkingRequests } from './marking_requests'
+import type { StuAnswers } from '../models/stu_question_info'
+import { done, type QorAnswer } from '../../net/ask'
 
 interface Fetched {
   key: string
-  reply: Promise<ExamMarkingReply<StuAnswers>>
+  reply: Promise<QorAnswer<StuAnswers>>
 }
 
 /** The answers that come next, fetched while the teacher marks. */
@@ -33,11 +34,11 @@ export class NextAnswers {
   /** They have come with the reply to another request. */
   put(answers: StuAnswers): void {
     const ids = answers.map(({ markingMissionDetailId }) => markingMissionDetailId)
-    void this.expect(ids, Promise.resolve({ status: 'done', value: answers }))
+    void this.expect(ids, Promise.resolve(done(answers)))
   }
 
   /** The answers with these ids: those that were fetched, also while they are under way. */
-  async load(ids: readonly QorId[]): Promise<ExamMarkingReply<StuAnswers>> {
+  async load(ids: readonly QorId[]): Promise<QorAnswer<StuAnswers>> {
     const reply = this.fetched?.key === this.keyOf(ids) ? await this.fetched.reply : undefined
     const hasAnswers = reply?.status === 'done' && reply.value.length > 0
     return hasAnswers ? reply : this.requests.answers(ids)

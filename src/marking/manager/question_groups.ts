@@ -1,5 +1,5 @@
-import type { PaperType } from './paper_type'
-import type { QuestionInfo } from './question_info'
+import type { PaperType } from '../models/paper_type'
+import type { QuestionInfo } from '../models/question_info'
 
 export type QuestionGroup = readonly QuestionInfo[]
 
@@ -20,8 +20,8 @@ export function groupQuestions(
 
 function isSameGroup(before: QuestionInfo | undefined, question: QuestionInfo): boolean {
   return (
-    question.groupId !== 0 &&
-    before?.groupId === question.groupId &&
+    question.record.groupId !== undefined &&
+    before?.record.groupId === question.record.groupId &&
     before.questionTypeCode === question.questionTypeCode
   )
 }
@@ -44,4 +44,10 @@ export function findGroupBySeqNames(
   seqNames: readonly string[],
 ): number {
   return groups.findIndex((group) => group.map(({ seqName }) => seqName).join() === seqNames.join())
+}
+
+/** "12", or "3~5" for several questions. */
+export function groupName(group: QuestionGroup): string {
+  const names = group.map(({ seqName }) => seqName)
+  return names.length > 1 ? `${names[0]}~${names.at(-1)}` : names.join('')
 }

@@ -4,8 +4,8 @@ import type { SqliteRequest } from '../../sql/sqlite_files'
 import { FakeServer } from '../../testing/fake_server'
 import { questionRecord } from '../../testing/marking_records'
 import { settle } from '../../testing/settle'
-import { MarkingSetting } from './marking_setting'
-import type { PaperType } from './paper_type'
+import { MarkingSetting } from '../models/marking_setting'
+import type { PaperType } from '../models/paper_type'
 import { QuestionManager } from './question_manager'
 
 let server: FakeServer
@@ -23,8 +23,8 @@ beforeEach(() => {
 })
 
 async function open(paperType: PaperType = 'exam') {
-  const questions = new QuestionManager()
-  await questions.initManagerWithPaperid('7', paperType, undefined)
+  const questions = new QuestionManager({ examPaperId: 7 }, paperType)
+  await questions.loadDataFromAPI()
   await settle()
   return questions
 }
@@ -64,7 +64,7 @@ test('questions that belong together are marked student by student', async () =>
     false,
     false,
   ])
-  questions.nextQuestion()
+  questions.selectedQuestionAtIndex(1)
   expect([questions.isBatchMode(), questions.currentQuestionCanClickMarking()]).toEqual([
     true,
     true,
@@ -96,7 +96,7 @@ test('only the settings that changed are written, all in one transaction', async
 test('a question that was reset is gone, and the others stay', async () => {
   server.reply('question_info', [questionRecord(1), questionRecord(2)])
   const questions = await open()
-  questions.nextQuestion()
+  questions.selectedQuestionAtIndex(1)
   server.reply('question_info', [questionRecord(1), questionRecord(3)])
   expect(await questions.refreshQuestionListBySeqNames(['2'], false)).toMatchObject({
     value: false,

@@ -1,21 +1,22 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { QorJson, type QorId } from '../../json/qor_json'
-import { qorNoNullValue } from '../../json/qor_no_null_value'
-import { ExamMarkingNet, type ExamMarkingReply } from '../../net/exam_marking_net'
-import type { MarkingSetting, MarkingSettingValues } from './marking_setting'
+import type { QorId } from '../../json/qor_json'
+import { kind, qorModel } from '../../json/qor_model'
+import { ask, done, type QorAnswer } from '../../net/ask'
+import { ExamMarkingNet, type MarkedPaper, type MarkedQuestions } from '../../net/exam_marking_net'
+import type { MarkingSetting, MarkingSettingValues } from '../models/marking_setting'
 import { MarkingSettingDB } from './marking_setting_db'
-import { Newest } from './newest'
-import type { Outcome } from './outcome'
-import type { PaperType } from './paper_type'
+import type { PaperType } from '../models/paper_type'
 import {
   findGroupBySeqNames,
+  groupName,
   groupQuestions,
   groupToStartWith,
   type QuestionGroup,
 } from './question_groups'
-import { QuestionInfo } from './question_info'
-import type { QuestionItem } from './question_item'
-import { isComposition, isFillBlank } from './question_type'
+import { QuestionInfo, QuestionRecord } from '../models/question_info'
+import type { QuestionItem } from '../models/question_item'
+import { isComposition, isFillBlank } from '../models/question_type'
+import { refusal } from './marking_activity'
 
 /** A scoring item of the current group: `section` is its question, `row` its place in there. */
 export interface QuestionIndexPath {
@@ -27,9 +28,8 @@ const firstItem: QuestionIndexPath = { section: 0, row: 0 }
 
 /** The questions that the teacher marks, their groups, and the scoring item under work. */
 export class QuestionManager {
-  paperId = ''
-  paperType: PaperType = 'exam'
-  classId: string | undefined = undefined
+  readonly paper: MarkedPaper
+  readonly paperType: PaperType
   questionList: readonly QuestionInfo[] = []
   /** The questions that are marked together. */
   groupList: readonly QuestionGroup[] = []
@@ -39,16 +39,16 @@ export class QuestionManager {
   /** The teacher was asked whether to help with this group. */
   assistAlertShown = false
 
-  private readonly loads = new Newest()
-
-  constructor() {
-    makeAutoObservable<QuestionManager, 'loads'>(
+  constructor(paper: MarkedPaper, paperType: PaperType) {
+    this.paper = paper
+    this.paperType = paperType
+    makeAutoObservable(
       this,
       {
+        paper: false,
         questionList: observableRef,
         groupList: observableRef,
         currentIndexPath: observableRef,
-        loads: false,
       },
       { autoBind: true },
     )
@@ -56,34 +56,21 @@ export class QuestionManager {
 
   // Loading
 
-  initManagerWithPaperid(
-    paperId: string,
-    paperType: PaperType,
-    classId: string | undefined,
-  ): Promise<Outcome> {
-    this.paperId = paperId
-    this.paperType = paperType
-    this.classId = classId
-    return this.loadDataFromAPI()
-  }
-
   /**
    * With a question's id, its group is current afterwards. When it is gone, the load fails with
    * "MARKING_QUESTION_NOT_PRESENT".
    */
-  async loadDataFromAPI(questionId?: QorId): Promise<Outcome> {
-    const isNewest = this.loads.begin()
-    const reply = await this.requestGroups()
-    if (!isNewest()) return { status: 'outdated' }
-    if (reply.status === 'failed') return reply
+  async loadDataFromAPI(questionId?: QorId, signal?: AbortSignal): Promise<QorAnswer> {
+    const reply = await this.requestGroups(signal)
+    if (reply.status !== 'done') return reply
     const groups = reply.value
     const index =
       questionId === undefined
         ? groupToStartWith(groups, this.paperType)
         : groups.findIndex((group) => group.some((question) => question.questionId === questionId))
     this.replaceGroups(groups, index)
-    if (questionId === undefined || index >= 0) return { status: 'done', value: undefined }
-    return { status: 'failed', code: 'MARKING_QUESTION_NOT_PRESENT', message: '' }
+    if (questionId === undefined || index >= 0) return done(undefined)
+    return refusal('', 'MARKING_QUESTION_NOT_PRESENT')
   }
 
   /**
@@ -93,11 +80,10 @@ export class QuestionManager {
   async refreshQuestionListBySeqNames(
     seqNames: readonly string[],
     allowFallback: boolean,
-  ): Promise<Outcome<boolean>> {
-    const isNewest = this.loads.begin()
-    const reply = await this.requestGroups()
-    if (!isNewest()) return { status: 'outdated' }
-    if (reply.status === 'failed') return reply
+    signal?: AbortSignal,
+  ): Promise<QorAnswer<boolean>> {
+    const reply = await this.requestGroups(signal)
+    if (reply.status !== 'done') return reply
     const groups = reply.value
     const found = findGroupBySeqNames(groups, seqNames)
     const index = found < 0 && allowFallback ? groupToStartWith(groups, this.paperType) : found
@@ -105,36 +91,32 @@ export class QuestionManager {
       this.replaceGroups(groups, index)
       this.selectedQuestionAtIndex(index)
     }
-    return { status: 'done', value: found >= 0 }
+    return done(found >= 0)
   }
 
   /** Asks anew whether others may help with the current question. */
-  async updateCurrentSingleQuestionInfo(): Promise<Outcome> {
+  async updateCurrentSingleQuestionInfo(signal?: AbortSignal): Promise<QorAnswer<unknown>> {
     const [question] = this.getCurrentQuestions()
-    if (!question) return { status: 'outdated' }
-    const reply = await ExamMarkingNet.getQuestionDetail(
-      this.paperId,
-      question.questionId,
-      ({ assist }) => question.setAssist(qorNoNullValue(assist, 'flag')),
-    )
-    return question === this.getCurrentQuestions()[0] ? reply : { status: 'outdated' }
+    if (!question) return { status: 'dropped' }
+    const sender = ExamMarkingNet.getQuestionDetail(this.paper.examPaperId, question.questionId)
+    const reply = await ask(sender, qorModel({ assist: kind.flag }), signal)
+    if (reply.status === 'done') question.setAssist(reply.value.assist)
+    return reply
   }
 
-  private async requestGroups(): Promise<ExamMarkingReply<QuestionGroup[]>> {
-    const { paperId, paperType, classId } = this
-    const reply = await ExamMarkingNet.getQuestionInfo(
-      paperId,
-      classId,
-      paperType,
-      (map) => new QuestionInfo(map, paperType, QorJson.id(paperId)),
-    )
-    if (reply.status === 'failed') return reply
-    const items = reply.value.flatMap((question) => question.items)
+  private async requestGroups(signal?: AbortSignal): Promise<QorAnswer<QuestionGroup[]>> {
+    const { paper, paperType } = this
+    const sender = ExamMarkingNet.getQuestionInfo(paper, paperType)
+    const reply = await ask(sender, kind.list(QuestionRecord), signal)
+    if (reply.status !== 'done') return reply
+    const questions = reply.value.map((one) => new QuestionInfo(one, paperType, paper.examPaperId))
+    const items = questions.flatMap((question) => question.items)
     await MarkingSettingDB.instance.restore(items.map(({ setting }) => setting))
-    this.keepSettings(reply.value)
-    const groups = groupQuestions(reply.value, paperType)
+    if (signal?.aborted) return { status: 'dropped' }
+    this.keepSettings(questions)
+    const groups = groupQuestions(questions, paperType)
     for (const group of groups) this.fitSettings(group)
-    return { status: 'done', value: groups }
+    return done(groups)
   }
 
   /** What holds for the answers on the screen goes on, also when the device could not store it. */
@@ -196,11 +178,14 @@ export class QuestionManager {
     return this.getCurrentQuestions().map(({ questionId }) => questionId)
   }
 
+  /** The current group, as the requests name it. */
+  get currentSubject(): MarkedQuestions {
+    return { ...this.paper, questionIds: this.getCurrentQuestionids() }
+  }
+
   /** "第12题", or "第3~5题" for a group. */
   currentQuestionName(): string {
-    const names = this.getCurrentQuestionSeqNames()
-    if (names.length === 0) return ''
-    return `第${names.length === 1 ? names[0] : `${names[0]}~${names.at(-1)}`}题`
+    return this.hasUsableQuestionData() ? `第${groupName(this.getCurrentQuestions())}题` : ''
   }
 
   /** Several students are on the screen at once. */
@@ -228,8 +213,8 @@ export class QuestionManager {
   currentQuestionCanClickMarking(): boolean {
     const [question, ...others] = this.getCurrentQuestions()
     if (!question || others.length > 0) return false
-    const { items, imgCount, questionTypeCode } = question
-    return items.length <= 1 && imgCount <= 1 && !isComposition(questionTypeCode)
+    const { items, record, questionTypeCode } = question
+    return items.length <= 1 && record.imgCount <= 1 && !isComposition(questionTypeCode)
   }
 
   currentItemIsLast(): boolean {
@@ -256,13 +241,7 @@ export class QuestionManager {
     this.currentIndexPath = this.itemAfterCurrent() ?? this.currentIndexPath
   }
 
-  nextQuestion(): void {
-    this.selectedQuestionAtIndex(this.currentGroupIndex + 1)
-  }
-
-  /** A list that is on its way still knows the former question as the current one. */
   selectedQuestionAtIndex(index: number): void {
-    this.loads.cancel()
     this.currentGroupIndex = index
     this.currentIndexPath = firstItem
     this.assistAlertShown = false

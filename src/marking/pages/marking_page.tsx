@@ -1,119 +1,110 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { QorLoadView } from '../../common/load/qor_load_view'
 import { useScreenState } from '../../kit/life/use_screen_state'
-import { ZVAppBar } from '../../kit/frame/zv_app_bar'
 import { useBackHandler, useLayer } from '../../kit/navigation/zv_navigator_view'
-import { ZVScaffold } from '../../kit/frame/zv_scaffold'
 import { ZVWhiteBoard } from '../../whiteboard/zv_white_board'
-import { MarkingContext } from './marking_context'
-import { MarkingNavBar } from '../controls/marking_nav_bar'
-import { MarkingGroupView } from '../panels/score_boxes/marking_group_view'
+import { MarkingFrame } from '../controls/frame/marking_frame'
+import { type MarkingPageArguments, MarkingPageState } from '../flow/marking_page_state'
+import { MarkingWhiteListView } from '../panels/batch/marking_white_list_view'
 import { MarkingNoMissionView } from '../panels/progress/marking_no_mission_view'
 import { MarkingQuestionProgress } from '../panels/progress/marking_question_progress'
-import { MarkingWhiteListView } from '../panels/batch/marking_white_list_view'
-import { MarkingPageControls } from './marking_page_controls'
+import { MarkingGroupView } from '../panels/score_boxes/marking_group_view'
+import {
+  Arrows,
+  Bar,
+  Columns,
+  Keypad,
+  type PageProps,
+  Submit,
+  Tools,
+  Wait,
+} from './marking_page_controls'
 import { MarkingPageCorner, MarkingPageNotes } from './marking_page_notes'
-import { type MarkingPageArguments, MarkingPageState } from './marking_page_state'
-import { MarkingPageWait } from './marking_page_wait'
-import './marking_page.css'
+import { showSurroundings } from './marking_page_panels'
 
 /** Marks an exam paper, question by question: ordinary marking, arbitration and problem papers. */
-export function MarkingPage({ args: entry }: { args: MarkingPageArguments }) {
+export const MarkingPage = observer(function MarkingPage({ args }: { args: MarkingPageArguments }) {
   const layer = useLayer()
-  const page = useScreenState(() => new MarkingPageState(entry, layer))
+  const page = useScreenState(() => new MarkingPageState(args, layer))
   useBackHandler(() => page.backAction())
   return (
-    <MarkingContext value={page}>
-      <ZVScaffold
-        appBar={<ZVAppBar backgroundColor="var(--main-color)" toolbarHeight={0} elevation={0} />}
-        backgroundColor="white"
-        body={
-          <div className="marking-page">
-            <MarkingNavBar callBack={(title) => page.navigation.didClickNavBtns(title)} />
-            <main className="marking-page__area">
-              <Answers page={page} />
-              <Cover page={page} />
-              <MarkingPageWait page={page} />
-            </main>
-          </div>
-        }
-      />
-    </MarkingContext>
-  )
-}
-
-interface PageProps {
-  page: MarkingPageState
-}
-
-/** Stays in place while something covers it, and the board with its zoom. */
-const Answers = observer(function Answers({ page }: PageProps) {
-  const { questionManager, uiNotify } = page
-  const isBatch = questionManager.isBatchMode()
-  return (
-    <div className="marking-page__answers" hidden={page.view !== 'answers'}>
-      <div
-        className={`marking-page__content ${uiNotify.scoreBoardShow ? 'marking-page__content--wide' : ''}`}
-      >
-        <div className="marking-page__single" hidden={isBatch}>
-          <MarkingPageNotes page={page} />
-          <div className="marking-page__board">
-            <Board page={page} />
-            <MarkingPageCorner page={page} />
-            <MarkingGroupView
-              selectItemCallBack={(path) => page.scoring.selectItem(path)}
-              scoreChangeCallBack={() => page.settings.updateScoreBoardAndColumns()}
-            />
-          </div>
-        </div>
-        {isBatch && (
-          <MarkingWhiteListView
-            scoreCallBack={(score) => page.scoring.listCallBack(score)}
-            lastGroupCallBack={() => void page.moves.lastGroupStu()}
-            nextGroupCallBack={() => void page.moves.nextGroupStu()}
-            tapCallBack={() => uiNotify.updateDataSource(page.missionManager)}
-          />
-        )}
-      </div>
-      <MarkingPageControls page={page} isBatch={isBatch} />
-    </div>
+    <MarkingFrame
+      notify={page.notifiers.ui}
+      bar={<Bar page={page} />}
+      notes={<MarkingPageNotes page={page} />}
+      board={<Board page={page} />}
+      list={page.isBatch && <StudentList page={page} />}
+      tools={<Tools page={page} />}
+      arrows={<Arrows page={page} />}
+      keypad={<Keypad page={page} />}
+      columns={<Columns page={page} />}
+      submit={<Submit page={page} />}
+      cover={page.view !== 'answers' && <Cover page={page} />}
+      wait={<Wait page={page} />}
+    />
   )
 })
 
 function Board({ page }: PageProps) {
+  const { boardController, questions, missions, gate, scoring, notifiers } = page
+  useEffect(() => {
+    boardController.scanCallback = () => showSurroundings(page)
+  }, [boardController, page])
   return (
-    <ZVWhiteBoard
-      controller={page.boardController}
-      fixType="portraitFirst"
-      showTools={page.entry.paper_type !== 'exception'}
-      lineColor="#cb1a1a"
-    />
+    <>
+      <ZVWhiteBoard
+        controller={boardController}
+        fixType="portraitFirst"
+        showTools={questions.paperType !== 'exception'}
+        lineColor="#cb1a1a"
+      />
+      <MarkingPageCorner page={page} />
+      <MarkingGroupView
+        questions={questions}
+        answers={missions.answers}
+        gate={gate}
+        selectItemCallBack={(path) => scoring.selectItem(path)}
+        scoreChangeCallBack={() => notifiers.updateScoreBoardAndColumns()}
+      />
+    </>
   )
 }
 
+const StudentList = observer(function StudentList({ page }: PageProps) {
+  const { missions, gate, notifiers, scoring, moves } = page
+  return (
+    <MarkingWhiteListView
+      list={missions.list}
+      answers={missions.answers.currentStuQuestionInfos}
+      gate={gate}
+      hasKeypad={notifiers.ui.scoreBoardShow}
+      scoreCallBack={(score) => void page.run(() => scoring.listCallBack(score))}
+      lastGroupCallBack={() => void page.run(() => moves.lastGroupStu())}
+      nextGroupCallBack={() => void page.run(() => moves.nextGroupStu())}
+    />
+  )
+})
+
 /** Stands in place of the answers when there are none to mark. */
 const Cover = observer(function Cover({ page }: PageProps) {
-  const { questionManager, assisting, navigation, view } = page
-  if (view === 'answers') return null
+  const { questions, notifiers, moves, assisting, loading, view } = page
+  if (view === 'failed') return <QorLoadView retry={() => void page.retry()} />
+  if (view === 'progress') {
+    return (
+      <MarkingQuestionProgress
+        questions={questions.currentSubject}
+        offer={notifiers.ui.assistViewModel}
+        modifyCallBack={() => void page.run(() => moves.modifyMarkedAction())}
+        assistCallBack={() => void page.run(() => assisting.assistAction())}
+      />
+    )
+  }
   return (
-    <div className="marking-page__cover">
-      {view === 'failed' && <QorLoadView retry={page.retry} />}
-      {view === 'progress' && (
-        <MarkingQuestionProgress
-          examPaperId={questionManager.paperId}
-          classId={questionManager.classId ?? ''}
-          questionIds={questionManager.getCurrentQuestionids()}
-          modifyCallBack={() => void assisting.modifyMarkedAction()}
-          assistCallBack={() => void assisting.assistAction()}
-        />
-      )}
-      {(view === 'nothing' || view === 'reset') && (
-        <MarkingNoMissionView
-          paperType={questionManager.paperType}
-          questionName={questionManager.currentQuestionName()}
-          refreshCallBack={() => void navigation.refreshAction()}
-        />
-      )}
-    </div>
+    <MarkingNoMissionView
+      paperType={questions.paperType}
+      questionName={questions.currentQuestionName()}
+      refreshCallBack={() => void page.run(() => loading.refreshAction(view === 'reset'))}
+    />
   )
 })

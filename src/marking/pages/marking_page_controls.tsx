@@ -1,119 +1,118 @@
 import { observer } from 'mobx-react-lite'
-import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
-import { MarkingBoardController } from '../controls/marking_board_controller'
-import { MarkingScoreBoard } from '../controls/marking_score_board'
-import { MarkingScoreColumns } from '../controls/marking_score_columns'
-import type { MBCButtonName } from '../models/marking_ui_notify'
-import type { MarkingPageState } from './marking_page_state'
-import './marking_page_controls.css'
+import { markingCountText } from '../controls/bar/marking_count_text'
+import { MarkingNavBar, MarkingNavQuestion } from '../controls/bar/marking_nav_bar'
+import { MarkingScoreColumns } from '../controls/columns/marking_score_columns'
+import { MarkingArrows, MarkingSubmit } from '../controls/frame/marking_frame'
+import { MarkingWait } from '../controls/frame/marking_wait'
+import { MarkingScoreBoard } from '../controls/keypad/marking_score_board'
+import { MarkingBoardController } from '../controls/tools/marking_board_controller'
+import type { MarkingPageState } from '../flow/marking_page_state'
+import { didClickNavBtns, showQuestionPicker } from './marking_page_panels'
 
-interface PageProps {
+// The shared controls, each with what it shows of an exam and what its taps do there
+
+export interface PageProps {
   page: MarkingPageState
 }
 
-/** All that lies over the answers, within reach of the thumbs. */
-export const MarkingPageControls = observer(function MarkingPageControls(
-  props: PageProps & { isBatch: boolean },
-) {
-  const { page, isBatch } = props
-  const { scoring, uiNotify } = page
-  return (
-    <>
-      {!isBatch && <GroupArrows page={page} />}
-      {!isBatch && (
-        <div className="marking-page-controls__tools">
-          <MarkingBoardController callBack={(name, isOn) => applyTool(page, name, isOn)} />
-        </div>
-      )}
-      {uiNotify.scoreBoardShow ? (
-        <div className="marking-page-controls__keypad">
-          <MarkingScoreBoard callBack={(score, key) => scoring.keypadCallBack(score, key)} />
-        </div>
-      ) : (
-        <>
-          <div className="marking-page-controls__columns">
-            <MarkingScoreColumns
-              callBack={(value, rightWrong) => scoring.columnsCallBack(value, rightWrong)}
-            />
-          </div>
-          <div className="marking-page-controls__submit">
-            {!isBatch && <Total page={page} />}
-            <SubmitButton page={page} />
-          </div>
-        </>
-      )}
-    </>
-  )
-})
+/** The records of the other modes are more than a list of marks. */
+const bars = {
+  exam: { menu: ['重阅', '问题卷', '进度', '记录', '继续批阅'] },
+  arbitration: { menu: ['重阅', '记录', '问题卷', '继续批阅'], labels: { 记录: '处理记录' } },
+  exception: { menu: ['重阅', '记录', '原卷', '继续批阅'], labels: { 记录: '查看记录' } },
+} as const
 
-/** The flags for an answer are read when it is submitted. */
-function applyTool(
-  { boardController }: MarkingPageState,
-  name: MBCButtonName,
-  isOn: boolean,
-): void {
-  if (name === 'pen') boardController.startDrawing(isOn)
-  if (name === 'eraser') boardController.withdrawLastTrace()
-}
-
-/** To the students before and after this one. They lie over the answer, so only where they lead. */
-const GroupArrows = observer(function GroupArrows({ page }: PageProps) {
-  const { missionManager, moves } = page
-  const { currentGroupIndex, missionGroups } = missionManager
-  const isMarked = missionManager.getCurrentGroup()[0]?.hasMarked === true
+export function Bar({ page }: PageProps) {
   return (
-    <div className="marking-page-controls__arrows">
-      {currentGroupIndex > 0 && (
-        <Arrow
-          label="上一份"
-          image="icon_appeal_laststu"
-          callBack={() => void moves.lastGroupStu()}
-        />
-      )}
-      {isMarked && currentGroupIndex < missionGroups.length - 1 && (
-        <Arrow
-          label="下一份"
-          image="icon_appeal_nextstu"
-          callBack={() => void moves.nextGroupStu()}
-        />
-      )}
-    </div>
-  )
-})
-
-function Arrow(props: { label: string; image: string; callBack: () => void }) {
-  const { label, image, callBack } = props
-  return (
-    <ZVSingleBtn
-      callBack={callBack}
-      clickGap={0}
-      label={label}
-      className="marking-page-controls__arrow"
+    <MarkingNavBar
+      notify={page.notifiers.ui}
+      {...bars[page.questions.paperType]}
+      callBack={(title) => didClickNavBtns(page, title)}
     >
-      <img src={`images/${image}.svg`} alt="" width={34} height={34} />
-    </ZVSingleBtn>
+      <Title page={page} />
+    </MarkingNavBar>
   )
 }
 
-/** What the click marks, or a saved result, add up to. */
-const Total = observer(function Total({ page }: PageProps) {
-  const { questionManager, missionManager } = page
-  const mission = missionManager.getCurrentMissionInfo()
-  const isClick = questionManager.getCurrentSetting()?.appealType === 'click'
-  if (!mission || !(mission.hasMarked || isClick)) return null
+const Title = observer(function Title({ page }: PageProps) {
+  const { questions, missions, notifiers, loading } = page
+  const [question] = questions.getCurrentQuestions()
+  if (!question) return null
+  // some have come since the question was counted, and those that were taken over from others
+  const total = Math.max(question.missionTotal, missions.list.missions.length)
+  const shownTotal = notifiers.ui.showMarkingCount ? total : '-'
   return (
-    <output className="marking-page-controls__total">{missionManager.getAllItemScore()}分</output>
+    <MarkingNavQuestion
+      name={questions.currentQuestionName()}
+      count={markingCountText(missions.list.getCurrentGroup(), shownTotal)}
+      callBack={() => void page.run(() => loading.reloadQuestions(() => showQuestionPicker(page)))}
+    />
   )
 })
 
-const SubmitButton = observer(function SubmitButton({ page }: PageProps) {
+export function Tools({ page: { notifiers, scoring } }: PageProps) {
   return (
-    <ZVSingleBtn
-      callBack={page.canSubmit ? () => void page.moves.submitAction() : undefined}
-      clickGap={0}
-      className="marking-page-controls__pill"
-    >
-      提交
-    </ZVSingleBtn>
+    <MarkingBoardController
+      notify={notifiers.ui}
+      callBack={(name, isOn) => scoring.toolCallBack(name, isOn)}
+    />
   )
+}
+
+export const Arrows = observer(function Arrows({ page }: PageProps) {
+  const { currentGroupIndex, canPassGroup } = page.missions.list
+  const last = () => void page.run(() => page.moves.lastGroupStu())
+  const next = () => void page.run(() => page.moves.nextGroupStu())
+  return (
+    <MarkingArrows
+      last={currentGroupIndex > 0 ? last : undefined}
+      next={canPassGroup ? next : undefined}
+    />
+  )
+})
+
+export const Keypad = observer(function Keypad({ page }: PageProps) {
+  const { notifiers, gate, scoring } = page
+  return (
+    <MarkingScoreBoard
+      notify={notifiers.keypad}
+      gate={gate}
+      submitKey={scoring.submitKey}
+      canSubmit={scoring.canConfirm}
+      savedScore={scoring.savedScore}
+      callBack={(score, key) => void page.run(() => scoring.keypadCallBack(score, key))}
+    />
+  )
+})
+
+export function Columns({ page }: PageProps) {
+  const { notifiers, gate, scoring } = page
+  return (
+    <MarkingScoreColumns
+      notify={notifiers.columns}
+      gate={gate}
+      callBack={(value, rightWrong) =>
+        void page.run(() => scoring.columnsCallBack(value, rightWrong))
+      }
+    />
+  )
+}
+
+/** Beside it stands what the click marks, or a saved result, add up to. */
+export const Submit = observer(function Submit({ page }: PageProps) {
+  const { questions, missions, gate } = page
+  const mission = missions.list.getCurrentMissionInfo()
+  const isClick = questions.getCurrentSetting()?.appealType === 'click'
+  const hasTotal = !page.isBatch && mission && (mission.hasMarked || isClick)
+  return (
+    <MarkingSubmit
+      gate={gate}
+      total={hasTotal ? missions.answers.getAllItemScore() : undefined}
+      tap={page.canSubmit ? () => void page.run(() => 'submitWanted') : undefined}
+    />
+  )
+})
+
+export const Wait = observer(function Wait({ page: { missions, submit } }: PageProps) {
+  return <MarkingWait status={missions.activity.status} submittedScore={submit.submittedScore} />
 })

@@ -1,33 +1,33 @@
 import { observer } from 'mobx-react-lite'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
-import type { StuQuestionInfo } from '../manager/stu_question_info'
-import type { TeacherMarkingInfo } from '../manager/teacher_marking_info'
-import { shortScore } from '../models/score_values'
-import type { MarkingPageState } from './marking_page_state'
+import type { StuQuestionRecord, TeacherMarkingInfo } from '../models/stu_question_info'
+import { shortScore } from '../controls/scores/score_values'
+import type { PageProps } from './marking_page_controls'
+import { swapPicAction } from './marking_page_panels'
 import './marking_page_notes.css'
-
-interface PageProps {
-  page: MarkingPageState
-}
 
 /** What others have said about the answer, above it. */
 export const MarkingPageNotes = observer(function MarkingPageNotes({ page }: PageProps) {
-  const { questionManager, missionManager, uiNotify } = page
-  const answer = missionManager.getCurrentQuestionInfo()
+  const { questions, missions, notifiers } = page
+  const answer = missions.answers.getCurrentQuestionInfo()
   if (!answer) return null
-  const isException = questionManager.paperType === 'exception'
+  const isException = questions.paperType === 'exception'
   return (
     <>
       {isException && answer.exception && (
-        <ProblemReason answer={answer} swap={() => void page.navigation.swapPicAction()} />
+        <ProblemReason answer={answer.record} swap={() => void swapPicAction(page)} />
       )}
-      {uiNotify.showTeacherMarkingInfo && <EarlierMarkers infos={answer.teacherMarkingInfos} />}
-      {uiNotify.showCallBackComment && !isException && <ReturnedTip page={page} answer={answer} />}
+      {notifiers.ui.showTeacherMarkingInfo && (
+        <EarlierMarkers infos={answer.record.teacherMarkingInfos} />
+      )}
+      {notifiers.ui.showCallBackComment && !isException && (
+        <ReturnedTip page={page} answer={answer.record} />
+      )}
     </>
   )
 })
 
-function ProblemReason({ answer, swap }: { answer: StuQuestionInfo; swap: () => void }) {
+function ProblemReason({ answer, swap }: { answer: StuQuestionRecord; swap: () => void }) {
   const { exceptionMessage, comment, submitUser, exceptionLabelCode } = answer
   return (
     <div className="marking-page-notes__row">
@@ -64,8 +64,8 @@ function EarlierMarkers({ infos }: { infos: readonly TeacherMarkingInfo[] }) {
 }
 
 /** The answer was marked, and sent back to be marked again. */
-function ReturnedTip({ page, answer }: PageProps & { answer: StuQuestionInfo }) {
-  const isArbitration = page.questionManager.paperType === 'arbitration'
+function ReturnedTip({ page, answer }: PageProps & { answer: StuQuestionRecord }) {
+  const isArbitration = page.questions.paperType === 'arbitration'
   return (
     <div className="marking-page-notes__row marking-page-notes__row--returned">
       <p className="marking-page-notes__text">
@@ -76,7 +76,7 @@ function ReturnedTip({ page, answer }: PageProps & { answer: StuQuestionInfo }) 
         <em>{answer.comment}</em>
       </p>
       <ZVSingleBtn
-        callBack={() => page.uiNotify.change({ showCallBackComment: false })}
+        callBack={() => page.notifiers.ui.change({ showCallBackComment: false })}
         clickGap={0}
         className="marking-page-notes__fold"
       >
@@ -89,22 +89,22 @@ function ReturnedTip({ page, answer }: PageProps & { answer: StuQuestionInfo }) 
 
 /** At the left edge of the answer: it is a problem paper, or was sent back. */
 export const MarkingPageCorner = observer(function MarkingPageCorner({ page }: PageProps) {
-  const { questionManager, missionManager, uiNotify } = page
-  const answer = missionManager.getCurrentQuestionInfo()
+  const { questions, missions, notifiers } = page
+  const answer = missions.answers.getCurrentQuestionInfo()
   if (!answer) return null
   const isProblem = {
     exam: answer.exception,
-    arbitration: answer.exceptionIds.length > 0,
+    arbitration: answer.record.exceptionIds.length > 0,
     exception: false,
-  }[questionManager.paperType]
-  const isFolded = !uiNotify.showCallBackComment && questionManager.paperType !== 'exception'
-  const isReturned = answer.comment !== '' && answer.exceptionLabelCode !== 0
+  }[questions.paperType]
+  const isFolded = !notifiers.ui.showCallBackComment && questions.paperType !== 'exception'
+  const isReturned = answer.record.comment !== '' && answer.record.exceptionLabelCode !== 0
   return (
     <div className="marking-page-notes__corner">
       {isProblem && <span className="marking-page-notes__tag">问题卷</span>}
       {isFolded && isReturned && (
         <ZVSingleBtn
-          callBack={() => uiNotify.change({ showCallBackComment: true })}
+          callBack={() => notifiers.ui.change({ showCallBackComment: true })}
           clickGap={0}
           className="marking-page-notes__unfold"
         >

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { HDPhotoPreviewPage } from '../../modules/homework/hd_photo_preview_page'
-import { splitImageUrls, type StuQuestionInfo } from '../manager/stu_question_info'
-import { MarkingCommonPicker } from '../controls/marking_common_picker'
-import { MarkingQuestionPicker } from '../panels/questions/marking_question_picker'
+import { splitImageUrls } from '../models/stu_question_info'
+import { MarkingCommonPicker } from '../controls/sheets/marking_common_picker'
+import { MarkingQuestionPicker } from '../controls/sheets/marking_question_picker'
 import { MarkingSettingView } from '../settings/marking_setting_view'
 import { ArbitrationRecord } from '../panels/records/arbitration_record'
 import { ExceptionRecord } from '../panels/records/exception_record'
@@ -11,7 +11,13 @@ import { ExceptionSwapPic } from '../panels/problem_paper/exception_swap_pic'
 import { MarkingErrorPaperView } from '../panels/problem_paper/marking_error_paper_view'
 import { MarkingRecord } from '../panels/records/marking_record'
 import { MarkingScheduleList } from '../panels/progress/marking_schedule_list'
-import type { MarkingPageState } from './marking_page_state'
+import type { MarkingPageState } from '../flow/marking_page_state'
+import { MarkingUtils } from '../../common/media/marking_utils'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import type { MarkingNavTitle } from '../controls/bar/marking_nav_bar'
+import type { MNButtonTitle } from '../controls/marking_ui_notify'
+import { groupName } from '../manager/question_groups'
+import { whyNoReport } from '../panels/problem_paper/marking_error_paper_view_state'
 
 type SheetSize = { customWidth?: string | undefined; customHeight?: string | undefined }
 
@@ -20,130 +26,169 @@ function showSheet(build: () => ReactNode, size: SheetSize = {}): void {
   MarkingCommonPicker.showPicker(build, { clickMaskDismiss: false, ...size })
 }
 
-export function showSettingView(page: MarkingPageState): void {
-  const { questionManager, missionManager } = page
-  const item = questionManager.getCurrentQuestionItem()
+/** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
+export function didClickNavBtns(page: MarkingPageState, title: MarkingNavTitle): void {
+  if (title === '返回') page.backAction()
+  else if (page.markingContentReady) answerActions[title](page)
+}
+
+const answerActions: Record<MNButtonTitle, (page: MarkingPageState) => void> = {
+  继续批阅: continueMarking,
+  重阅: (page) => void page.markAnew(),
+  问题卷: showErrorPaperView,
+  进度: showSchedule,
+  记录: showRecords,
+  原卷: showSheetOfStudent,
+  打分板: ({ notifiers: { ui } }) => ui.change({ scoreBoardShow: !ui.scoreBoardShow }),
+  设置: showSettingView,
+}
+
+function continueMarking(page: MarkingPageState): void {
+  void page.run(() => page.moves.continueMarking())
+}
+
+function showSettingView(page: MarkingPageState): void {
+  const { questions, missions } = page
+  const item = questions.getCurrentQuestionItem()
   if (!item) return
   const question = {
-    paperType: questionManager.paperType,
+    paperType: questions.paperType,
     fullScore: item.score,
     appointScores: item.appointScores,
-    isFill: questionManager.currentQuestionIsFill(),
-    isGroup: questionManager.getCurrentQuestions().length > 1,
-    canClickMarking: questionManager.currentQuestionCanClickMarking(),
-    doubleMarking: questionManager.getCurrentQuestionInfo()?.doubleMarking === true,
-    hasMarked: missionManager.getCurrentMissionInfo()?.hasMarked === true,
+    isFill: questions.currentQuestionIsFill(),
+    isGroup: questions.getCurrentQuestions().length > 1,
+    canClickMarking: questions.currentQuestionCanClickMarking(),
+    doubleMarking: questions.getCurrentQuestionInfo()?.record.doubleMarking === true,
+    hasMarked: missions.list.getCurrentMissionInfo()?.hasMarked === true,
   }
   showSheet(() => (
     <MarkingSettingView
       {...question}
       setting={item.setting}
-      onConfirm={(edited) => page.settings.changeCurrentSetting(edited)}
+      onConfirm={(edited) => void page.run(() => page.changeCurrentSetting(edited))}
     />
   ))
 }
 
-export function showQuestionPicker({ questionManager, moves }: MarkingPageState): void {
-  const { paperType, groupList, currentGroupIndex } = questionManager
+const nothingToMark = {
+  exam: '暂无阅卷任务，请选择其他题目批阅',
+  arbitration: '暂无仲裁任务',
+  exception: '暂无问题卷任务',
+}
+
+export function showQuestionPicker(page: MarkingPageState): void {
+  const { paperType, groupList, currentGroupIndex } = page.questions
+  const [current] = page.questions.getCurrentQuestions()
+  const groups = groupList.map((group) => ({
+    label: groupName(group),
+    canAppeal: group[0]?.canAppeal === true,
+  }))
   showSheet(() => (
     <MarkingQuestionPicker
-      paperType={paperType}
-      groups={groupList}
+      groups={groups}
       currentIndex={currentGroupIndex}
-      onSelect={(index) => void moves.selectQuestion(index)}
+      nothingToMark={nothingToMark[paperType]}
+      progress={current?.progress}
+      onSelect={(index) => void page.run(() => page.selectQuestion(index))}
     />
   ))
 }
 
-export function showRecords(page: MarkingPageState): void {
-  const { paperType, paperId, classId } = page.questionManager
-  const questionIds = page.questionManager.getCurrentQuestionids()
-  if (paperType === 'exam') {
-    showMarkingRecord(page)
-  } else if (paperType === 'arbitration') {
-    showSheet(() => <ArbitrationRecord examPaperId={paperId} questionIds={questionIds} />)
-  } else {
-    showSheet(() => <ExceptionRecord examPaperId={paperId} classId={classId} />)
-  }
+function showRecords(page: MarkingPageState): void {
+  const { paperType, paper, currentSubject } = page.questions
+  if (paperType === 'exam') showMarkingRecord(page)
+  else if (paperType === 'arbitration') showSheet(() => <ArbitrationRecord {...currentSubject} />)
+  else showSheet(() => <ExceptionRecord {...paper} />)
 }
 
-function showMarkingRecord({ missionManager, navigation }: MarkingPageState): void {
-  const { records, missions, selectedScore } = missionManager
+function showMarkingRecord(page: MarkingPageState): void {
+  const { records, list } = page.missions
   const sheet = {
-    dataSource: records.missionListViewData.toReversed(),
-    selectedScore,
-    assistedCount: missions.filter(({ assisted, hasMarked }) => assisted && hasMarked).length,
-    selectedMission: missionManager.getCurrentMissionInfo(),
+    selectedScore: list.selectedScore,
+    assistedCount: list.missions.filter(({ assisted, hasMarked }) => assisted && hasMarked).length,
+    selectedMission: list.getCurrentMissionInfo(),
     siftedScores: records.siftedScore(),
     canContinueAppeal: records.canContinueMarking(),
   }
   showSheet(() => (
     <MarkingRecord
       {...sheet}
-      filterCallBack={(score) => records.missionListViewDidSelectedScore(score)}
-      selectedCallBack={(mission, score) => void navigation.selectMission(mission, score)}
-      continueCallBack={() => void navigation.continueMarking()}
+      dataSource={(score) => records.missionListViewData(score).toReversed()}
+      selectedCallBack={(mission, score) =>
+        void page.run(() => page.moves.selectMission(mission, score))
+      }
+      continueCallBack={() => continueMarking(page)}
     />
   ))
 }
 
 /** How far all teachers are with the current question. */
-export function showSchedule({ questionManager }: MarkingPageState): void {
-  const { paperId, classId = '' } = questionManager
-  const questionIds = questionManager.getCurrentQuestionids()
-  showSheet(
-    () => <MarkingScheduleList examPaperId={paperId} questionIds={questionIds} classId={classId} />,
-    { customWidth: '300px', customHeight: '300px' },
-  )
-}
-
-export function showErrorPaperView(page: MarkingPageState): void {
-  const { questionManager, missionManager } = page
-  const isBatchMode = questionManager.isBatchMode()
-  const answers = {
-    stuQuestionInfos: missionManager.currentStuQuestionInfos,
-    groupMissions: missionManager.getCurrentGroup(),
-    isBatchMode,
-    examPaperId: questionManager.paperId,
-    paperType: questionManager.paperType,
-  }
-  const done = () => {
-    page.uiNotify.clearAnswerFlag()
-    if (isBatchMode) page.settings.updateScoreBoardAndColumns()
-    else void page.moves.submitNextAxtion()
-  }
-  showSheet(() => <MarkingErrorPaperView {...answers} doneCallBack={done} />, {
-    customHeight: isBatchMode ? 'calc((100vh - 50px) * 0.8)' : undefined,
+function showSchedule({ questions: { currentSubject } }: MarkingPageState): void {
+  showSheet(() => <MarkingScheduleList {...currentSubject} />, {
+    customWidth: '300px',
+    customHeight: '300px',
   })
 }
 
-/** `all` are the answers of the student whose problem paper is on the board. */
-export function showSwapPic(
-  page: MarkingPageState,
-  current: StuQuestionInfo,
-  all: readonly StuQuestionInfo[],
-): void {
+function showErrorPaperView(page: MarkingPageState): void {
+  const { questions, missions, notifiers, loading, isBatch } = page
+  const refusal = whyNoReport(questions, loading.paperStatus)
+  if (refusal) {
+    ZVToast.show(refusal)
+    return
+  }
+  const answers = {
+    stuQuestionInfos: missions.answers.currentStuQuestionInfos,
+    groupMissions: missions.list.getCurrentGroup(),
+    isBatchMode: isBatch,
+    examPaperId: questions.paper.examPaperId,
+    paperType: questions.paperType,
+  }
+  const done = () => {
+    if (isBatch) notifiers.updateScoreBoardAndColumns()
+    else void page.run(() => 'saved')
+  }
+  showSheet(() => <MarkingErrorPaperView {...answers} doneCallBack={done} />, {
+    customHeight: isBatch ? 'calc((100vh - 50px) * 0.8)' : undefined,
+  })
+}
+
+/** Another answer of the student has the pictures of the problem paper on the board. */
+export async function swapPicAction(page: MarkingPageState): Promise<void> {
+  const current = page.missions.answers.getCurrentQuestionInfo()
+  const all = current && (await page.loading.loadAnswersOf(current.record))
+  if (!all) return
   showSheet(() => (
     <ExceptionSwapPic
       dataSource={all}
-      currentQuestionId={current.questionId}
+      currentQuestionId={current.record.questionId}
       callback={(imgUrls, missionDetailId) => {
         current.replacePicture(imgUrls, missionDetailId)
-        page.settings.updateWhiteBoardData()
+        page.showAnswers()
       }}
     />
   ))
 }
 
 /** The whole sheet of a student, its pages below each other. */
-export function showSheetOfStudent({ stuExampaperImgUrl }: StuQuestionInfo): void {
-  const images = splitImageUrls(stuExampaperImgUrl)
-  if (images.length === 0) return
-  void QorRouter.fadeJump(() => (
-    <HDPhotoPreviewPage images={images} index={0} needMerge canRota={false} />
-  ))
+function showSheetOfStudent({ missions }: MarkingPageState): void {
+  const answer = missions.answers.getCurrentQuestionInfo()
+  showPictures(splitImageUrls(answer?.record.stuExampaperImgUrl ?? ''), true)
 }
 
-export function showPictures(images: readonly string[]): void {
-  void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={images} index={0} canRota={false} />)
+/** The answer with what lies around it on the scanned sheet. */
+export function showSurroundings({ missions }: MarkingPageState): void {
+  const [answer] = missions.answers.currentStuQuestionInfos
+  const urls = splitImageUrls(answer?.record.stuAnswerImgUrl ?? '')
+  showPictures(
+    urls.map((url) => MarkingUtils.getOriginImgUrlInExam(url)),
+    false,
+  )
+}
+
+function showPictures(images: readonly string[], needMerge: boolean): void {
+  if (images.length === 0) return
+  void QorRouter.fadeJump(() => (
+    <HDPhotoPreviewPage images={images} index={0} needMerge={needMerge} canRota={false} />
+  ))
 }

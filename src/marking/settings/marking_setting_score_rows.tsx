@@ -3,14 +3,14 @@ import { useState } from 'react'
 import { ZVTextFieldNumFormatter } from '../../common/input/common_text_field_num_formatter'
 import { useInputFormatters } from '../../common/input/use_input_formatters'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
-import { isSameScore } from '../manager/score_text'
+import { isSameScore } from '../controls/scores/score_text'
 import {
   MarkingSettingChoice,
   MarkingSettingOption,
   MarkingSettingRow,
-} from './marking_setting_row'
+} from '../controls/sheets/marking_setting_row'
 import type { MarkingSettingViewState } from './marking_setting_view_state'
-import { shortScore } from '../models/score_values'
+import { shortScore } from '../controls/scores/score_values'
 import './marking_setting_score_rows.css'
 
 interface ScoreRowsProps {

@@ -1,4 +1,4 @@
-import type { MarkingSetting } from '../manager/marking_setting'
+import type { MarkingSetting } from '../models/marking_setting'
 import type { MarkingSettingQuestion } from './marking_setting_view_state'
 
 /** A consequence to know of, not a limit. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { MarkingSetting, type MarkingSettingValues } from '../manager/marking_setting'
+import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
 import { type MarkingSettingQuestion, MarkingSettingViewState } from './marking_setting_view_state'
 
 const key = { userid: 1, paperType: 'exam', paperid: 2, questionid: 3, itemindex: 0 } as const

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { type MarkingClickType, MarkingSetting, type MarkingType } from '../manager/marking_setting'
-import type { PaperType } from '../manager/paper_type'
-import { scoreSteps, shortScore, splitValues } from '../models/score_values'
+import { type MarkingClickType, MarkingSetting, type MarkingType } from '../models/marking_setting'
+import type { PaperType } from '../models/paper_type'
+import { scoreSteps, shortScore, splitValues } from '../controls/scores/score_values'
 
 /** What the choice of settings depends on. */
 export interface MarkingSettingQuestion {

@@ -3,27 +3,29 @@ import { QorRouter } from '../../../kit/navigation/qor_router'
 import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'
-import type { StuQuestionInfo } from '../../manager/stu_question_info'
-import { useMarking } from '../../pages/marking_context'
-import { shortScore } from '../../models/score_values'
-import { MarkingAnswerPicture } from '../marking_answer_picture'
-import { MarkingRadioButton } from '../score_boxes/marking_radio_button'
+import type { StuQuestionInfo, StuQuestionRecord } from '../../models/stu_question_info'
+import { shortScore } from '../../controls/scores/score_values'
+import { MarkingAnswerPicture } from '../../controls/answers/marking_answer_picture'
+import { MarkingRadioButton } from '../../controls/answers/marking_radio_button'
 import { NormalAlert } from '../normal_alert'
+import type { MarkingGate } from '../../controls/marking_gate'
+import type { MissionList } from '../../manager/mission_list'
 
 interface MarkingWhiteListItemProps {
   answer: StuQuestionInfo
   /** The student's place in the group. */
   index: number
+  list: Pick<MissionList, 'currentStuIndex' | 'selectStuQuestionAtIndex'>
+  gate: MarkingGate
   scoreCallBack: (score: string) => void
-  tapCallBack: () => void
 }
 
 /** Of the space around the picture: the margins and the icons for right and wrong. */
 const besidePicture = 85
 
 /** Without a known size the picture may take the whole width. */
-export function blockWidth({ stuAnswerImgUrl }: StuQuestionInfo): number {
-  const { w } = MarkingUtils.extractDimensions(stuAnswerImgUrl)
+export function blockWidth({ record }: StuQuestionInfo): number {
+  const { w } = MarkingUtils.extractDimensions(record.stuAnswerImgUrl)
   return w > 0 ? w + besidePicture : Infinity
 }
 
@@ -31,8 +33,8 @@ export function blockWidth({ stuAnswerImgUrl }: StuQuestionInfo): number {
 export const MarkingWhiteListItem = observer(function MarkingWhiteListItem(
   props: MarkingWhiteListItemProps,
 ) {
-  const { answer, index } = props
-  const isSelected = useMarking().missionManager.currentStuIndex === index
+  const { answer, index, list } = props
+  const isSelected = list.currentStuIndex === index
   const width = blockWidth(answer)
   return (
     <div
@@ -46,27 +48,27 @@ export const MarkingWhiteListItem = observer(function MarkingWhiteListItem(
 
 // a component of its own, so that a selection draws no picture again
 const Student = observer(function Student(props: MarkingWhiteListItemProps) {
-  const { answer, index, scoreCallBack, tapCallBack } = props
-  const { missionManager } = useMarking()
-  const { questionScore, stuAnswerImgUrl } = answer
-  const select = () => {
-    missionManager.selectStuQuestionAtIndex(index)
-    tapCallBack()
-  }
-  const give = (score: string) => {
-    if (missionManager.currentStuIndex !== index) missionManager.selectStuQuestionAtIndex(index)
-    scoreCallBack(shortScore(score))
-  }
+  const { answer, index, list, gate, scoreCallBack } = props
+  const { markingMissionDetailId: id, questionScore, stuAnswerImgUrl } = answer.record
+  const select = () => list.selectStuQuestionAtIndex(index)
   return (
     <>
       <div className="marking-white-list-item__answer">
-        <MarkingAnswerPicture url={stuAnswerImgUrl} label={`学生${index + 1}`} callBack={select} />
+        <MarkingAnswerPicture
+          url={stuAnswerImgUrl}
+          label={`学生${index + 1}`}
+          callBack={select}
+          onShown={(isShown) => gate.setPicture(id, isShown)}
+        />
         <Notes answer={answer} />
       </div>
       <MarkingRadioButton
         score={answer.itemInfoList[0]?.score ?? ''}
         questionScore={questionScore}
-        callBack={give}
+        gate={gate}
+        control={`student ${index}`}
+        select={select}
+        callBack={gate.hasPicture(id) ? (score) => scoreCallBack(shortScore(score)) : undefined}
       />
     </>
   )
@@ -82,18 +84,18 @@ const Notes = observer(function Notes({ answer }: { answer: StuQuestionInfo }) {
           type="button"
           className="marking-white-list-item__zoom"
           aria-label="放大"
-          onClick={() => openSurroundings(answer)}
+          onClick={() => openSurroundings(answer.record)}
         >
           <img src="images/batch_mark_zoom.svg" alt="" width={30} height={30} />
         </button>
         {answer.exception && <span className="marking-white-list-item__problem">问题卷</span>}
       </div>
       <div className="marking-white-list-item__notes">
-        {answer.comment && (
+        {answer.record.comment && (
           <button
             type="button"
             className="marking-white-list-item__returned"
-            onClick={() => showComment(answer)}
+            onClick={() => showComment(answer.record)}
           >
             打回
             <img src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
@@ -109,12 +111,12 @@ const Notes = observer(function Notes({ answer }: { answer: StuQuestionInfo }) {
   )
 })
 
-function openSurroundings({ stuAnswerImgUrl }: StuQuestionInfo): void {
+function openSurroundings({ stuAnswerImgUrl }: StuQuestionRecord): void {
   const url = MarkingUtils.getOriginImgUrlInExam(stuAnswerImgUrl)
   void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={[url]} index={0} canRota={false} />)
 }
 
-function showComment({ markingTeacherName, comment }: StuQuestionInfo): void {
+function showComment({ markingTeacherName, comment }: StuQuestionRecord): void {
   const message = (
     <>
       <b>原评卷员: </b>

@@ -1,49 +1,48 @@
 import { observer } from 'mobx-react-lite'
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
-import { useMarking } from '../../pages/marking_context'
 import { blockWidth, MarkingWhiteListItem } from './marking_white_list_item'
-import { useViewSize, type ViewSize } from '../use_view_size'
+import { useViewSize, type ViewSize } from '../../controls/use_view_size'
+import type { MarkingGate } from '../../controls/marking_gate'
+import type { MissionList } from '../../manager/mission_list'
+import type { StuAnswers } from '../../models/stu_question_info'
 import './marking_white_list_view.css'
 
 interface MarkingWhiteListViewProps {
+  list: MissionList
+  answers: StuAnswers
+  gate: MarkingGate
+  /** It lies over the end of the list. */
+  hasKeypad: boolean
   /** A score for the selected student. */
   scoreCallBack: (score: string) => void
   lastGroupCallBack: () => void
   nextGroupCallBack: () => void
-  /** The teacher has selected a student. */
-  tapCallBack: () => void
 }
 
 /** Shows the answers of several students at once, each with its score. */
-export const MarkingWhiteListView = observer(function MarkingWhiteListView(
-  props: MarkingWhiteListViewProps,
-) {
-  const { missionManager, uiNotify } = useMarking()
-  if (missionManager.currentStuQuestionInfos.length === 0) return null
+export function MarkingWhiteListView(props: MarkingWhiteListViewProps) {
+  if (props.answers.length === 0) return null
   return (
     <div
-      className={`marking-white-list-view ${uiNotify.scoreBoardShow ? 'marking-white-list-view--keypad' : ''}`}
+      className={`marking-white-list-view ${props.hasKeypad ? 'marking-white-list-view--keypad' : ''}`}
     >
-      <StudentList scoreCallBack={props.scoreCallBack} tapCallBack={props.tapCallBack} />
+      <StudentList {...props} />
       <GroupButtons {...props} />
     </div>
   )
-})
+}
 
-const StudentList = observer(function StudentList(
-  actions: Pick<MarkingWhiteListViewProps, 'scoreCallBack' | 'tapCallBack'>,
-) {
-  const { currentStuQuestionInfos: answers } = useMarking().missionManager
+function StudentList({ list, answers, gate, scoreCallBack }: MarkingWhiteListViewProps) {
   const [size, setSize] = useState<ViewSize>()
-  const list = useViewSize(setSize)
+  const view = useViewSize(setSize)
   const content = useRef<HTMLDivElement>(null)
   const [first] = answers
   const hasTwoColumns = first && size?.isLandscape && blockWidth(first) < size.width / 2
   return (
     // a button with the focus would take the keys from the keypad
     <div
-      ref={list}
+      ref={view}
       className="marking-white-list-view__list"
       onMouseDown={(event) => event.preventDefault()}
     >
@@ -56,20 +55,24 @@ const StudentList = observer(function StudentList(
             key={String(answer.markingMissionDetailId)}
             answer={answer}
             index={index}
-            {...actions}
+            list={list}
+            gate={gate}
+            scoreCallBack={scoreCallBack}
           />
         ))}
       </div>
-      <SelectionFollower content={content} />
+      <SelectionFollower content={content} list={list} answers={answers} />
     </div>
   )
-})
+}
 
 /** Brings the selected student to the top of the list, as far as it scrolls. */
 const SelectionFollower = observer(function SelectionFollower(props: {
   content: RefObject<HTMLElement | null>
+  list: MissionList
+  answers: StuAnswers
 }) {
-  const { currentStuIndex, currentStuQuestionInfos } = useMarking().missionManager
+  const { currentStuIndex } = props.list
   useEffect(() => {
     const content = props.content.current
     const list = content?.parentElement
@@ -79,7 +82,7 @@ const SelectionFollower = observer(function SelectionFollower(props: {
     list.scrollTop = student instanceof HTMLElement ? student.offsetTop : 0
     // it is there at once, and only seen to glide: the next tap may already come
     return glide(content, list.scrollTop - before)
-  }, [props.content, currentStuIndex, currentStuQuestionInfos])
+  }, [props.content, currentStuIndex, props.answers])
   return null
 })
 
@@ -99,22 +102,22 @@ function glide(view: HTMLElement, way: number): () => void {
   return () => cancelAnimationFrame(frame)
 }
 
-const GroupButtons = observer(function GroupButtons(
-  actions: Pick<MarkingWhiteListViewProps, 'lastGroupCallBack' | 'nextGroupCallBack'>,
-) {
-  const { currentGroupIndex: index, missionGroups: groups } = useMarking().missionManager
-  const hasNext = index < groups.length - 1 && groups[index]?.[0]?.hasMarked === true
+const GroupButtons = observer(function GroupButtons({
+  list,
+  lastGroupCallBack,
+  nextGroupCallBack,
+}: MarkingWhiteListViewProps) {
   return (
     <div className="marking-white-list-view__groups">
       <ZVSingleBtn
-        callBack={index > 0 ? actions.lastGroupCallBack : undefined}
+        callBack={list.currentGroupIndex > 0 ? lastGroupCallBack : undefined}
         className="marking-white-list-view__group"
       >
         <img src="images/nav_back_gray.svg" alt="" width={6} height={11} />
         回评上一组
       </ZVSingleBtn>
       <ZVSingleBtn
-        callBack={hasNext ? actions.nextGroupCallBack : undefined}
+        callBack={list.canPassGroup ? nextGroupCallBack : undefined}
         className="marking-white-list-view__group"
       >
         回评下一组

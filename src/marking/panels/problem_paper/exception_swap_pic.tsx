@@ -4,13 +4,13 @@ import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVBoardController } from '../../../whiteboard/zv_board_controller'
 import { ZVWhiteBoard } from '../../../whiteboard/zv_white_board'
-import { splitImageUrls, type StuQuestionInfo } from '../../manager/stu_question_info'
-import { MarkingCommonPicker } from '../../controls/marking_common_picker'
+import { splitImageUrls, type StuQuestionRecord } from '../../models/stu_question_info'
+import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
 import './exception_swap_pic.css'
 
 interface ExceptionSwapPicProps {
   /** All answers of the student. */
-  dataSource: readonly StuQuestionInfo[]
+  dataSource: readonly StuQuestionRecord[]
   /** The question whose answer is on the board. */
   currentQuestionId: QorId
   /** Told the pictures and the id of the answer that has the right ones. */
@@ -26,7 +26,7 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
     dataSource.findIndex(({ questionId }) => questionId === currentQuestionId),
   )
   const chosen = dataSource[chosenIndex]
-  const choose = (answer: StuQuestionInfo, index: number) => {
+  const choose = (answer: StuQuestionRecord, index: number) => {
     setChosenIndex(index)
     board.changeImageData(splitImageUrls(answer.stuAnswerImgUrl))
   }

@@ -5,9 +5,9 @@ import { ZVTextFieldLengthFormatter } from '../../../common/input/zv_text_field_
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
-import type { StuQuestionInfo } from '../../manager/stu_question_info'
-import { MarkingCommonPicker } from '../../controls/marking_common_picker'
-import { MarkingAnswerPicture } from '../marking_answer_picture'
+import type { StuQuestionInfo } from '../../models/stu_question_info'
+import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
+import { MarkingAnswerPicture } from '../../controls/answers/marking_answer_picture'
 import {
   type MarkingErrorPaperAnswers,
   MarkingErrorPaperViewState,
@@ -76,7 +76,7 @@ const Answers = observer(function Answers(props: {
             className={`marking-error-paper-view__answer ${state.isChosen(answer) ? 'marking-error-paper-view__answer--chosen' : ''}`}
           >
             <MarkingAnswerPicture
-              url={answer.stuAnswerImgUrl}
+              url={answer.record.stuAnswerImgUrl}
               label={`学生${index + 1}`}
               isChosen={state.isChosen(answer)}
               callBack={state.canChoose(answer) ? () => state.toggle(answer) : undefined}
@@ -95,12 +95,12 @@ const Answers = observer(function Answers(props: {
 })
 
 const Reasons = observer(function Reasons({ state }: { state: MarkingErrorPaperViewState }) {
-  const { status, reasons, reasonKey } = state
+  const { reasons, reasonKey } = state
   return (
     <fieldset className="marking-error-paper-view__reasons">
       <legend>问题卷原因：</legend>
-      {status === 'ready' ? (
-        reasons.map(({ key, value }) => (
+      {reasons.value ? (
+        reasons.value.map(({ key, value }) => (
           <label key={key} className="marking-error-paper-view__reason">
             <input
               type="radio"
@@ -119,7 +119,9 @@ const Reasons = observer(function Reasons({ state }: { state: MarkingErrorPaperV
         ))
       ) : (
         <div className="marking-error-paper-view__wait">
-          <QorLoadView retry={status === 'failed' ? () => void state.loadReasons() : undefined} />
+          <QorLoadView
+            retry={reasons.status === 'failed' ? () => void reasons.reload() : undefined}
+          />
         </div>
       )}
     </fieldset>

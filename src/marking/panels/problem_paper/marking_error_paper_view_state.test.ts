@@ -3,10 +3,11 @@ import type { QorJsonMap } from '../../../json/qor_json'
 import { FakeServer } from '../../../testing/fake_server'
 import { answerRecord } from '../../../testing/marking_records'
 import { settle } from '../../../testing/settle'
-import { MissionInfo } from '../../manager/mission_info'
-import type { PaperType } from '../../manager/paper_type'
-import { StuQuestionInfo } from '../../manager/stu_question_info'
+import { MissionInfo } from '../../models/mission_info'
+import type { PaperType } from '../../models/paper_type'
+import { StuQuestionInfo, StuQuestionRecord } from '../../models/stu_question_info'
 import { MarkingErrorPaperViewState } from './marking_error_paper_view_state'
+import { screenLife } from '../../../testing/screen_life'
 
 const longId = 9007199254740993n
 
@@ -25,12 +26,12 @@ async function open(answers: StuQuestionInfo[], isBatchMode: boolean, paperType:
     stuQuestionInfos: answers,
     groupMissions,
     isBatchMode,
-    examPaperId: '7',
+    examPaperId: 7,
     paperType,
   })
-  state.open()
+  state.open(screenLife().signal)
   await settle()
-  state.setReason(state.reasons[0]?.key ?? '')
+  state.setReason(state.reasons.value?.[0]?.key ?? '')
   return state
 }
 
@@ -41,7 +42,8 @@ const report = ({ exception, messageLabel, exceptionComment, isScored }: StuQues
   isScored,
 ]
 
-const answer = (id: number, more: QorJsonMap = {}) => new StuQuestionInfo(answerRecord(id, more))
+const answer = (id: number, more: QorJsonMap = {}) =>
+  new StuQuestionInfo(StuQuestionRecord(answerRecord(id, more)))
 
 test.each<[PaperType, QorJsonMap]>([
   ['exam', { markingMissionDetailIds: [`1,${longId}`], examPaperId: ['7'] }],
@@ -56,7 +58,7 @@ test.each<[PaperType, QorJsonMap]>([
     ['0', false],
   ])
   server.reply('submit', null)
-  expect(await state.confirm()).toBe(true)
+  expect(await Promise.all([state.confirm(), state.confirm()])).toEqual([true, false])
   expect(answers.every(({ isScored }) => isScored)).toBe(true)
   expect(server.requests('submit')[1]).toEqual({ comment: [''], messageLabel: ['3'], ...ids })
 })

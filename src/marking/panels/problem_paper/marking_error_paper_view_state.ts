@@ -1,23 +1,19 @@
-import { makeAutoObservable, observable, observableRef } from 'mobx'
-import { QorJson, type QorId } from '../../../json/qor_json'
-import {
-  qorNoNullList,
-  qorNoNullMap,
-  qorNoNullValue,
-  qorRequiredValue,
-} from '../../../json/qor_no_null_value'
+import { makeAutoObservable, observable } from 'mobx'
+import type { QorId } from '../../../json/qor_json'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ExamMarkingNet } from '../../../net/exam_marking_net'
-import { ZVNetRequest } from '../../../net/zv_net_request'
-import type { MissionInfo } from '../../manager/mission_info'
-import type { PaperType } from '../../manager/paper_type'
-import type { StuQuestionInfo } from '../../manager/stu_question_info'
+import type { MissionInfo } from '../../models/mission_info'
+import type { PaperType } from '../../models/paper_type'
+import type { StuQuestionInfo } from '../../models/stu_question_info'
+import { QorLoad } from '../../../common/load/qor_load'
+import { kind, qorModel } from '../../../json/qor_model'
+import { Once } from '../../../kit/life/once'
+import { ask } from '../../../net/ask'
+import type { QuestionManager } from '../../manager/question_manager'
+import type { MarkingPaperStatus } from '../../models/marking_paper_status'
 
 /** A reason for which an answer can't be marked. */
-export interface MarkingErrorpaperModel {
-  readonly key: string
-  readonly value: string
-}
+const MarkingErrorpaperModel = qorModel({ key: kind.required(kind.lenient.text), value: kind.text })
 
 export interface MarkingErrorPaperAnswers {
   /** The answers on the screen, and their missions. */
@@ -25,49 +21,37 @@ export interface MarkingErrorPaperAnswers {
   groupMissions: readonly MissionInfo[]
   /** Some of several students are reported, with the next submission. Otherwise all, and now. */
   isBatchMode: boolean
-  examPaperId: string
+  examPaperId: QorId
   paperType: PaperType
 }
 
 /** The report of answers that can't be marked. */
 export class MarkingErrorPaperViewState {
-  status: 'waiting' | 'ready' | 'failed' = 'waiting'
-  reasons: readonly MarkingErrorpaperModel[] = []
+  readonly reasons = new QorLoad((questionType: string, signal) => {
+    const sender =
+      ExamMarkingNet.get_examcenter_teacher_marking_exceptionQuestion_labels(questionType)
+    return ask(sender, kind.list(MarkingErrorpaperModel), signal)
+  })
   reasonKey = ''
   comment = ''
   private readonly chosen = observable.set<StuQuestionInfo>([], { deep: false })
+  private readonly once = new Once()
+  private signal: AbortSignal | undefined = undefined
   private readonly answers: MarkingErrorPaperAnswers
 
   constructor(answers: MarkingErrorPaperAnswers) {
     this.answers = answers
-    makeAutoObservable<MarkingErrorPaperViewState, 'answers' | 'chosen'>(
+    makeAutoObservable<MarkingErrorPaperViewState, 'answers' | 'chosen' | 'signal'>(
       this,
-      { reasons: observableRef, chosen: false, answers: false },
+      { signal: false, chosen: false, answers: false },
       { autoBind: true },
     )
   }
 
-  open(): void {
-    void this.loadReasons()
-  }
-
-  async loadReasons(): Promise<void> {
-    this.status = 'waiting'
+  open(signal: AbortSignal): void {
     const [answer] = this.answers.stuQuestionInfos
-    const sender = ExamMarkingNet.get_examcenter_teacher_marking_exceptionQuestion_labels(
-      answer?.questionTypeCode ?? '',
-    )
-    let reasons: MarkingErrorpaperModel[] | undefined
-    await ZVNetRequest.sendAndRead(sender, (data) => {
-      reasons = qorNoNullList(data).map((one) => {
-        const { key, value } = qorNoNullMap(one)
-        return {
-          key: typeof key === 'string' ? key : String(qorRequiredValue(key, 'id')),
-          value: qorNoNullValue(value, 'text'),
-        }
-      })
-    })
-    this.setReasons(reasons)
+    this.signal = signal
+    void this.reasons.endWith(signal).start(answer?.questionTypeCode ?? '')
   }
 
   setReason(key: string): void {
@@ -105,11 +89,11 @@ export class MarkingErrorPaperViewState {
       for (const answer of this.chosen) answer.reportAsProblem(this.reasonKey, this.comment)
       return true
     }
-    ZVLoading.show()
-    const { success } = await ZVNetRequest.send(this.report())
-    ZVLoading.hide()
-    if (success) for (const answer of this.answers.stuQuestionInfos) answer.setAllScores('0')
-    return success
+    const { signal } = this
+    const send = () => ZVLoading.during(ask(this.report(), kind.nothing), { signal })
+    if ((await this.once.run(send))?.status !== 'done') return false
+    for (const answer of this.answers.stuQuestionInfos) answer.setAllScores('0')
+    return true
   }
 
   private report() {
@@ -125,16 +109,21 @@ export class MarkingErrorPaperViewState {
           comment,
           reasonKey,
           ids,
-          examPaperIdOf(answers),
+          answers.examPaperId,
         )
-  }
-
-  private setReasons(reasons: readonly MarkingErrorpaperModel[] | undefined): void {
-    this.reasons = reasons ?? []
-    this.status = reasons ? 'ready' : 'failed'
   }
 }
 
-function examPaperIdOf({ examPaperId }: MarkingErrorPaperAnswers): QorId {
-  return QorJson.id(examPaperId)
+/** Why the current question takes no report. Somebody must be there to decide about it. */
+export function whyNoReport(
+  questions: QuestionManager,
+  paper: MarkingPaperStatus | undefined,
+): string | undefined {
+  if (questions.paperType === 'arbitration' && questions.currentQuestionIsFill()) {
+    return '仲裁流程暂不支持按组填空题提交问题卷'
+  }
+  const isLed = questions.getCurrentQuestionids().every((id) => paper?.ledQuestionIds.includes(id))
+  return paper?.hasSubjectLeader || paper?.hasReviewer || isLed
+    ? undefined
+    : '本题未设置学科组长或题组长'
 }

@@ -1,5 +1,5 @@
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
-import type { PaperType } from '../../manager/paper_type'
+import type { PaperType } from '../../models/paper_type'
 import './marking_no_mission_view.css'
 
 interface MarkingNoMissionViewProps {

@@ -2,8 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { FakeServer } from '../../../testing/fake_server'
 import { settle } from '../../../testing/settle'
 import { MarkingProgressState } from './marking_progress_state'
+import { screenLife } from '../../../testing/screen_life'
 
-const questions = { examPaperId: '7', questionIds: [1], classId: '' }
+const questions = { examPaperId: 7, questionIds: [1] }
 
 let server: FakeServer
 let state: MarkingProgressState
@@ -13,7 +14,8 @@ beforeEach(() => {
   state = new MarkingProgressState(questions)
 })
 
-const shown = () => state.rows.map(({ tchName, average, progress }) => [tchName, average, progress])
+const shown = () =>
+  state.teachers.value?.map(({ tchName, average, progress }) => [tchName, average, progress])
 
 test('shares are rounded, and a teacher without work has none', async () => {
   server.reply('question_marking_progress', [
@@ -21,7 +23,7 @@ test('shares are rounded, and a teacher without work has none', async () => {
     { tchName: '周', markingedCount: 29, missionCount: 100, averageScore: 7 },
     { tchName: '吴' },
   ])
-  state.open()
+  state.open(screenLife().signal)
   await settle()
   expect(shown()).toEqual([
     ['林', '7.25', '66.67%'],
@@ -31,23 +33,24 @@ test('shares are rounded, and a teacher without work has none', async () => {
 })
 
 test('a first failure can be mended, and a later one leaves the rows', async () => {
-  state.open()
+  state.open(screenLife().signal)
   await settle()
-  expect(state.status).toBe('failed')
+  expect(state.teachers.status).toBe('failed')
   server.reply('question_marking_progress', [{ tchName: '林' }])
-  state.retry()
-  expect(state.status).toBe('waiting')
+  void state.teachers.reload()
+  expect(state.teachers.status).toBe('loading')
   await settle()
   server.refuse('question_marking_progress', 'BUSY')
   await state.head.refresh()
-  expect([state.status, shown()]).toEqual(['ready', [['林', '-', '0/0']]])
+  expect(shown()).toEqual([['林', '-', '0/0']])
 })
 
 test('what comes after another question was chosen changes nothing', async () => {
   server.reply('question_marking_progress', [{ tchName: '林' }])
   const answer = server.hold('question_marking_progress')
-  state.open()
-  state.close()
+  const life = screenLife()
+  state.open(life.signal)
+  life.abort()
   await answer()
-  expect([state.status, state.rows]).toEqual(['waiting', []])
+  expect(shown()).toBeUndefined()
 })

@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
-import { QorLoadView } from '../../../common/load/qor_load_view'
 import { type QorColumn, QorTable } from '../../../common/table/qor_table'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
-import { useMarking } from '../../pages/marking_context'
-import { MarkingProgressRetry } from './marking_progress_retry'
-import { type MarkingProgressQuestions, MarkingProgressState } from './marking_progress_state'
+import { MarkingProgressState } from './marking_progress_state'
 import type { MarkingProgressModel } from './marking_progress_model'
+import type { MarkedQuestions } from '../../../net/exam_marking_net'
+import { QorLoaded } from '../../../common/load/qor_loaded'
+import type { AssistViewModel } from '../../controls/marking_ui_notify'
 import './marking_question_progress.css'
 
 const columns: QorColumn<MarkingProgressModel>[] = [
@@ -15,7 +15,9 @@ const columns: QorColumn<MarkingProgressModel>[] = [
   { title: '进度', cell: (teacher) => teacher.progress },
 ]
 
-interface MarkingQuestionProgressProps extends MarkingProgressQuestions {
+interface MarkingQuestionProgressProps {
+  questions: MarkedQuestions
+  offer: AssistViewModel
   /** Goes back over the teacher's own marked answers. */
   modifyCallBack: () => void
   /** Helps with other teachers' answers. */
@@ -24,35 +26,30 @@ interface MarkingQuestionProgressProps extends MarkingProgressQuestions {
 
 /** Covers the marking area when the teacher has nothing left to mark of the current questions. */
 export function MarkingQuestionProgress(props: MarkingQuestionProgressProps) {
-  const { modifyCallBack, assistCallBack, ...questions } = props
+  const { questions } = props
   return (
     <section className="marking-question-progress">
       <h2 className="marking-question-progress__title">本题进度</h2>
       <Teachers key={questions.questionIds.join()} {...questions} />
-      <WhatNext modifyCallBack={modifyCallBack} assistCallBack={assistCallBack} />
+      <WhatNext {...props} />
     </section>
   )
 }
 
-const Teachers = observer(function Teachers(questions: MarkingProgressQuestions) {
-  const state = useScreenState(() => new MarkingProgressState(questions))
+const Teachers = observer(function Teachers(questions: MarkedQuestions) {
+  const { teachers } = useScreenState(() => new MarkingProgressState(questions))
   return (
     <div className="marking-question-progress__teachers">
-      <QorTable columns={columns} rows={state.rows} rowHeight={30} />
-      {state.status === 'waiting' && (
-        <div className="marking-question-progress__wait">
-          <QorLoadView />
-        </div>
-      )}
-      {state.status === 'failed' && <MarkingProgressRetry retry={() => state.retry()} />}
+      <QorTable columns={columns} rows={teachers.value ?? []} rowHeight={30} />
+      <QorLoaded load={teachers} empty={null}>
+        {() => null}
+      </QorLoaded>
     </div>
   )
 })
 
-const WhatNext = observer(function WhatNext(
-  props: Pick<MarkingQuestionProgressProps, 'modifyCallBack' | 'assistCallBack'>,
-) {
-  const { message, showModifyMarked, showAssist } = useMarking().uiNotify.assistViewModel
+function WhatNext(props: MarkingQuestionProgressProps) {
+  const { message, showModifyMarked, showAssist } = props.offer
   return (
     <>
       <p className="marking-question-progress__message">{message}</p>
@@ -70,4 +67,4 @@ const WhatNext = observer(function WhatNext(
       </div>
     </>
   )
-})
+}

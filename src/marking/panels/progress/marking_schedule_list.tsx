@@ -3,10 +3,11 @@ import { EmptyView } from '../../../common/load/empty_view'
 import type { QorColumn } from '../../../common/table/qor_table'
 import { QorTableList } from '../../../common/table/qor_table_list'
 import { useScreenState } from '../../../kit/life/use_screen_state'
-import { MarkingCommonPicker } from '../../controls/marking_common_picker'
-import { type MarkingProgressQuestions, MarkingProgressState } from './marking_progress_state'
-import { MarkingProgressRetry } from './marking_progress_retry'
+import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
+import { MarkingProgressState } from './marking_progress_state'
 import type { MarkingProgressModel } from './marking_progress_model'
+import type { MarkedQuestions } from '../../../net/exam_marking_net'
+import { QorLoaded } from '../../../common/load/qor_loaded'
 
 const columns: QorColumn<MarkingProgressModel>[] = [
   { title: '阅卷老师', cell: (teacher) => teacher.tchName },
@@ -16,15 +17,15 @@ const columns: QorColumn<MarkingProgressModel>[] = [
 
 /** The sheet with the progress of all teachers who mark the current questions. */
 export const MarkingScheduleList = observer(function MarkingScheduleList(
-  questions: MarkingProgressQuestions,
+  questions: MarkedQuestions,
 ) {
-  const state = useScreenState(() => new MarkingProgressState(questions))
-  const { rows, status, head } = state
+  const { teachers, head } = useScreenState(() => new MarkingProgressState(questions))
   return (
     <MarkingCommonPicker title="阅卷进度">
-      <QorTableList columns={columns} rows={rows} rowHeight={30} head={head}>
-        {status === 'failed' && <MarkingProgressRetry retry={() => state.retry()} />}
-        {status === 'ready' && <EmptyView tip="暂无数据" />}
+      <QorTableList columns={columns} rows={teachers.value ?? []} rowHeight={30} head={head}>
+        <QorLoaded load={teachers} empty={<EmptyView tip="暂无数据" />}>
+          {() => null}
+        </QorLoaded>
       </QorTableList>
     </MarkingCommonPicker>
   )

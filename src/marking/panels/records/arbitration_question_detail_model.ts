@@ -1,22 +1,11 @@
-import type { QorJsonValue } from '../../../json/qor_json'
-import { qorNoNullFields } from '../../../json/qor_no_null_value'
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 
 /** One answer on whose score two markers had differed. */
-export interface ArbitrationQuestionDetailModel {
-  readonly seqName: string
-  readonly score: number
-  readonly arbitratorName: string
+export const ArbitrationQuestionDetailModel = qorModel({
+  seqName: kind.text,
+  score: kind.real,
+  arbitratorName: kind.text,
   /** As the server writes it. */
-  readonly markingDate: string
-}
-
-export function readArbitrationQuestion(
-  value: QorJsonValue | undefined,
-): ArbitrationQuestionDetailModel {
-  return qorNoNullFields(value, {
-    seqName: 'text',
-    score: 'real',
-    arbitratorName: 'text',
-    markingDate: 'text',
-  })
-}
+  markingDate: kind.text,
+})
+export type ArbitrationQuestionDetailModel = QorRead<typeof ArbitrationQuestionDetailModel>

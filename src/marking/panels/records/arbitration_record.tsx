@@ -8,14 +8,11 @@ import { QorTableList } from '../../../common/table/qor_table_list'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
-import { MarkingCommonPicker } from '../../controls/marking_common_picker'
-import {
-  type ArbitrationQuestionDetailModel,
-  readArbitrationQuestion,
-} from './arbitration_question_detail_model'
+import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
+import { ArbitrationQuestionDetailModel } from './arbitration_question_detail_model'
 
 interface ArbitrationRecordProps {
-  examPaperId: string
+  examPaperId: QorId
   questionIds: readonly QorId[]
 }
 
@@ -39,7 +36,7 @@ export const ArbitrationRecord = observer(function ArbitrationRecord({
           examPaperId,
           questionIds,
         ),
-        pageOf(readArbitrationQuestion),
+        pageOf(ArbitrationQuestionDetailModel),
         signal,
       ),
     )

@@ -6,15 +6,16 @@ import type { QorColumn } from '../../../common/table/qor_table'
 import { QorTableList } from '../../../common/table/qor_table_list'
 import { type QorTab, QorTabBar } from '../../../common/tabs/qor_tab_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
-import { MarkingCommonPicker } from '../../controls/marking_common_picker'
+import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
 import { ExceptionRecordState, type ExceptionStatus } from './exception_record_state'
 import type { MarkingExceptionStuQuestionModel } from './marking_exception_stu_question_model'
+import type { QorId } from '../../../json/qor_json'
 import './exception_record.css'
 
 interface ExceptionRecordProps {
-  examPaperId: string
+  examPaperId: QorId
   /** Absent: all classes. */
-  classId?: string | undefined
+  classId?: QorId | undefined
 }
 
 const tabs: QorTab<ExceptionStatus>[] = [

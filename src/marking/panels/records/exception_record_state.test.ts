@@ -10,7 +10,7 @@ test('a late page of one tab does not come under the other', async () => {
     dataList: (status as string[]).map((seqStr) => ({ seqStr })),
   }))
   const answerNext = server.hold('history')
-  const state = new ExceptionRecordState('7', '')
+  const state = new ExceptionRecordState(7, 3)
   state.open(screenLife().signal)
   state.choose('dealt')
   const { pages } = state
@@ -24,7 +24,7 @@ test('a late page of one tab does not come under the other', async () => {
       pageSize: ['10'],
       examPaperId: ['7'],
       status: [status],
-      classId: [''],
+      classId: ['3'],
     })),
   )
 })

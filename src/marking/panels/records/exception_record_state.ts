@@ -1,7 +1,8 @@
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
-import { readExceptionQuestion } from './marking_exception_stu_question_model'
+import { MarkingExceptionStuQuestionModel } from './marking_exception_stu_question_model'
+import type { QorId } from '../../../json/qor_json'
 
 /** Whether a problem paper waits to be dealt with. */
 export type ExceptionStatus = 'submitted' | 'dealt'
@@ -10,7 +11,7 @@ export type ExceptionStatus = 'submitted' | 'dealt'
 export class ExceptionRecordState {
   readonly pages
 
-  constructor(examPaperId: string, classId: string | undefined) {
+  constructor(examPaperId: QorId, classId: QorId | undefined) {
     this.pages = new QorRefreshListPages((pageNum, status: ExceptionStatus, signal) => {
       const sender = QorExamcenterNet.post_examcenter_teacher_marking_exceptionQuestion_history(
         pageNum,
@@ -18,7 +19,7 @@ export class ExceptionRecordState {
         status.toUpperCase(),
         classId,
       )
-      return ask(sender, pageOf(readExceptionQuestion), signal)
+      return ask(sender, pageOf(MarkingExceptionStuQuestionModel), signal)
     })
   }
 

@@ -1,19 +1,17 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef } from 'react'
-import { useScreenState } from '../../../kit/life/use_screen_state'
+import { useEffect, useRef, useState } from 'react'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { allScores } from '../../manager/mission_groups'
-import type { MissionInfo } from '../../manager/mission_info'
-import { isSameScore } from '../../manager/score_text'
-import { MarkingCommonPicker } from '../../controls/marking_common_picker'
-import { shortScore } from '../../models/score_values'
-import { MarkingRecordState } from './marking_record_state'
+import type { MissionInfo } from '../../models/mission_info'
+import { isSameScore } from '../../controls/scores/score_text'
+import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
+import { shortScore } from '../../controls/scores/score_values'
 import './marking_record.css'
 
 interface MarkingRecordProps {
-  /** The newest first. */
-  dataSource: readonly MissionInfo[]
+  /** The students under a filter, the newest first. */
+  dataSource: (score: string) => readonly MissionInfo[]
   /** The score filter in force. */
   selectedScore: string
   /** How many answers the teacher has marked for others. */
@@ -23,23 +21,31 @@ interface MarkingRecordProps {
   siftedScores: readonly string[]
   /** There is unmarked work to return to. */
   canContinueAppeal: boolean
-  filterCallBack: (score: string) => void
   selectedCallBack: (mission: MissionInfo, score: string) => void
   continueCallBack: () => void
 }
 
-/** The sheet with the students that the teacher has reached, to mark one of them again. */
-export const MarkingRecord = observer(function MarkingRecord(props: MarkingRecordProps) {
-  const { dataSource, selectedScore, siftedScores, filterCallBack } = props
-  const state = useScreenState(() => new MarkingRecordState(dataSource, selectedScore))
-  if (state.page === 'students') return <StudentPage state={state} {...props} />
-  return <ScorePage state={state} siftedScores={siftedScores} filterCallBack={filterCallBack} />
-})
+/**
+ * The sheet with the students that the teacher has reached, to mark one of them again. The screen
+ * follows its filter only when a student is chosen.
+ */
+export function MarkingRecord(props: MarkingRecordProps) {
+  const [page, setPage] = useState<'students' | 'scores'>('students')
+  const [score, setScore] = useState(props.selectedScore)
+  return page === 'students' ? (
+    <StudentPage {...props} selectedScore={score} showScores={() => setPage('scores')} />
+  ) : (
+    <ScorePage
+      siftedScores={props.siftedScores}
+      selectedScore={score}
+      filter={setScore}
+      back={() => setPage('students')}
+    />
+  )
+}
 
-const StudentPage = observer(function StudentPage(
-  props: MarkingRecordProps & { state: MarkingRecordState },
-) {
-  const { state, assistedCount, canContinueAppeal, continueCallBack } = props
+function StudentPage(props: MarkingRecordProps & { showScores: () => void }) {
+  const { selectedScore, assistedCount, canContinueAppeal, continueCallBack } = props
   const layer = useLayer()
   const resume = () => {
     layer.close()
@@ -50,12 +56,8 @@ const StudentPage = observer(function StudentPage(
       <div className="marking-record">
         <div className="marking-record__head">
           额外批阅数量：{assistedCount}
-          <button
-            type="button"
-            className="marking-record__filter"
-            onClick={() => state.show('scores')}
-          >
-            {scoreName(state.selectedScore)}
+          <button type="button" className="marking-record__filter" onClick={props.showScores}>
+            {scoreName(selectedScore)}
             <img src="images/icon_common_filter.svg" alt="" width={16} height={16} />
           </button>
         </div>
@@ -70,14 +72,10 @@ const StudentPage = observer(function StudentPage(
       </div>
     </MarkingCommonPicker>
   )
-})
+}
 
-const Missions = observer(function Missions(
-  props: Pick<MarkingRecordProps, 'selectedMission' | 'selectedCallBack'> & {
-    state: MarkingRecordState
-  },
-) {
-  const { state, selectedMission, selectedCallBack } = props
+const Missions = observer(function Missions(props: MarkingRecordProps) {
+  const { dataSource, selectedScore, selectedMission, selectedCallBack } = props
   const layer = useLayer()
   const list = useRef<HTMLDivElement>(null)
   useEffect(() => {
@@ -86,12 +84,12 @@ const Missions = observer(function Missions(
   }, [])
   const choose = (mission: MissionInfo) => {
     layer.close()
-    selectedCallBack(mission, state.selectedScore)
+    selectedCallBack(mission, selectedScore)
   }
   const selectedId = String(selectedMission?.missionDetailIds)
   return (
     <div ref={list} className="marking-record__list">
-      {state.missions.map((mission) => (
+      {dataSource(selectedScore).map((mission) => (
         <button
           key={String(mission.missionDetailIds)}
           type="button"
@@ -110,17 +108,16 @@ const Missions = observer(function Missions(
   )
 })
 
-const ScorePage = observer(function ScorePage(
-  props: Pick<MarkingRecordProps, 'siftedScores' | 'filterCallBack'> & {
-    state: MarkingRecordState
-  },
-) {
-  const { state, siftedScores, filterCallBack } = props
-  const back = () => state.show('students')
+interface ScorePageProps extends Pick<MarkingRecordProps, 'siftedScores' | 'selectedScore'> {
+  filter: (score: string) => void
+  back: () => void
+}
+
+function ScorePage({ siftedScores, selectedScore, filter, back }: ScorePageProps) {
   useBackHandler(back)
   const choose = (score: string) => {
     back()
-    filterCallBack(score)
+    filter(score)
   }
   return (
     <div className="marking-record">
@@ -134,7 +131,7 @@ const ScorePage = observer(function ScorePage(
             key={score}
             type="button"
             className="marking-record__row"
-            aria-current={isSameScore(score, state.selectedScore)}
+            aria-current={isSameScore(score, selectedScore)}
             onClick={() => choose(score)}
           >
             {scoreName(score)}
@@ -143,7 +140,7 @@ const ScorePage = observer(function ScorePage(
       </div>
     </div>
   )
-})
+}
 
 function scoreName(score: string): string {
   return score === allScores ? score : `${shortScore(score)}分`

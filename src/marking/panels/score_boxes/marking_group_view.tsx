@@ -1,35 +1,37 @@
 import { observer } from 'mobx-react-lite'
 import { useScreenState } from '../../../kit/life/use_screen_state'
-import type { QuestionIndexPath } from '../../manager/question_manager'
-import { useMarking } from '../../pages/marking_context'
-import { MarkingGroupItem } from './marking_group_item'
+import { MarkingScoreBoxes } from '../../controls/boxes/marking_score_boxes'
+import type { MarkingGate } from '../../controls/marking_gate'
+import type { MissionAnswers } from '../../manager/mission_answers'
+import type { QuestionIndexPath, QuestionManager } from '../../manager/question_manager'
+import type { MarkingGroupItemModel } from './marking_group_item_model'
 import { MarkingGroupViewState } from './marking_group_view_state'
-import { useViewSize } from '../use_view_size'
-import './marking_group_view.css'
 
 interface MarkingGroupViewProps {
+  questions: QuestionManager
+  answers: MissionAnswers
+  gate: MarkingGate
   /** Asks to mark this scoring item. */
   selectItemCallBack: (path: QuestionIndexPath) => void
   /** A tap on a box has changed a score. */
   scoreChangeCallBack: () => void
 }
 
-/** Lies over the answer board with a small box for each score of the student. */
+/** The score boxes of an exam: a tap selects a scoring item, or marks it right or wrong. */
 export const MarkingGroupView = observer(function MarkingGroupView(props: MarkingGroupViewProps) {
-  const { questionManager, missionManager } = useMarking()
-  const state = useScreenState(() => new MarkingGroupViewState(questionManager, missionManager))
-  const view = useViewSize((size) => state.setSize(size))
+  const { questions, answers, gate, selectItemCallBack, scoreChangeCallBack } = props
+  const state = useScreenState(() => new MarkingGroupViewState(questions, answers))
+  const select = ({ isCurrent, path }: MarkingGroupItemModel) => {
+    if (!isCurrent) selectItemCallBack(path)
+  }
+  const toggle = (box: MarkingGroupItemModel) =>
+    gate.tap('box', () => {
+      // scored first: the screen does not leave an unscored item for another one
+      state.toggleScore(box)
+      select(box)
+      scoreChangeCallBack()
+    })
   return (
-    // a button with the focus would take the keys from the keypad
-    <div ref={view} className="marking-group-view" onMouseDown={(event) => event.preventDefault()}>
-      {state.boxes.map((box) => (
-        <MarkingGroupItem
-          key={`${box.path.section} ${box.path.row}`}
-          box={box}
-          state={state}
-          {...props}
-        />
-      ))}
-    </div>
+    <MarkingScoreBoxes boxes={state.boxes} places={state.places} select={select} toggle={toggle} />
   )
 })

@@ -98,7 +98,7 @@ test.each([
   const before = ZVToast.messages.length
   await page.openMarking(row)
   expect(ZVLoading.visible).toBe(false)
-  if (toast === undefined) expect(openedWith('/MarkingPage')).toEqual({ exam_paper_id: '12' })
+  if (toast === undefined) expect(openedWith('/MarkingPage')).toEqual({ exam_paper_id: 12 })
   else {
     expect(ZVToast.messages.slice(before).map(({ text }) => text)).toEqual([toast])
     expect(stack()).toEqual(['/MyHomePage'])

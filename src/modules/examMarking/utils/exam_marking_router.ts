@@ -78,8 +78,7 @@ export class ExamMarkingRouter {
 }
 
 function markingOf({ examPaperId, classId }: Part): RouteArguments['/MarkingPage'] {
-  const paper = { exam_paper_id: String(examPaperId) }
-  return classId === undefined ? paper : { ...paper, class_id: String(classId) }
+  return { exam_paper_id: examPaperId, class_id: classId }
 }
 
 function paperOf({ examPaperId, examPaperTitle, examType, unionType }: ExamMarkingTaskModel) {

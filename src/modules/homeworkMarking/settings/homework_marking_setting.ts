@@ -2,7 +2,7 @@ import type { QorId } from '../../../json/qor_json'
 import type {
   MarkingDirection,
   MarkingPicDirenction,
-} from '../../../marking/manager/marking_setting'
+} from '../../../marking/models/marking_setting'
 
 /**
  * How one user marks one question of a homework or, by student, one student. It never changes: an

@@ -1,0 +1,33 @@
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import type { MNButtonModel, MNButtonTitle } from '../marking_ui_notify'
+import './marking_bar_menu.css'
+
+/** What a screen calls its buttons, where that is not their title. */
+export type MarkingNavLabels = Partial<Record<MNButtonTitle, string>>
+
+interface MarkingBarMenuProps {
+  buttons: readonly MNButtonModel[]
+  labels?: MarkingNavLabels | undefined
+  onSelect: (title: MNButtonTitle) => void
+}
+
+/** The menu under a button of the top bar, with a tip that points at the button. */
+export function MarkingBarMenu({ buttons, labels, onSelect }: MarkingBarMenuProps) {
+  return (
+    <div className="marking-bar-menu" role="menu">
+      {buttons
+        .filter(({ show }) => show)
+        .map(({ title, image, enabled }) => (
+          <ZVSingleBtn
+            key={title}
+            callBack={enabled ? () => onSelect(title) : undefined}
+            role="menuitem"
+            className="marking-bar-menu__row"
+          >
+            <img src={`images/${image}.svg`} alt="" width={18} height={18} />
+            {labels?.[title] ?? title}
+          </ZVSingleBtn>
+        ))}
+    </div>
+  )
+}

@@ -1,0 +1,122 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useRef } from 'react'
+import { QorCommonDefine } from '../../../common/qor_common_define'
+import { ZVPopup } from '../../../kit/sheets/zv_popup'
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { MarkingBarMenu, type MarkingNavLabels } from './marking_bar_menu'
+import type { MarkingUINotify, MNButtonTitle } from '../marking_ui_notify'
+import './marking_nav_bar.css'
+
+export type MarkingNavTitle = MNButtonTitle | '返回'
+
+interface ButtonsProps {
+  notify: MarkingUINotify
+  /** What the menu of the upright bar holds, from the top. */
+  menu: readonly MNButtonTitle[]
+  labels?: MarkingNavLabels | undefined
+  /** Told what was tapped. */
+  callBack: (title: MarkingNavTitle) => void
+}
+
+/**
+ * The top bar of a marking screen, around its title. What does not fit an upright screen is in its
+ * menu.
+ */
+export const MarkingNavBar = observer(function MarkingNavBar(
+  props: ButtonsProps & { children: ReactNode },
+) {
+  const { children, ...buttons } = props
+  const Buttons = QorCommonDefine.isLandscape() ? LandscapeButtons : PortraitButtons
+  return (
+    <header className="marking-nav-bar">
+      <ZVSingleBtn
+        callBack={() => props.callBack('返回')}
+        label="返回"
+        className="marking-nav-bar__back"
+      >
+        <img src="images/icon_common_whiteback.svg" alt="" width={9} height={16} />
+      </ZVSingleBtn>
+      <div className="marking-nav-bar__title">{children}</div>
+      {props.notify.showNavControllerBtn && <Buttons {...buttons} />}
+    </header>
+  )
+})
+
+/** The title that names what is marked, and opens the choice of something else. */
+export function MarkingNavQuestion(props: { name: string; count: string; callBack: () => void }) {
+  return (
+    <ZVSingleBtn callBack={props.callBack} className="marking-nav-bar__question">
+      <span className="marking-nav-bar__name">{props.name}</span>
+      <span className="marking-nav-bar__count">{props.count}</span>
+      <img src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
+    </ZVSingleBtn>
+  )
+}
+
+function LandscapeButtons(props: ButtonsProps) {
+  return props.notify.navButtons.map(({ title }) => (
+    <NavButton key={title} title={title} {...props} />
+  ))
+}
+
+function PortraitButtons(props: ButtonsProps) {
+  return (
+    <>
+      <NavButton title="打分板" {...props} />
+      <MoreButton {...props} />
+      <ZVSingleBtn
+        callBack={() => props.callBack('设置')}
+        label="设置"
+        className="marking-nav-bar__button"
+      >
+        <img src="images/icon_appeal_setting_pad.svg" alt="" width={18} height={18} />
+      </ZVSingleBtn>
+    </>
+  )
+}
+
+const NavButton = observer(function NavButton(props: ButtonsProps & { title: MNButtonTitle }) {
+  const { title, notify, labels, callBack } = props
+  const button = notify.navButtons.find((one) => one.title === title)
+  if (!button?.show) return null
+  return (
+    <ZVSingleBtn
+      callBack={button.enabled ? () => callBack(title) : undefined}
+      className="marking-nav-bar__button marking-nav-bar__button--text"
+    >
+      {labels?.[title] ?? title}
+    </ZVSingleBtn>
+  )
+})
+
+function MoreButton({ notify, menu: titles, labels, callBack }: ButtonsProps) {
+  const button = useRef<HTMLDivElement>(null)
+  const open = () => {
+    if (!button.current) return
+    const { left, right, bottom: top } = button.current.getBoundingClientRect()
+    const buttons = titles.flatMap((title) =>
+      notify.navButtons.filter((one) => one.title === title),
+    )
+    const choose = (title: MNButtonTitle) => {
+      menu.close()
+      callBack(title)
+    }
+    const menu = ZVPopup.showMenu(
+      () => (
+        // the tip of the menu lies 100 from its left edge
+        <div className="marking-nav-bar__menu" style={{ top, left: (left + right) / 2 - 100 }}>
+          <MarkingBarMenu buttons={buttons} labels={labels} onSelect={choose} />
+        </div>
+      ),
+      { duration: 150, insets: { top }, closesOnBack: true },
+    )
+  }
+  return (
+    <div ref={button} className="marking-nav-bar__more">
+      <ZVSingleBtn callBack={open} clickGap={0} className="marking-nav-bar__button">
+        更多
+        <img src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
+      </ZVSingleBtn>
+    </div>
+  )
+}

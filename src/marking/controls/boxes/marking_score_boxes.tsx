@@ -1,0 +1,111 @@
+import { useDrag } from '@use-gesture/react'
+import { observer } from 'mobx-react-lite'
+import { ignoreClick } from '../../../kit/buttons/ignore_click'
+import { shortScore } from '../scores/score_values'
+import { useViewSize } from '../use_view_size'
+import type { MarkingBoxPlaces } from './marking_box_places'
+import './marking_score_boxes.css'
+
+/** One score of the answer on the board. */
+export interface MarkingScoreBox {
+  readonly showName: string
+  /** Empty: not scored yet, and the full score stands there in grey. */
+  readonly score: string
+  readonly questionScore: string
+  readonly isCurrent?: boolean
+  /** The picture that stands in place of the score: right, or wrong. */
+  readonly mark?: string | undefined
+}
+
+interface BoxActions<Box> {
+  places: MarkingBoxPlaces
+  /** A tap on a box. */
+  select?: (box: Box) => void
+  /** A tap on its mark. */
+  toggle?: (box: Box) => void
+}
+
+/** Lies over the answer board with a small box for each score. A drag moves one out of the way. */
+export function MarkingScoreBoxes<Box extends MarkingScoreBox>(
+  props: BoxActions<Box> & { boxes: readonly Box[] },
+) {
+  const { boxes, places, select, toggle } = props
+  const view = useViewSize((size) => places.setSize(size))
+  return (
+    // a button with the focus would take the keys from the keypad
+    <div ref={view} className="marking-group-view" onMouseDown={(event) => event.preventDefault()}>
+      {boxes.map((box, index) => (
+        <MarkingGroupItem
+          key={index}
+          box={box}
+          index={index}
+          places={places}
+          select={() => select?.(box)}
+          toggle={() => toggle?.(box)}
+        />
+      ))}
+    </div>
+  )
+}
+
+interface MarkingGroupItemProps {
+  box: MarkingScoreBox
+  index: number
+  places: MarkingBoxPlaces
+  select: () => void
+  toggle: () => void
+}
+
+const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupItemProps) {
+  const { box, index, places, select, toggle } = props
+  const { showName, score, questionScore, isCurrent, mark } = box
+  const { x, y } = places.placeOf(index)
+  return (
+    <div
+      className={`marking-group-item ${isCurrent ? 'marking-group-item--current' : ''}`}
+      style={{ translate: `${x}px ${y}px` }}
+      {...useBoxDrag(index, places)}
+    >
+      <button
+        type="button"
+        className="marking-group-item__select"
+        aria-current={isCurrent}
+        onClick={select}
+      >
+        <span className="marking-group-item__name">{showName}</span>
+        {!mark && (
+          <span
+            className={`marking-group-item__score ${score ? 'marking-group-item__score--given' : ''}`}
+          >
+            {shortScore(score || questionScore)}
+          </span>
+        )}
+      </button>
+      {mark && (
+        <button
+          type="button"
+          className="marking-group-item__mark"
+          aria-label={`${showName}${Number(score) === 0 ? '判对' : '判错'}`}
+          onClick={toggle}
+        >
+          <img src={`images/${mark}.svg`} alt="" width={21} height={15} />
+        </button>
+      )}
+    </div>
+  )
+})
+
+function useBoxDrag(index: number, places: MarkingBoxPlaces) {
+  const bind = useDrag<PointerEvent>(
+    ({ last, xy, initial, memo = places.placeOf(index) }) => {
+      places.drag(index, { x: memo.x + xy[0] - initial[0], y: memo.y + xy[1] - initial[1] })
+      if (last) {
+        places.drop()
+        ignoreClick()
+      }
+      return memo
+    },
+    { threshold: 4, pointer: { keys: false } },
+  )
+  return bind()
+}

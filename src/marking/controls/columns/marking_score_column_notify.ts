@@ -1,0 +1,46 @@
+import { makeAutoObservable } from 'mobx'
+import { scoreSteps, shortScore, splitValues } from '../scores/score_values'
+import type { MarkingScoreItem } from '../scores/marking_score_item'
+
+/** The values that the score columns offer, and the one that is chosen. */
+export class MarkingScoreColumnNotify {
+  /** The item's score; in click marking the value that the next taps on the answer place. */
+  currentScore = ''
+  /** Undefined: the question has no points. */
+  fullScore: string | undefined = ''
+  scores: readonly string[] = []
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  setCurrentScore(score: string): void {
+    this.currentScore = score
+  }
+
+  /** Another scoring item is under work, or another student's. */
+  updateDataSource(item: MarkingScoreItem): void {
+    this.fullScore = item.fullScore && shortScore(item.fullScore)
+    this.scores = item.values ?? scoresOnOffer(item, this.fullScore ?? '')
+    this.currentScore = item.score
+  }
+
+  allCorrect(): void {
+    this.markAll(this.fullScore ?? '')
+  }
+
+  allWrong(): void {
+    this.markAll('0')
+  }
+
+  /** In click marking, what the next taps place stays as it was chosen. */
+  private markAll(score: string): void {
+    if (!this.scores.some((one) => /^[+-]/.test(one))) this.currentScore = score
+  }
+}
+
+function scoresOnOffer(item: MarkingScoreItem, fullScore: string): string[] {
+  const { appointScores = [], pointsStr = '', step } = item
+  if (appointScores.length > 0) return appointScores.map(shortScore)
+  return [...new Set([...splitValues(pointsStr), ...scoreSteps(step, fullScore)])]
+}

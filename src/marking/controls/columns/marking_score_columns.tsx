@@ -1,0 +1,86 @@
+import { observer } from 'mobx-react-lite'
+import { memo, useEffect, useRef } from 'react'
+import { isSameScore } from '../scores/score_text'
+import type { MarkingScoreColumnNotify } from './marking_score_column_notify'
+import type { MarkingGate } from '../marking_gate'
+import { MarkingGateButton } from '../marking_gate_button'
+import './marking_score_columns.css'
+
+interface MarkingScoreColumnsProps {
+  notify: MarkingScoreColumnNotify
+  gate: MarkingGate
+  /**
+   * `rightWrong` is given when all items become right, or wrong, at once. A question without points
+   * gets "1" for right, "2" for half right and "0" for wrong.
+   */
+  callBack: (score: string, rightWrong?: boolean) => void
+}
+
+/** The strip at the edge of the screen on which a score is given with one tap. */
+export const MarkingScoreColumns = observer(function MarkingScoreColumns(
+  props: MarkingScoreColumnsProps,
+) {
+  const { notify, gate, callBack } = props
+  const { scores, currentScore, fullScore } = notify
+  const markAllRight = () => {
+    notify.allCorrect()
+    callBack(fullScore ?? '1', true)
+  }
+  const markAllWrong = () => {
+    notify.allWrong()
+    callBack('0', false)
+  }
+  return (
+    <div
+      className="marking-score-columns"
+      role="group"
+      aria-label="打分栏"
+      aria-disabled={!gate.isOpen}
+    >
+      <Row gate={gate} title="全对" tap={markAllRight} />
+      {fullScore === undefined && <Row gate={gate} title="半对" tap={() => callBack('2')} />}
+      <Row gate={gate} title="全错" tap={markAllWrong} />
+      <div className="marking-score-columns__scores">
+        {scores.map((score) => (
+          <Score key={score} score={score} isChosen={isSameScore(score, currentScore)} {...props} />
+        ))}
+      </div>
+    </div>
+  )
+})
+
+function Row(props: { gate: MarkingGate; title: string; isChosen?: boolean; tap: () => void }) {
+  const { gate, title, isChosen, tap } = props
+  return (
+    <MarkingGateButton
+      gate={gate}
+      control={`column ${title}`}
+      callBack={tap}
+      pressed={isChosen}
+      className="marking-score-columns__button"
+    >
+      {title}
+    </MarkingGateButton>
+  )
+}
+
+interface ScoreProps extends MarkingScoreColumnsProps {
+  score: string
+  isChosen: boolean
+}
+
+const Score = memo(function Score({ score, isChosen, notify, gate, callBack }: ScoreProps) {
+  const row = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (isChosen) row.current?.scrollIntoView({ block: 'nearest' })
+  }, [isChosen])
+  const choose = () => {
+    notify.setCurrentScore(score)
+    callBack(score)
+  }
+  return (
+    <div ref={row}>
+      <Row gate={gate} title={score} isChosen={isChosen} tap={choose} />
+    </div>
+  )
+})

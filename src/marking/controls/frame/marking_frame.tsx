@@ -1,0 +1,118 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { ZVAppBar } from '../../../kit/frame/zv_app_bar'
+import { ZVScaffold } from '../../../kit/frame/zv_scaffold'
+import type { MarkingGate } from '../marking_gate'
+import { MarkingGateButton } from '../marking_gate_button'
+import type { MarkingUINotify } from '../marking_ui_notify'
+import './marking_frame.css'
+
+interface MarkingFrameProps {
+  notify: MarkingUINotify
+  bar: ReactNode
+  /** Above the board: what others have said about the answer. */
+  notes?: ReactNode
+  /** The board, and what lies on it. It stays in place, with its zoom, while something covers it. */
+  board: ReactNode
+  /** Several students, in place of the board, its tools and its arrows. */
+  list?: ReactNode
+  tools: ReactNode
+  arrows?: ReactNode
+  /** The notifier says which is shown: the keypad, or the columns with the submit button. */
+  keypad: ReactNode
+  columns: ReactNode
+  submit: ReactNode
+  /** In place of all that, when there is nothing to mark. */
+  cover?: ReactNode
+  wait: ReactNode
+}
+
+/** Where everything stands on a marking screen, within reach of the thumbs. */
+export const MarkingFrame = observer(function MarkingFrame(props: MarkingFrameProps) {
+  const { notify, bar, cover, wait } = props
+  return (
+    <ZVScaffold
+      appBar={<ZVAppBar backgroundColor="var(--main-color)" toolbarHeight={0} elevation={0} />}
+      backgroundColor="white"
+      body={
+        <div className="marking-frame">
+          {bar}
+          <main className="marking-frame__area">
+            <Answers {...props} hasKeypad={notify.scoreBoardShow} />
+            {cover && <div className="marking-frame__cover">{cover}</div>}
+            {wait}
+          </main>
+        </div>
+      }
+    />
+  )
+})
+
+function Answers(props: MarkingFrameProps & { hasKeypad: boolean }) {
+  const { notes, board, list, tools, arrows, keypad, columns, submit, cover, hasKeypad } = props
+  return (
+    <div className="marking-frame__answers" hidden={Boolean(cover)}>
+      <div className={`marking-frame__content ${hasKeypad ? 'marking-frame__content--wide' : ''}`}>
+        <div className="marking-frame__single" hidden={Boolean(list)}>
+          {notes}
+          <div className="marking-frame__board">{board}</div>
+        </div>
+        {list}
+      </div>
+      {!list && arrows}
+      {!list && <div className="marking-frame__tools">{tools}</div>}
+      {hasKeypad ? (
+        <div className="marking-frame__keypad">{keypad}</div>
+      ) : (
+        <>
+          <div className="marking-frame__columns">{columns}</div>
+          <div className="marking-frame__submit">{submit}</div>
+        </>
+      )}
+    </div>
+  )
+}
+
+type Tap = (() => void) | undefined
+
+/** To the students before and after this one. An arrow without an action is dimmed. */
+export function MarkingArrows({ last, next }: { last: Tap; next: Tap }) {
+  return (
+    <>
+      <Arrow to="last" label="上一份" tap={last} />
+      <Arrow to="next" label="下一份" tap={next} />
+    </>
+  )
+}
+
+function Arrow({ to, label, tap }: { to: 'last' | 'next'; label: string; tap: Tap }) {
+  return (
+    <ZVSingleBtn
+      callBack={tap}
+      clickGap={0}
+      label={label}
+      className={`marking-frame__arrow marking-frame__arrow--${to}`}
+    >
+      <img src={`images/icon_appeal_${to}stu.svg`} alt="" width={34} height={34} />
+    </ZVSingleBtn>
+  )
+}
+
+/** The button that submits, with the total that is to be seen beside it. */
+export function MarkingSubmit(props: { gate: MarkingGate; total?: string | undefined; tap: Tap }) {
+  const { gate, total, tap } = props
+  return (
+    <>
+      {total && <output className="marking-frame__total">{total}分</output>}
+      <MarkingGateButton
+        gate={gate}
+        control="submit"
+        callBack={tap}
+        className="marking-frame__pill"
+      >
+        提交
+      </MarkingGateButton>
+    </>
+  )
+}

@@ -1,0 +1,52 @@
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { MarkingCommonPicker } from './marking_common_picker'
+import './marking_question_picker.css'
+
+interface MarkingQuestionPickerProps {
+  /** The questions, or groups of them. */
+  groups: readonly { label: string; canAppeal: boolean }[]
+  currentIndex: number
+  /** What a tap on a question says of which nothing can be marked. */
+  nothingToMark: string
+  /** How many answers of the current question have been dealt with. */
+  progress?: { done: number; all: number } | undefined
+  onSelect: (index: number) => void
+}
+
+/** The sheet in which another question is chosen. */
+export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
+  const { groups, currentIndex, nothingToMark, progress, onSelect } = props
+  const layer = useLayer()
+  const choose = (index: number) => {
+    if (index === currentIndex) return
+    layer.close()
+    onSelect(index)
+  }
+  return (
+    <MarkingCommonPicker title="选题" headerRow={progress && <Progress {...progress} />}>
+      <div className="marking-question-picker">
+        {groups.map(({ label, canAppeal }, index) => (
+          <ZVSingleBtn
+            key={index}
+            callBack={canAppeal ? () => choose(index) : undefined}
+            nullCallBack={() => ZVToast.show(nothingToMark)}
+            pressed={index === currentIndex}
+            className="marking-question-picker__group"
+          >
+            <span>{label}</span>
+          </ZVSingleBtn>
+        ))}
+      </div>
+    </MarkingCommonPicker>
+  )
+}
+
+function Progress({ done, all }: { done: number; all: number }) {
+  return (
+    <p className="marking-question-picker__progress">
+      （ 已处理<b>{done}</b>份，共<b>{all}</b>份）
+    </p>
+  )
+}

@@ -1,0 +1,60 @@
+import { observer } from 'mobx-react-lite'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import type { MarkingUINotify, MBCButtonModel, MBCButtonName } from '../marking_ui_notify'
+import './marking_board_controller.css'
+
+interface MarkingBoardControllerProps {
+  notify: MarkingUINotify
+  /** Told every tap on a tool, and whether it is on now. */
+  callBack: (name: MBCButtonName, selected: boolean) => void
+}
+
+/**
+ * The strip of tools over the answer board. Its last button slides the others away through the left
+ * edge, and back.
+ */
+export const MarkingBoardController = observer(function MarkingBoardController({
+  notify,
+  callBack,
+}: MarkingBoardControllerProps) {
+  const { boardControllerButtons, boardControllerShow: isOut } = notify
+  const tools = boardControllerButtons.filter(({ show }) => show)
+  if (tools.length === 0) return null
+  return (
+    <div className={`marking-board-controller ${isOut ? '' : 'marking-board-controller--in'}`}>
+      <div className="marking-board-controller__tools" inert={!isOut}>
+        {tools.map((tool) => (
+          <Tool
+            key={tool.name}
+            tool={tool}
+            tap={() => callBack(tool.name, notify.tapTool(tool.name))}
+          />
+        ))}
+      </div>
+      <ZVInkWell
+        callBack={() => notify.change({ boardControllerShow: !isOut })}
+        clickGap={0}
+        label={isOut ? '收起工具' : '展开工具'}
+        className="marking-board-controller__tool marking-board-controller__slide"
+      >
+        <img src={`images/${isOut ? 'wb_func_hide' : 'wb_func_show'}.svg`} alt="" />
+      </ZVInkWell>
+    </div>
+  )
+})
+
+const Tool = observer(function Tool({ tool, tap }: { tool: MBCButtonModel; tap: () => void }) {
+  const { label, selected, normalImage, selectedImage } = tool
+  const isSwitch = normalImage !== selectedImage
+  return (
+    <ZVInkWell
+      callBack={tap}
+      clickGap={0}
+      label={label}
+      pressed={isSwitch ? selected : undefined}
+      className="marking-board-controller__tool"
+    >
+      <img src={`images/${selected ? selectedImage : normalImage}.svg`} alt="" />
+    </ZVInkWell>
+  )
+})

@@ -1,0 +1,52 @@
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import type { QorAnswer, QorFailure } from '../../net/ask'
+import { ZVNetConfig } from '../../net/zv_net_config'
+
+/** What has happened. The screen's coordinator knows what comes after each. */
+export type MarkingEvent =
+  /** The current question group is another one, or its missions are no longer true. */
+  | 'questionChosen'
+  /** The current group of students is another one. */
+  | 'groupChosen'
+  | 'answersCame'
+  /** Everything on the screen has its score. */
+  | 'scoresComplete'
+  | 'submitWanted'
+  /** The server has the results of the current group. */
+  | 'saved'
+  /** The last of the known missions is saved. */
+  | 'missionsDone'
+  /** The last student with the score that is filtered by is saved. */
+  | 'bandDone'
+  | 'helpWanted'
+  /** Nothing is left to do for the question, help for others included. */
+  | 'questionDone'
+  | 'stayWanted'
+  | 'nextQuestionWanted'
+  /** Nothing of the teacher's own is left to mark. */
+  | 'allMarked'
+  /** No arbitration or problem paper waits. */
+  | 'nothingWaits'
+  /** The question was reset on the server; then: the teacher waits for its new work. */
+  | 'questionReset'
+  | 'resetAccepted'
+  | 'leaveWanted'
+
+/** How a step has ended: with an event, with a load that failed, or with nothing more to do. */
+export type MarkingOutcome = MarkingEvent | QorFailure | undefined
+
+/** The outcome of a load that has no value. */
+export function failureOf(reply: QorAnswer<unknown>): QorFailure | undefined {
+  return reply.status === 'failed' ? reply : undefined
+}
+
+/** The questions were reset, and their missions are gone. */
+export function isNotPresent(reply: QorAnswer<unknown>): boolean {
+  const code = failureOf(reply)?.code
+  return code === 'MARKING_MISSION_NOT_PRESENT' || code === 'MARKING_QUESTION_NOT_PRESENT'
+}
+
+/** Tells the server's message, unless it is about the login: an alert says that. */
+export function showFailure({ code, message }: QorFailure, otherwise = ''): void {
+  if (!ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(message || otherwise)
+}

@@ -1,0 +1,95 @@
+import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
+import { shortScore } from '../controls/scores/score_values'
+import type { QuestionManager } from '../manager/question_manager'
+import type { MarkingOutcome } from './marking_outcome'
+
+const finished = {
+  exam: '您本题任务量已完成',
+  arbitration: '本题仲裁任务已处理完成',
+  exception: '本题问题卷已处理完成',
+}
+
+const resetMessages = {
+  exam: '当前题目已重置,任务将重新分配，请重新进入',
+  arbitration: '当前题目已重置，仲裁清0，请先处理其他题目待仲裁的任务',
+  exception: '当前题目已重置，问题卷清0，请先处理其他题目的问题卷',
+}
+
+interface Needs {
+  questions: QuestionManager
+}
+
+/** What the marking screen asks the teacher. An alert goes away with the screen, unanswered. */
+export class MarkingPageAlerts {
+  private signal: AbortSignal | undefined = undefined
+  private isResetShown = false
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+  }
+
+  endWith(signal: AbortSignal): void {
+    this.signal = signal
+  }
+
+  notAllowAssistAlert(): Promise<MarkingOutcome> {
+    const { where, right } = this.wayOn
+    const message = `${finished[this.needs.questions.paperType]}，是否${where}`
+    return this.choose({ message, left: '留在本题', right }, 'stayWanted', 'nextQuestionWanted')
+  }
+
+  /** Whether to help colleagues with this question. */
+  allowAssistAlert(): Promise<'help' | 'nextQuestionWanted' | undefined> {
+    const { where, right } = this.wayOn
+    const message = `您本题任务量已完成，继续批阅本题或${where}`
+    return this.choose({ message, left: '继续', right }, 'help', 'nextQuestionWanted')
+  }
+
+  lockedByOthersAlert(): Promise<MarkingOutcome> {
+    const right = this.needs.questions.hasNextQuestionCanAppeal() ? '下一题' : '返回'
+    const question = { message: '剩余任务已被其他教师锁定', left: '留在本题', right }
+    return this.choose(question, 'stayWanted', 'nextQuestionWanted')
+  }
+
+  /** The last student whose answer has this score was marked again. */
+  showSiftedMarkingAlert(score: string, hasMore: boolean): Promise<'band' | 'all' | undefined> {
+    const state = hasMore ? `当前为${shortScore(score)}分段最后一位学生` : '该分段已无学生'
+    const message = `${state}，确定后将切换至本题待批阅或最后一题`
+    return this.choose({ message, left: hasMore ? '取消' : undefined }, 'band', 'all')
+  }
+
+  /** Said once, however many requests have found it out. */
+  async showResetAlert(): Promise<MarkingOutcome> {
+    const { questions } = this.needs
+    const { paperType } = questions
+    if (this.isResetShown) return undefined
+    this.isResetShown = true
+    await ZVConfirm.tell({ message: resetMessages[paperType], signal: this.signal })
+    this.isResetShown = false
+    const canGoOn = paperType !== 'exam' && questions.hasUsableQuestionData()
+    return canGoOn || paperType === 'exception' ? 'resetAccepted' : 'leaveWanted'
+  }
+
+  async showRevokedAlert(): Promise<MarkingOutcome> {
+    await ZVConfirm.tell({ message: '当前仲裁任务已被移除，请重新进入', signal: this.signal })
+    return 'leaveWanted'
+  }
+
+  /** "重阅" */
+  showResetMarkAlert(): Promise<boolean> {
+    const message = '确定后，清空当前学生的所有批阅痕迹并重新批阅'
+    return ZVConfirm.ask({ message, left: '不清空', right: '清空', signal: this.signal })
+  }
+
+  private get wayOn(): { where: string; right: string } {
+    return this.needs.questions.hasNextQuestionCanAppeal()
+      ? { where: '切换到下一题', right: '下一题' }
+      : { where: '返回任务列表', right: '返回列表' }
+  }
+
+  private async choose<const T>(question: ZVQuestion, left: T, right: T): Promise<T | undefined> {
+    const button = await ZVConfirm.choose({ ...question, signal: this.signal })
+    return button && { left, right }[button]
+  }
+}

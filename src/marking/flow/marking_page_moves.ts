@@ -1,0 +1,77 @@
+import { allScores } from '../manager/mission_groups'
+import type { MissionManager } from '../manager/mission_manager'
+import type { QuestionManager } from '../manager/question_manager'
+import type { MissionInfo } from '../models/mission_info'
+import type { MarkingOutcome } from './marking_outcome'
+import type { MarkingPageAlerts } from './marking_page_alerts'
+
+interface Needs {
+  questions: QuestionManager
+  missions: MissionManager
+  alerts: MarkingPageAlerts
+}
+
+/** The ways to other students. */
+export class MarkingPageMoves {
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+  }
+
+  /** The server has the results of the current group. */
+  submitNextAxtion(): MarkingOutcome {
+    const { missions } = this.needs
+    missions.updateMissionInfo()
+    if (missions.list.hasNextGroup) return this.nextGroupStu()
+    return missions.list.selectedScore === allScores ? 'missionsDone' : 'bandDone'
+  }
+
+  nextGroupStu(): MarkingOutcome {
+    return this.move(({ list }) => list.nextGroup())
+  }
+
+  lastGroupStu(): MarkingOutcome {
+    return this.move(({ list }) => list.lastGroup())
+  }
+
+  /** "继续批阅" */
+  continueMarking(): MarkingOutcome {
+    return this.move(({ records }) => records.continueMarking())
+  }
+
+  /** "修改已阅得分" */
+  modifyMarkedAction(): MarkingOutcome {
+    return this.move(({ list }) => list.jumpToFirstMarkedMission())
+  }
+
+  /** A record was chosen, under the filter `score`. */
+  selectMission(mission: MissionInfo, score: string): MarkingOutcome {
+    const { records, answers } = this.needs.missions
+    records.missionListViewDidSelectedMission(mission, score)
+    return answers.isGroupShown() ? undefined : 'groupChosen'
+  }
+
+  async leaveBand(): Promise<MarkingOutcome> {
+    const { list, records } = this.needs.missions
+    const hasMore = records.missionListViewData().length > 0
+    const wish = await this.needs.alerts.showSiftedMarkingAlert(list.selectedScore, hasMore)
+    if (wish === 'all') return this.continueMarking()
+    return wish && this.move(() => list.locationFirstMission())
+  }
+
+  stayCurrentMission(): MarkingOutcome {
+    const { questions, missions } = this.needs
+    const canMark = questions.getCurrentQuestions()[0]?.canAppeal === true
+    if (canMark && missions.list.missions.length > 0) return 'groupChosen'
+    return questions.paperType === 'exam' ? 'allMarked' : 'nothingWaits'
+  }
+
+  /** Not while results are on their way: the teacher would never hear of their failure. */
+  private move(step: (missions: MissionManager) => void): MarkingOutcome {
+    const { missions } = this.needs
+    if (missions.activity.status === 'submitting') return undefined
+    step(missions)
+    return 'groupChosen'
+  }
+}

@@ -1,0 +1,150 @@
+import { after } from '../../kit/life/lifetime'
+import { wishDisplay } from '../../kit/life/wish_display'
+import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
+import { canAutoNext } from '../controls/scores/can_auto_next'
+import { splitValues } from '../controls/scores/score_values'
+import type { MissionAnswers } from '../manager/mission_answers'
+import type { MissionList } from '../manager/mission_list'
+import type { QuestionManager } from '../manager/question_manager'
+import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
+import type { MarkingOutcome } from './marking_outcome'
+
+interface Needs {
+  questions: QuestionManager
+  list: MissionList
+  answers: MissionAnswers
+  board: ZVBoardController
+}
+
+/** What the settings of the scoring item under work do to the screen and to the answers on it. */
+export class MarkingPageSettings {
+  private signal = AbortSignal.abort()
+  private isLandscape = false
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+  }
+
+  endWith(signal: AbortSignal): void {
+    this.signal = signal
+  }
+
+  /** Turns the screen the way in which the current question is marked. */
+  applyDirection(): void {
+    const { questions, board } = this.needs
+    const isLandscape = questions.getCurrentSetting()?.appealDirection === 'horizontal'
+    if (isLandscape === this.isLandscape) return
+    this.isLandscape = isLandscape
+    void wishDisplay({ orientation: isLandscape ? 'landscape' : 'portrait' }, this.signal)
+    board.initScaleAndTranslate()
+  }
+
+  /** A batch is marked with numbers, and an answer with click marks goes on with them. */
+  updateCurrentSetting(): void {
+    const { questions, list, answers } = this.needs
+    const setting = questions.getCurrentSetting()
+    const isMarked = list.getCurrentMissionInfo()?.hasMarked === true
+    const { clickType, isScored = false } = answers.getCurrentQuestionInfo() ?? {}
+    if (questions.isBatchMode()) {
+      questions.changeAllItemSetting({ appealType: 'score' })
+    } else if (isScored && clickType && questions.getCurrentQuestions().length === 1) {
+      questions.changeAllItemSetting({ appealType: 'click', clickType })
+    } else if (!isMarked && setting?.appealType === 'click') {
+      answers.startClickScores(setting.clickType)
+    }
+  }
+
+  /** The settings sheet was confirmed. */
+  changeCurrentSetting(edited: MarkingSetting): MarkingOutcome {
+    const { questions, answers } = this.needs
+    const current = questions.getCurrentSetting()
+    if (!current) return undefined
+    const before = MarkingSetting.newSettingFromSetting(current)
+    questions.replaceSetting(edited)
+    questions.changeAllItemSetting(sharedValues(edited))
+    // a turn would tear the sheet that is on its way out
+    after(300, () => this.applyDirection(), this.signal)
+    this.needs.board.setAppendType(edited.picDirenction)
+    this.changeMarkingType(before, edited)
+    this.checkClickScore(before, edited)
+    const isSameDefault =
+      edited.defaultValue === before.defaultValue &&
+      edited.defaultScoreValue === before.defaultScoreValue
+    if (!isSameDefault) answers.applyDefaultScore()
+    const isSameLayout =
+      edited.batchMode === before.batchMode && edited.appealCount === before.appealCount
+    if (!isSameLayout) return this.regroup()
+    return edited.autoSubmit && !before.autoSubmit ? this.checkComplete(edited) : undefined
+  }
+
+  /** Click marks make up the score: they begin anew, and go when scores are given in another way. */
+  private changeMarkingType(before: MarkingSetting, now: MarkingSetting): void {
+    const { questions, list, answers, board } = this.needs
+    const isOtherType = now.appealType !== before.appealType
+    const isOtherClick = now.clickType !== before.clickType && now.appealType === 'click'
+    if (!isOtherType && !isOtherClick) return
+    answers.clearOtherScores()
+    if (before.appealType === 'click') {
+      board.clearAllClickTrace()
+      board.clickText = ''
+    }
+    if (now.appealType === 'click') {
+      answers.updateAllItemScore(now.clickType === 'sub')
+    } else if (before.appealType === 'click') {
+      const isMarked = list.getCurrentMissionInfo()?.hasMarked
+      if (!isMarked) answers.updateAllItemScoreWithScore()
+      questions.jumpToFistItem()
+    }
+  }
+
+  /** Other click values are on offer: a chosen deduction must be chosen again in any case. */
+  private checkClickScore(before: MarkingSetting, now: MarkingSetting): void {
+    const { board } = this.needs
+    const isSame =
+      now.selectedClickPlusScoreStr === before.selectedClickPlusScoreStr &&
+      now.selectedClickSubScoreStr === before.selectedClickSubScoreStr
+    const isPlus = splitValues(now.selectedClickPlusScoreStr).includes(board.clickText)
+    if (!isSame && !isPlus) board.clickText = ''
+  }
+
+  /** Another number of students is on the screen. */
+  private regroup(): MarkingOutcome {
+    const { list } = this.needs
+    if (list.currentMissionIsUnMarkedAssistMission()) {
+      list.removeUnMarkedAssistMissions()
+      return 'helpWanted'
+    }
+    list.locationFirstMission()
+    return 'groupChosen'
+  }
+
+  /** Scores that were complete before they could submit themselves. */
+  private checkComplete({ step }: MarkingSetting): MarkingOutcome {
+    const { score = '', questionScore = '' } = this.needs.answers.getCurrentQuestionItemInfo() ?? {}
+    return canAutoNext(score, step, questionScore) ? 'scoresComplete' : undefined
+  }
+}
+
+/** Common scores, their step and the place of the score box belong to one item, all else to all. */
+function sharedValues(setting: MarkingSetting): MarkingSettingValues {
+  const { appealCount, appealDirection, appealType, autoSubmit, batchMode } = setting
+  const { clickPlusScoreStr, clickSubScoreStr, clickType, defaultScoreValue, defaultValue } =
+    setting
+  const { picDirenction, selectedClickPlusScoreStr, selectedClickSubScoreStr } = setting
+  return {
+    appealCount,
+    appealDirection,
+    appealType,
+    autoSubmit,
+    batchMode,
+    clickPlusScoreStr,
+    clickSubScoreStr,
+    clickType,
+    defaultScoreValue,
+    defaultValue,
+    picDirenction,
+    selectedClickPlusScoreStr,
+    selectedClickSubScoreStr,
+  }
+}

@@ -1,0 +1,528 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { QorJsonMap } from '../../json/qor_json'
+import { setHost } from '../../host/current_host'
+import { FakeServer } from '../../testing/fake_server'
+import { answerRecord, missionRecord, questionRecord } from '../../testing/marking_records'
+import { MemoryHost } from '../../testing/memory_host'
+import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import { MarkingPageBackEvent } from '../marking_events'
+import { zvNavigator } from '../../kit/navigation/zv_navigator'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import { setSqliteEngine } from '../../sql/sqlite_database'
+import { settle } from '../../testing/settle'
+import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
+import { type MarkingPageArguments, MarkingPageState } from './marking_page_state'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
+import { ExamMarkingNet } from '../../net/exam_marking_net'
+import { screenLife } from '../../testing/screen_life'
+import type { MarkingPageScoring } from './marking_page_scoring'
+
+const save = 'batch_save_marking_exception_info'
+
+let server: FakeServer
+let device: MemoryHost
+let page: MarkingPageState
+let life: AbortController
+const layer = { close: vi.fn(() => life.abort()) }
+
+beforeEach(() => {
+  setSqliteEngine({ run: async () => [] })
+  setHost((device = new MemoryHost()))
+  vi.stubGlobal('Image', TestPicture)
+  server = new FakeServer()
+  server.reply('paper_marking_status', {
+    examPaperStatus: 'MARKINGPROCESS',
+    hasSubjectLeader: true,
+  })
+  ask({}, {})
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) => answerRecord(Number(id))),
+  )
+  server.reply('questionDetail', { assist: false })
+  server.reply(save, null)
+})
+
+afterEach(() => {
+  for (const one of zvNavigator.live) one.close()
+  layer.close.mockClear()
+  pictureFates.clear()
+})
+
+/** The questions of the paper. */
+function ask(...questions: QorJsonMap[]): void {
+  const records = questions.map((more, at) =>
+    questionRecord(at + 1, { totalUnMarkedCount: 9, ...more }),
+  )
+  server.reply('question_info', records)
+}
+
+const pictureFates = new Map<string, 'error' | 'silence'>()
+
+/** Pictures that are there at once, unless they have another fate. */
+class TestPicture extends EventTarget {
+  naturalWidth = 800
+  naturalHeight = 600
+  set src(address: string) {
+    const fate = pictureFates.get(address) ?? 'load'
+    queueMicrotask(() => this.dispatchEvent(new Event(fate)))
+  }
+  removeAttribute(): void {}
+  async decode(): Promise<void> {}
+}
+
+/** The screen with its first answers. A mission is its score, or undefined: unmarked. */
+async function open(
+  scores: (number | undefined)[],
+  setting: MarkingSettingValues = {},
+  entry: Partial<MarkingPageArguments> = {},
+): Promise<void> {
+  server.reply(
+    'question_missions_app',
+    scores.map((score, at) => missionRecord(at + 1, score)),
+  )
+  page = new MarkingPageState({ exam_paper_id: 7, ...entry }, layer)
+  life = screenLife()
+  page.open(life.signal)
+  await settle()
+  if (Object.keys(setting).length > 0) change(setting)
+  await settle()
+  showPictures()
+}
+
+/** In a batch, the list tells of them. */
+function showPictures(ids = shown()): void {
+  for (const id of shown()) page.gate.setPicture(id, ids.includes(id))
+}
+
+function change(values: MarkingSettingValues): void {
+  const setting = page.questions.getCurrentSetting()
+  if (!setting) throw new Error('no question')
+  const edited = MarkingSetting.newSettingFromSetting(setting)
+  edited.change(values)
+  void page.run(() => page.changeCurrentSetting(edited))
+}
+
+const _ = undefined
+const shown = () =>
+  page.missions.answers.currentStuQuestionInfos.map((one) => one.markingMissionDetailId)
+const scores = () =>
+  page.missions.answers.currentStuQuestionInfos.flatMap(({ itemInfoList }) =>
+    itemInfoList.map(({ score }) => score),
+  )
+const saved = () => (server.requests(save) as QorJsonMap[]).map(({ markingInfos }) => markingInfos)
+const toasts = () => ZVToast.messages.map(({ text }) => text)
+const type = (...keys: Parameters<MarkingPageScoring['keypadCallBack']>) =>
+  void page.run(() => page.scoring.keypadCallBack(...keys))
+const give = (value: string, rightWrong?: boolean) =>
+  void page.run(() => page.scoring.columnsCallBack(value, rightWrong))
+const submit = () => page.run(() => 'submitWanted')
+const refresh = () => page.run(() => page.loading.refreshAction(page.view === 'reset'))
+
+const submitKey = () => [page.scoring.submitKey, page.scoring.canConfirm]
+
+/** Does not wait for an alert that follows. */
+async function mark(): Promise<void> {
+  give('3')
+  await Promise.race([submit(), settle()])
+  await settle()
+}
+
+async function stepBackAndForth(): Promise<void> {
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  await page.run(() => page.moves.nextGroupStu())
+  await settle()
+}
+
+test('a typed score is submitted once, and the next student is there', async () => {
+  await open([_, _])
+  expect(page.canSubmit).toBe(false)
+  type('4', '4')
+  expect(page.canSubmit).toBe(true)
+  const release = server.hold(save)
+  type('4', 'submit')
+  type('3', 'submit')
+  await release()
+  expect(saved()).toMatchObject([[{ markingMissionDetailId: 1, stuScore: '4.0' }]])
+  expect(shown()).toEqual([2])
+  expect(scores()).toEqual([''])
+  expect(page.notifiers.keypad.typed).toBe('')
+  expect(page.markingContentReady).toBe(true)
+})
+
+test.each([
+  ['', '服务器繁忙', '服务器繁忙'],
+  ['MARKING_STATUS_INVALID', '', '考试不在批阅状态'],
+])('refused with %j %j, everything stays on the screen', async (code, message, toast) => {
+  await open([_, _])
+  server.refuse(save, code, message)
+  give('3')
+  await submit()
+  expect(toasts()).toEqual([toast])
+  expect([shown(), scores(), page.canSubmit]).toEqual([[1], ['3'], true])
+})
+
+test('a colleague was faster: the missions are loaded again', async () => {
+  await open([_, _])
+  server.refuse(save, 'MARKING_MISSION_MARKED')
+  server.reply('question_missions_app', [missionRecord(2)])
+  give('3')
+  await submit()
+  expect(toasts()).toEqual(['任务已被其他教师批阅'])
+  expect(shown()).toEqual([2])
+})
+
+test.each<[string, string, number, () => void]>([
+  ['a complete typed score', '3', 1, () => type('3', '3')],
+  ['a typed score that can grow', '1', 0, () => type('1', '1')],
+  ['one that is confirmed', '1', 1, () => type('1', 'finish')],
+  ['one from the columns', '1', 1, () => give('1')],
+  ['all right', '15', 0, () => give('15', true)],
+])('after %s the item is left, or not', async (_name, score, row, tap) => {
+  ask({ itemScores: [15, 2] })
+  const itemInfoList = [15, 2].map((questionScore) => ({ questionScore, score: null }))
+  server.reply('stu_question_info', [answerRecord(1, { questionScore: 17, itemInfoList })])
+  await open([_], { autoSubmit: true })
+  tap()
+  expect(scores()[0]).toBe(score)
+  expect(page.questions.currentIndexPath.row).toBe(row)
+  expect(page.missions.activity.status).toBe(score === '15' ? 'submitting' : 'none')
+  await settle()
+})
+
+test('a problem paper stays one when the keypad submits it', async () => {
+  await open([_, _], { batchMode: '1', appealCount: 2 })
+  type('3', '3')
+  page.missions.answers.getCurrentQuestionInfo()?.reportAsProblem('1', '')
+  type('0', 'submit')
+  await settle()
+  expect(server.requests(save)).toMatchObject([
+    { markingInfos: [{ stuScore: '3.0' }], exceptionInfos: [{ messageLabel: '1' }] },
+  ])
+})
+
+test('after the last student: help for colleagues, then the next question', async () => {
+  await open([_])
+  const help = 'multi_stu_question_info_efficient'
+  const waiting = [[[answerRecord(8)]], []]
+  server.reply(help, () => {
+    const stuAnswers = waiting.shift() ?? []
+    return { hasAssistMission: stuAnswers.length > 0, stuAnswers }
+  })
+  server.reply('questionDetail', { assist: true })
+  server.reply('question_missions_app', [missionRecord(1, 3)])
+  await mark()
+  expect(ZVConfirm.shown?.message).toBe('您本题任务量已完成，继续批阅本题或切换到下一题')
+  ZVConfirm.shown?.press('left')
+  await settle()
+  expect(shown()).toEqual([8])
+
+  await mark()
+  expect(ZVConfirm.shown?.message).toBe('您本题任务量已完成，是否切换到下一题')
+  server.reply('question_missions_app', [missionRecord(5)])
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(page.questions.currentQuestionName()).toBe('第2题')
+  expect(shown()).toEqual([5])
+})
+
+test('nothing of the teacher’s own is left', async () => {
+  ask({ assist: true })
+  await open([3, 4])
+  expect(page.view).toBe('progress')
+  expect(page.notifiers.ui.assistViewModel).toMatchObject({
+    message: '本题批阅任务已完成，可协助批阅本题或选择其他题目批阅',
+    showModifyMarked: true,
+    showAssist: true,
+  })
+  server.reply('stu_question_info', [answerRecord(1, { itemInfoList: [{ score: 3 }] })])
+  await page.run(() => page.moves.modifyMarkedAction())
+  expect([page.view, shown(), scores()]).toEqual(['answers', [1], ['3']])
+})
+
+test('the last student of a score band was marked again', async () => {
+  await open([3, 3, _])
+  const { missions } = page
+  missions.list.siftByScore('3')
+  await page.run(() => 'groupChosen')
+  await settle()
+  give('4')
+  void submit()
+  await settle()
+  expect(ZVConfirm.shown?.message).toBe(
+    '当前为3分段最后一位学生，确定后将切换至本题待批阅或最后一题',
+  )
+  ZVConfirm.shown?.press('left')
+  await settle()
+  expect(shown()).toEqual([1])
+  give('5')
+  void submit()
+  await settle()
+  expect(ZVConfirm.shown?.message).toBe('该分段已无学生，确定后将切换至本题待批阅或最后一题')
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(shown()).toEqual([3])
+})
+
+test('a reset question is said once, and can be waited for', async () => {
+  const missions = 'my_arbitration_missions'
+  const next = 'arbitration_efficient_mission_info'
+  server.reply(missions, { myMissions: [] })
+  server.reply(next, [answerRecord(1)])
+  await open([], {}, { paper_type: 'arbitration', entry_pending_count: 3 })
+  expect(shown()).toEqual([1])
+  server.refuse('batch_save_arbitration_info_unlock', 'MARKING_MISSION_NOT_PRESENT')
+  give('3')
+  void submit()
+  await settle()
+  void page.run(() => 'questionReset')
+  expect(zvNavigator.live).toHaveLength(1)
+  expect(ZVConfirm.shown?.message).toBe('当前题目已重置，仲裁清0，请先处理其他题目待仲裁的任务')
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(page.view).toBe('reset')
+
+  ask({ unMarkedCount: 2 })
+  server.reply(next, [answerRecord(4)])
+  await refresh()
+  expect([page.view, shown()]).toEqual(['answers', [4]])
+})
+
+test('a question without problem papers has nothing of the one before it', async () => {
+  ask({ unMarkedCount: 1 }, { unMarkedCount: 0 })
+  const next = 'stu_question_info_efficient'
+  server.reply('my_question_missions_app', [])
+  server.reply(next, [answerRecord(1)])
+  await open([], {}, { paper_type: 'exception' })
+  expect(shown()).toEqual([1])
+  void page.run(() => page.selectQuestion(1))
+  await settle()
+  expect(ZVConfirm.shown?.message).toBe('本题问题卷已处理完成，是否返回任务列表')
+  ZVConfirm.shown?.press('left')
+  await settle()
+  expect([page.view, shown()]).toEqual(['nothing', []])
+  server.reply(next, [answerRecord(4)])
+  await refresh()
+  expect([shown(), page.missions.list.missions.length]).toEqual([[4], 1])
+})
+
+test.each(['paper_marking_status', 'stu_question_info'])('%s is asked for again', async (name) => {
+  const replies = {
+    paper_marking_status: { examPaperStatus: 'MARKINGPROCESS' },
+    stu_question_info: [answerRecord(1)],
+  }
+  server.refuse(name, '', '请检查您的网络连接')
+  await open([_, _])
+  expect([page.view, toasts()]).toEqual(['failed', ['请检查您的网络连接']])
+  server.reply(name, replies[name as keyof typeof replies])
+  void page.retry()
+  await settle()
+  expect([page.view, shown()]).toEqual(['answers', [1]])
+})
+
+test('click marks make the score, and their value is chosen anew when others are on offer', async () => {
+  await open([_, _], { appealType: 'click', clickType: 'sub' })
+  const { boardController, notifiers } = page
+  expect(scores()).toEqual(['5'])
+  give('-2')
+  boardController.clickChangeCallback?.(2.5, 2.5)
+  expect([scores(), boardController.clickText]).toEqual([['2.5'], '-2'])
+  change({ selectedClickSubScoreStr: '-1,-2' })
+  expect([boardController.clickText, notifiers.columns.currentScore]).toEqual(['', ''])
+  change({ clickType: 'plus' })
+  expect([scores(), boardController.clickType]).toEqual([['0'], 'addition'])
+  give('+1')
+  change({ appealType: 'score' })
+  expect([scores(), boardController.clickText, boardController.clickType]).toEqual([
+    [''],
+    '',
+    'none',
+  ])
+})
+
+test.each([
+  ['a record', 4],
+  ['a result that was saved, though the reply was lost,', _],
+])('%s is shown in the way in which it was marked', async (_name, score) => {
+  const scored = [{ sub: 0, text: '-1', x: 0, y: 40 }]
+  const clickInfo = { sections: [{ imgIndex: 0, scores: scored }] }
+  const itemInfoList = [{ questionScore: 5, score: 4 }]
+  await open([score, _], { appealType: 'click', clickType: 'sub' })
+  server.reply('stu_question_info', [answerRecord(1, { clickInfo, itemInfoList })])
+  page.missions.list.showGroup(0)
+  await page.run(() => 'groupChosen')
+  await settle()
+  expect([scores(), page.boardController.clickType]).toEqual([['4'], 'subtraction'])
+  expect(page.boardController.clickMarks.all).toMatchObject(scored)
+})
+
+test('settings for several students regroup, and complete scores submit themselves', async () => {
+  await open([_, _, _, _], { batchMode: '1', appealCount: 3, defaultValue: 'right' })
+  expect([shown(), scores()]).toEqual([
+    [1, 2, 3],
+    ['5', '5', '5'],
+  ])
+  // the device has stored nothing
+  await page.questions.loadDataFromAPI(1)
+  page.missions.list.selectStuQuestionAtIndex(1)
+  void page.run(() => page.scoring.listCallBack('0'))
+  expect(page.missions.list.currentStuIndex).toBe(2)
+  for (const appealCount of [2, 3]) {
+    change({ appealCount })
+    await settle()
+  }
+  change({ autoSubmit: true })
+  await settle()
+  expect(saved()).toMatchObject([[{ stuScore: '5.0' }, { stuScore: '0.0' }, { stuScore: '5.0' }]])
+  expect(shown()).toEqual([4])
+})
+
+test('the screen lies on its side where the question wants it, and stands up when it is left', async () => {
+  const back = vi.fn()
+  ZVEventBus.on(MarkingPageBackEvent, back, screenLife().signal)
+  await open([_, _], {}, { class_id: 3 })
+  give('3')
+  const release = server.hold(save)
+  void submit()
+  // the results are on their way
+  page.backAction()
+  expect(back).not.toHaveBeenCalled()
+  await release()
+  vi.useFakeTimers()
+  change({})
+  page.backAction()
+  vi.runAllTimers()
+  vi.useRealTimers()
+  await settle()
+  const calls = device.calls.map(({ method, argument }) => [method, argument])
+  expect(calls).toEqual([
+    ['setSystemBars', false],
+    ['setOrientation', 'landscape'],
+    ['setSystemBars', true],
+    ['setOrientation', 'portrait'],
+    ['refresh', undefined],
+  ])
+  expect([back.mock.calls.length, layer.close.mock.calls.length]).toEqual([1, 1])
+})
+
+test('the last item is submitted, one before it confirmed', async () => {
+  ask({ itemScores: [15, 15] })
+  const itemInfoList = [15, 15].map((questionScore) => ({ questionScore, score: null }))
+  server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
+  await open([_])
+  expect(submitKey()).toEqual(['finish', false])
+  type('1', '1')
+  expect(submitKey()).toEqual(['finish', true])
+  type('1', 'finish')
+  expect(submitKey()).toEqual(['submit', false])
+  type('3', '3')
+  expect(submitKey()).toEqual(['submit', true])
+})
+
+test.each<[MarkingSettingValues, string]>([
+  [{ appealType: 'right' }, ''],
+  [{ appealType: 'click', selectedClickPlusScoreStr: '+1,+2' }, '+1 +2'],
+  [{ appealType: 'click', clickType: 'sub' }, '-1 -2 -3'],
+])('with %o the columns offer %j', async (setting, values) => {
+  await open([_], setting)
+  expect(page.notifiers.columns.scores.join(' ')).toBe(values)
+})
+
+test('the second tap on "提交" does not give the next student the starting score', async () => {
+  await open([_, _], { appealType: 'click' })
+  const tap = () => page.gate.tap('submit', () => void submit())
+  tap()
+  await settle()
+  expect([shown(), scores(), page.canSubmit]).toEqual([[2], ['0'], true])
+  tap()
+  await settle()
+  expect(saved()).toHaveLength(1)
+  page.boardController.clickChangeCallback?.(2, 2)
+  expect(page.gate.isResting('submit')).toBe(false)
+})
+
+test.each(['error', 'silence'] as const)('a picture with %s takes no score', async (fate) => {
+  pictureFates.set('/files/1.jpg', fate)
+  await open([_, _], { appealType: 'click' })
+  give('5', true)
+  type('0', 'submit')
+  await submit()
+  expect([scores(), page.canSubmit, saved()]).toEqual([['0'], false, []])
+  // the top bar can report it
+  expect(page.markingContentReady).toBe(true)
+})
+
+test('in a batch an answer without its picture takes no score, and holds the others up', async () => {
+  await open([_, _, _], { batchMode: '1', appealCount: 3, defaultValue: 'wrong' })
+  showPictures([1, 3])
+  give('5', true)
+  give('4')
+  give('3')
+  expect([scores(), page.canSubmit]).toEqual([['4', '0', '5'], false])
+  page.missions.list.selectStuQuestionAtIndex(2)
+  type('5', 'submit')
+  await settle()
+  expect([saved(), toasts()]).toEqual([[], ['部分作答图片尚未加载，暂不能提交']])
+  page.missions.answers.currentStuQuestionInfos[1]?.reportAsProblem('1', '')
+  expect(page.canSubmit).toBe(true)
+})
+
+test('a score in click marking, and the flag, wait with their answer', async () => {
+  await open([3, _], { appealType: 'click' })
+  const { ui } = page.notifiers
+  give('5', true)
+  page.scoring.toolCallBack('right', ui.tapTool('right'))
+  await stepBackAndForth()
+  expect([shown(), scores(), ui.answerFlag]).toEqual([[2], ['5'], 'EXCELLENT'])
+  void submit()
+  await settle()
+  expect(saved()).toMatchObject([
+    [{ stuScore: '5.0', stuQuestionTag: { answerFlag: 'EXCELLENT' } }],
+  ])
+})
+
+test('a full score that is no number fails the load', async () => {
+  vi.stubGlobal('reportError', vi.fn())
+  server.reply('stu_question_info', [answerRecord(1, { questionScore: '5分' })])
+  await open([_])
+  expect([page.view, shown()]).toEqual(['failed', []])
+})
+
+test('an error of our own during a submit ends the wait', async () => {
+  vi.stubGlobal('reportError', vi.fn())
+  await open([_, _])
+  vi.spyOn(ExamMarkingNet, 'submitMarkingInfo').mockImplementationOnce(() => {
+    throw new Error('ours')
+  })
+  give('3')
+  await submit()
+  expect([toasts(), scores(), page.canSubmit]).toEqual([['提交失败，请稍后再试'], ['3'], true])
+})
+
+test('the first stroke asks for credentials; without network a submit says one thing', async () => {
+  await open([_, _])
+  server.cut('generate')
+  const { boardController: board } = page
+  const [image] = board.images
+  if (!image) throw new Error('no picture')
+  board.beginTrace()
+  await settle()
+  expect(server.requests('generate')).toHaveLength(1)
+  image.penDown({ x: 1, y: 1 })
+  image.penMove({ x: 50, y: 50 })
+  board.endTrace(image)
+  give('3')
+  await submit()
+  expect(toasts()).toEqual(['上传失败,请稍后再试'])
+})
+
+test('while results are on their way the student stays, to hear of their failure', async () => {
+  await open([3, _])
+  server.refuse(save, '', '服务器繁忙')
+  const release = server.hold(save)
+  give('3')
+  void submit()
+  await page.run(() => page.moves.lastGroupStu())
+  await release()
+  expect([shown(), toasts()]).toEqual([[2], ['服务器繁忙']])
+})

@@ -1,0 +1,295 @@
+import {
+  compareStructural,
+  computed,
+  makeObservable,
+  observable,
+  reaction,
+  runInAction,
+} from 'mobx'
+import { host } from '../../host/current_host'
+import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import type { ScreenState } from '../../kit/life/use_screen_state'
+import type { RouteArguments } from '../../kit/navigation/qor_routes'
+import type { ZVLayer } from '../../kit/navigation/zv_navigator'
+import type { QorFailure } from '../../net/ask'
+import { ZVBoardController } from '../../whiteboard/zv_board_controller'
+import { MarkingGate } from '../controls/marking_gate'
+import { MarkingSettingDB } from '../manager/marking_setting_db'
+import { MissionManager } from '../manager/mission_manager'
+import { QuestionManager } from '../manager/question_manager'
+import { MarkingPageBackEvent } from '../marking_events'
+import type { MarkingSetting } from '../models/marking_setting'
+import {
+  isNotPresent,
+  type MarkingEvent,
+  type MarkingOutcome,
+  showFailure,
+} from './marking_outcome'
+import { MarkingPageAlerts } from './marking_page_alerts'
+import { MarkingPageAssist } from './marking_page_assist'
+import { MarkingPageBoard } from './marking_page_board'
+import { MarkingPageLoading } from './marking_page_loading'
+import { MarkingPageMoves } from './marking_page_moves'
+import { MarkingPageNotifiers } from './marking_page_notifiers'
+import { MarkingPageScoring } from './marking_page_scoring'
+import { MarkingPageSettings } from './marking_page_settings'
+import { MarkingPageSubmit } from './marking_page_submit'
+
+export type MarkingPageArguments = RouteArguments['/MarkingPage']
+
+/**
+ * What lies below the top bar:
+ * - `answers`: one student on the board, or several in a list
+ * - `progress`: how far everybody is, when the teacher has nothing left to mark
+ * - `nothing`: no arbitration or problem paper waits
+ * - `reset`: neither, since all work on the question was cancelled
+ * - `failed`: something could not be loaded, and can be asked for again
+ */
+export type MarkingPageView = 'answers' | 'progress' | 'nothing' | 'reset' | 'failed'
+
+type Step = () => MarkingOutcome | void | Promise<MarkingOutcome | void>
+
+/**
+ * The screen on which an exam paper is marked. Its parts each do one step and say how that ended;
+ * what comes next is decided here, in `next`.
+ */
+export class MarkingPageState implements ScreenState {
+  readonly questions: QuestionManager
+  readonly missions: MissionManager
+  readonly boardController = new ZVBoardController()
+  readonly gate = new MarkingGate(() => this.markingContentReady && this.hasPicture)
+  readonly notifiers: MarkingPageNotifiers
+  readonly loading: MarkingPageLoading
+  readonly moves: MarkingPageMoves
+  readonly assisting: MarkingPageAssist
+  readonly scoring: MarkingPageScoring
+  readonly submit: MarkingPageSubmit
+  private readonly alerts: MarkingPageAlerts
+  private readonly board: MarkingPageBoard
+  private readonly settings: MarkingPageSettings
+
+  view: MarkingPageView = 'answers'
+  private readonly entry: MarkingPageArguments
+  private readonly layer: Pick<ZVLayer, 'close'>
+  private signal = AbortSignal.abort()
+  /** What could not be loaded. */
+  private failedStep: Step = () => {}
+  private hasSubmitted = false
+  /** A colleague has marked the last answer that was asked for. The missions were loaded again. */
+  private wasTakenOver = false
+
+  private readonly next: Record<MarkingEvent, Step> = {
+    questionChosen: () => {
+      this.settings.applyDirection()
+      return this.loading.initMissions()
+    },
+    groupChosen: () => {
+      this.board.keepBoard()
+      return this.loading.loadCurrentGroupInfo()
+    },
+    answersCame: () => this.showGroup(),
+    scoresComplete: () => (this.submit.isWantedByItself ? this.submit.submitAction() : undefined),
+    submitWanted: () => this.submit.submitAction(),
+    saved: () => {
+      this.hasSubmitted = true
+      return this.moves.submitNextAxtion()
+    },
+    missionsDone: () => this.loading.checkNewMission(),
+    bandDone: () => this.moves.leaveBand(),
+    helpWanted: () => this.assisting.offerHelp(),
+    questionDone: () => this.alerts.notAllowAssistAlert(),
+    stayWanted: () => this.moves.stayCurrentMission(),
+    nextQuestionWanted: () =>
+      this.questions.hasNextQuestionCanAppeal()
+        ? this.selectQuestion(this.questions.currentGroupIndex + 1)
+        : 'leaveWanted',
+    allMarked: () => {
+      this.notifiers.showAssistView(this.missions.list.missions.length > 0)
+      this.show('progress')
+    },
+    nothingWaits: () => this.show('nothing'),
+    questionReset: () => {
+      this.clear()
+      return this.alerts.showResetAlert()
+    },
+    resetAccepted: () => this.show('reset'),
+    leaveWanted: () => this.backAction(),
+  }
+
+  constructor(entry: MarkingPageArguments, layer: Pick<ZVLayer, 'close'>) {
+    const paper = { examPaperId: entry.exam_paper_id, classId: entry.class_id }
+    const questions = new QuestionManager(paper, entry.paper_type ?? 'exam')
+    const missions = new MissionManager(questions)
+    const { list, answers } = missions
+    const { boardController: board, gate } = this
+    const notifiers = new MarkingPageNotifiers({ questions, answers, board })
+    const alerts = new MarkingPageAlerts({ questions })
+    this.entry = entry
+    this.layer = layer
+    this.questions = questions
+    this.missions = missions
+    this.notifiers = notifiers
+    this.alerts = alerts
+    this.board = new MarkingPageBoard({ questions, answers, board })
+    this.settings = new MarkingPageSettings({ questions, list, answers, board })
+    this.loading = new MarkingPageLoading({ questions, missions })
+    this.moves = new MarkingPageMoves({ questions, missions, alerts })
+    this.assisting = new MarkingPageAssist({ questions, missions, alerts })
+    this.scoring = new MarkingPageScoring({ questions, list, answers, board, notifiers, gate })
+    this.submit = new MarkingPageSubmit({ questions, missions, board, gate, alerts })
+    makeObservable(this, {
+      view: observable,
+      markingContentReady: computed,
+      canSubmit: computed,
+      isBatch: computed,
+    })
+  }
+
+  open(signal: AbortSignal): void {
+    const { missions, boardController, notifiers, scoring, loading } = this
+    this.signal = signal
+    for (const part of [missions.activity, this.gate, this.alerts, this.settings])
+      part.endWith(signal)
+    this.board.open(signal)
+    MarkingSettingDB.instance.initDB()
+    notifiers.hideUnusedButtons()
+    boardController.clickTapCallback = (sub) => scoring.selectClickedItem(sub)
+    boardController.clickChangeCallback = (score) => scoring.clickMarksChanged(score)
+    reaction(
+      () => missions.nextImageUrls,
+      (urls) => boardController.fetchAhead(urls),
+      { equals: compareStructural, signal },
+    )
+    reaction(
+      () => missions.answers.getCurrentQuestionItemInfo(),
+      () => notifiers.updateScoreBoardAndColumns(),
+      { signal },
+    )
+    reaction(
+      () => missions.records.canContinueMarking(),
+      (canContinue) => notifiers.ui.changeNavButtonState('继续批阅', true, canContinue),
+      { signal },
+    )
+    reaction(
+      () => loading.paperStatus,
+      (status) => status && notifiers.showPaperStatus(status),
+      { signal },
+    )
+    void this.run(() => loading.start(this.entry.entry_pending_count ?? 0))
+  }
+
+  /** The answers of the current group are on the screen, and no request is under way. */
+  get markingContentReady(): boolean {
+    const { activity, answers } = this.missions
+    return this.view === 'answers' && activity.status === 'none' && answers.isGroupShown()
+  }
+
+  get isBatch(): boolean {
+    return this.questions.isBatchMode()
+  }
+
+  get canSubmit(): boolean {
+    return this.submit.isComplete && this.loading.paperStatus?.isExamFinished === false
+  }
+
+  /** Does a step, and then all that follows from it. */
+  async run(step: Step): Promise<void> {
+    if (this.signal.aborted) return
+    const started = runInAction(step)
+    // what needs no reply goes on in the same tap
+    const outcome = started instanceof Promise ? await started : started
+    if (!outcome) return
+    await this.run(
+      typeof outcome === 'string' ? this.next[outcome] : () => this.fail(outcome, step),
+    )
+  }
+
+  // Steps that concern several parts
+
+  retry(): Promise<void> {
+    return this.run(this.failedStep)
+  }
+
+  selectQuestion(groupIndex: number): MarkingOutcome {
+    this.clear()
+    this.questions.selectedQuestionAtIndex(groupIndex)
+    return 'questionChosen'
+  }
+
+  changeCurrentSetting(edited: MarkingSetting): MarkingOutcome {
+    const outcome = this.settings.changeCurrentSetting(edited)
+    this.notifiers.updateScoreBoardAndColumns()
+    return outcome
+  }
+
+  /** "重阅" */
+  async markAnew(): Promise<void> {
+    if (!(await this.alerts.showResetMarkAlert())) return
+    runInAction(() => {
+      this.questions.jumpToFistItem()
+      this.missions.answers.resetAllItemsScore()
+      this.showAnswers()
+    })
+  }
+
+  /** The answers on the screen have changed as a whole: other ones, other pictures, no marks. */
+  showAnswers(): void {
+    this.board.updateWhiteBoardData()
+    this.notifiers.updateScoreBoardAndColumns()
+    this.notifiers.showAnswer()
+  }
+
+  /** Leaves the screen; the lists then load again. Not while results are on their way. */
+  backAction(): void {
+    if (this.signal.aborted || this.missions.activity.status === 'submitting') return
+    ZVEventBus.fire(new MarkingPageBackEvent())
+    this.layer.close()
+    // the host's own list of classes
+    if (this.hasSubmitted && this.entry.class_id !== undefined) {
+      host()
+        .commonChannel.invoke('refresh')
+        .catch(() => {})
+    }
+  }
+
+  /** Of the student who is up. In a batch, a problem paper is passed without one. */
+  private get hasPicture(): boolean {
+    const { answers } = this.missions
+    const answer = answers.getCurrentQuestionInfo()
+    if (!answer) return false
+    if (!this.isBatch) return this.boardController.pictureState === 'shown'
+    return this.gate.hasPicture(answer.markingMissionDetailId) || answers.isReported(answer)
+  }
+
+  private showGroup(): void {
+    this.wasTakenOver = false
+    this.settings.updateCurrentSetting()
+    this.showAnswers()
+    this.show('answers')
+  }
+
+  private show(view: MarkingPageView): void {
+    this.view = view
+    this.notifiers.ui.change({ showNavControllerBtn: view === 'answers' })
+  }
+
+  /** Nothing of the former question stays. */
+  private clear(): void {
+    this.missions.resetMissionContext()
+    this.board.clearWhiteBoard()
+  }
+
+  /** There is nothing to load, or it could not be loaded. */
+  private fail(failure: QorFailure, step: Step): ReturnType<Step> {
+    if (isNotPresent(failure)) return 'questionReset'
+    if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.alerts.lockedByOthersAlert()
+    if (failure.message === '仲裁任务不存在') return 'nothingWaits'
+    if (failure.code === 'MARKING_MISSION_ASSISTED' && !this.wasTakenOver) {
+      this.wasTakenOver = true
+      return 'questionChosen'
+    }
+    showFailure(failure)
+    this.failedStep = step
+    return this.show('failed')
+  }
+}

@@ -1,0 +1,81 @@
+import { makeAutoObservable } from 'mobx'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import type { QorFailure } from '../../net/ask'
+import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
+import type { MarkingGate } from '../controls/marking_gate'
+import type { MissionManager } from '../manager/mission_manager'
+import type { QuestionManager } from '../manager/question_manager'
+import { isNotPresent, type MarkingOutcome, showFailure } from './marking_outcome'
+import type { MarkingPageAlerts } from './marking_page_alerts'
+
+interface Needs {
+  questions: QuestionManager
+  missions: MissionManager
+  board: ZVBoardController
+  gate: MarkingGate
+  alerts: MarkingPageAlerts
+}
+
+/** Submitting: when it may be, and what the teacher hears of a failure. */
+export class MarkingPageSubmit {
+  /** What one student got last, for the teacher to see that it was meant. */
+  submittedScore = ''
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+    makeAutoObservable<MarkingPageSubmit, 'needs'>(this, { needs: false }, { autoBind: true })
+  }
+
+  /** Everything on the screen was seen, and has its score. */
+  get isComplete(): boolean {
+    const { gate, missions } = this.needs
+    return gate.isOpen && missions.answers.currentStusAllMarked && this.hasAllPictures
+  }
+
+  /** Complete scores are submitted without a tap, unless they would replace saved ones. */
+  get isWantedByItself(): boolean {
+    const { questions, missions } = this.needs
+    const setting = questions.getCurrentSetting()
+    const isWanted = setting?.autoSubmit === true && setting.appealType !== 'click'
+    const isSaved = missions.list.getCurrentMissionInfo()?.hasMarked === true
+    return isWanted && !isSaved && missions.answers.currentStusAllMarked
+  }
+
+  async submitAction(): Promise<MarkingOutcome> {
+    const { questions, missions, board, gate } = this.needs
+    if (!gate.isOpen) return undefined
+    if (!this.hasAllPictures) {
+      ZVToast.show('部分作答图片尚未加载，暂不能提交')
+      return undefined
+    }
+    this.submittedScore = questions.isBatchMode() ? '' : `${missions.answers.getAllItemScore()}分`
+    gate.submitted()
+    const reply = await missions.submitMarkingInfo(board)
+    if (reply.status === 'failed') return this.submitFailed(reply)
+    return reply.status === 'done' ? 'saved' : undefined
+  }
+
+  /** A problem paper needs none. */
+  private get hasAllPictures(): boolean {
+    const { questions, missions, gate } = this.needs
+    const { answers } = missions
+    if (!questions.isBatchMode()) return true
+    return answers.currentStuQuestionInfos.every(
+      (answer) => gate.hasPicture(answer.markingMissionDetailId) || answers.isReported(answer),
+    )
+  }
+
+  private async submitFailed(failure: QorFailure): Promise<MarkingOutcome> {
+    const { code } = failure
+    if (isNotPresent(failure)) return 'questionReset'
+    if (code === 'MARKING_ARBITRATION_REVOKE') return this.needs.alerts.showRevokedAlert()
+    if (code === 'MARKING_MISSION_MARKED') {
+      ZVToast.show('任务已被其他教师批阅')
+      return 'questionChosen'
+    }
+    if (code === 'MARKING_STATUS_INVALID') ZVToast.show('考试不在批阅状态')
+    else showFailure(failure, '提交失败，请稍后再试')
+    return undefined
+  }
+}

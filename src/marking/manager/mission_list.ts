@@ -1,0 +1,133 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { MissionInfo } from '../models/mission_info'
+import { allScores, groupMissions, type MissionGroup, siftMissions } from './mission_groups'
+
+interface Needs {
+  /** How many students are on the screen together. */
+  groupSize: () => number
+  /** Told that a group was gone to. */
+  moved: () => void
+}
+
+/** The students to mark, in groups, and which of them is up. */
+export class MissionList {
+  /** In the server's order, then those taken over from others. */
+  missions: MissionGroup = []
+  /** The missions that are on the screen together. With a score filter, only those it lets pass. */
+  missionGroups: readonly MissionGroup[] = []
+  selectedScore = allScores
+  /** -1: none. */
+  currentGroupIndex = -1
+  currentStuIndex = -1
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+    makeAutoObservable<MissionList, 'needs'>(
+      this,
+      { missions: observableRef, missionGroups: observableRef, needs: false },
+      { autoBind: true },
+    )
+  }
+
+  setMissions(missions: MissionGroup): void {
+    for (const [index, mission] of missions.entries()) mission.setIndex(index)
+    this.missions = missions
+  }
+
+  /** Appends what the server has handed out. What was held or marked before can come again. */
+  addMissions(added: MissionGroup): void {
+    const ids = new Set(added.flatMap(({ missionDetailIds }) => missionDetailIds))
+    const known = this.missions.filter((one) => !one.missionDetailIds.some((id) => ids.has(id)))
+    this.setMissions([...known, ...added])
+    this.locationFirstMission()
+  }
+
+  /** The teacher leaves them. The server hands them out again. */
+  removeUnMarkedAssistMissions(): void {
+    const own = this.missions.filter(({ isUnmarkedAssist }) => !isUnmarkedAssist)
+    if (own.length === this.missions.length) return
+    this.setMissions(own)
+    this.locationFirstMission()
+  }
+
+  clear(): void {
+    this.missions = []
+    this.selectedScore = allScores
+    this.locationFirstMission()
+  }
+
+  siftByScore(score: string): void {
+    this.selectedScore = score
+    this.locationFirstMission()
+  }
+
+  /**
+   * Cuts the missions into groups and goes to the first one to mark, or else to the last. Needed when
+   * the number of students on the screen has changed, or scores under a filter.
+   */
+  locationFirstMission(): void {
+    const missions = siftMissions(this.missions, this.selectedScore)
+    this.missionGroups = groupMissions(missions, this.needs.groupSize())
+    const unmarked = this.missionGroups.findIndex(([first]) => first && !first.hasMarked)
+    this.showGroup(unmarked >= 0 ? unmarked : this.missionGroups.length - 1)
+  }
+
+  get hasNextGroup(): boolean {
+    return this.currentGroupIndex < this.missionGroups.length - 1
+  }
+
+  /** The teacher has gone back, and can go on without submitting. */
+  get canPassGroup(): boolean {
+    return this.hasNextGroup && this.getCurrentGroup()[0]?.hasMarked === true
+  }
+
+  nextGroup(): void {
+    if (this.hasNextGroup) this.showGroup(this.currentGroupIndex + 1)
+  }
+
+  lastGroup(): void {
+    const index = this.currentGroupIndex - 1
+    if (index < 0) return
+    this.removeUnMarkedAssistMissions()
+    this.showGroup(index)
+  }
+
+  jumpToFirstMarkedMission(): void {
+    this.showGroup(0)
+  }
+
+  showGroup(index: number, stuIndex = 0): void {
+    this.currentGroupIndex = index
+    this.currentStuIndex = index < 0 ? -1 : stuIndex
+    this.needs.moved()
+  }
+
+  selectNextStu(): void {
+    if (!this.currentMissionIsLast()) this.currentStuIndex++
+  }
+
+  selectStuQuestionAtIndex(index: number): void {
+    this.currentStuIndex = index
+  }
+
+  currentMissionIsLast(): boolean {
+    return this.currentStuIndex + 1 >= this.getCurrentGroup().length
+  }
+
+  currentMissionIsUnMarkedAssistMission(): boolean {
+    return this.getCurrentGroup()[0]?.isUnmarkedAssist ?? false
+  }
+
+  missionsAllMarked(): boolean {
+    return this.missions.every(({ hasMarked }) => hasMarked)
+  }
+
+  getCurrentGroup(): MissionGroup {
+    return this.missionGroups[this.currentGroupIndex] ?? []
+  }
+
+  getCurrentMissionInfo(): MissionInfo | undefined {
+    return this.getCurrentGroup()[this.currentStuIndex]
+  }
+}

@@ -1,0 +1,242 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { sumScores } from '../../common/format/exact_numbers'
+import { MarkingUtils } from '../../common/media/marking_utils'
+import type { QorId, QorJsonMap } from '../../json/qor_json'
+import { ZVClickInfo } from '../../whiteboard/zv_click_info'
+import type { MarkingClickType, MarkingDefaultValue } from './marking_setting'
+import type { PaperType } from './paper_type'
+import { isFillBlank } from './question_type'
+import { readScore } from '../controls/scores/score_text'
+import { StuQuestionItemInfo } from './stu_question_item_info'
+import { kind, qorModel, type QorRead } from '../../json/qor_model'
+
+/** The addresses of an answer's pictures travel as one text. */
+const separator = '@##@'
+
+/** A label of the server for problem papers: a part of the answer lies outside the picture. */
+const incompletePicture = 2
+
+/** What an earlier marker gave the same answer. */
+const TeacherMarkingInfo = qorModel({
+  teacherName: kind.text,
+  score: readScore,
+  itemScores: kind.list(readScore),
+})
+export type TeacherMarkingInfo = QorRead<typeof TeacherMarkingInfo>
+
+/** An answer as the server sends it. */
+export const StuQuestionRecord = qorModel({
+  markingMissionDetailId: kind.named(['markingMissionDetailId', 'missionDetailId'], kind.id),
+  questionId: kind.id,
+  stuQuestionId: kind.id,
+  stuUserId: kind.id,
+  /** The number of the question as shown, and its place in the paper. */
+  seqName: kind.text,
+  totalSequence: kind.int,
+  questionScore: readScore,
+  itemInfoList: kind.required(kind.list(qorModel({ questionScore: readScore, score: readScore }))),
+  itemShowNames: kind.list(kind.lenient.text),
+  cutQuestion: kind.flag,
+  /** The pictures of the answer and of the whole sheet. */
+  stuAnswerImgUrl: kind.text,
+  stuExampaperImgUrl: kind.text,
+  stuAnswerFlag: kind.text,
+  /** Why the answer was sent back, and who had marked or arbitrated it. */
+  comment: kind.text,
+  markingTeacherName: kind.text,
+  backArbitratorName: kind.text,
+  teacherMarkingInfos: kind.list(TeacherMarkingInfo),
+  /** A problem paper: who reported it, and why. */
+  exception: kind.flag,
+  submitUser: kind.text,
+  exceptionMessage: kind.text,
+  exceptionLabelCode: kind.lenient.number,
+  exceptionIds: kind.list(kind.any),
+  tchMarkingImgUrl: kind.text,
+  tchMarkingDataUrl: kind.text,
+  clickInfo: kind.map,
+})
+export type StuQuestionRecord = QorRead<typeof StuQuestionRecord>
+
+export type StuAnswers = readonly StuQuestionInfo[]
+
+/** One student's answer to one question, with everything that the teacher gives it. */
+export class StuQuestionInfo {
+  /** As it was loaded. What the teacher can change has a field of its own. */
+  readonly record: StuQuestionRecord
+  /** The result is saved under it. */
+  readonly markingMissionDetailId: QorId
+  readonly questionTypeCode: string
+  /** The question's place in its group. */
+  readonly indexSection: number
+  readonly itemInfoList: readonly StuQuestionItemInfo[]
+  /** "EXCELLENT", "TYPICAL_MISTAKE" or empty. */
+  stuAnswerFlag: string
+
+  /** It is a problem paper. */
+  exception: boolean
+  /** The reason and comment of a report that goes out with the next submission. */
+  messageLabel = ''
+  exceptionComment = ''
+
+  /** What is left of an earlier marking: its picture, its strokes, its click marks. */
+  tchMarkingImgUrl: string
+  tchMarkingDataUrl: string
+  clickInfo: QorJsonMap
+  /** The strokes that were not submitted yet, as a document. */
+  strokeFile = ''
+
+  /** The picture that the teacher chose in place of a wrong one. */
+  replacementMarkingMissionDetailId: QorId | undefined = undefined
+  private replacementImgUrl = ''
+
+  constructor(record: StuQuestionRecord, questionTypeCode = '', indexSection = 0) {
+    this.record = record
+    this.markingMissionDetailId = record.markingMissionDetailId
+    this.questionTypeCode = questionTypeCode
+    this.indexSection = indexSection
+    this.itemInfoList = record.itemInfoList.map(
+      ({ questionScore, score }, index) => new StuQuestionItemInfo(index, questionScore, score),
+    )
+    this.stuAnswerFlag = record.stuAnswerFlag
+    this.exception = record.exception
+    this.tchMarkingImgUrl = record.tchMarkingImgUrl
+    this.tchMarkingDataUrl = record.tchMarkingDataUrl
+    this.clickInfo = record.clickInfo
+    makeAutoObservable(this, { record: false, clickInfo: observableRef }, { autoBind: true })
+  }
+
+  /** As excellent, or as a typical mistake. */
+  get canBeFlagged(): boolean {
+    return !this.record.cutQuestion && !isFillBlank(this.questionTypeCode)
+  }
+
+  /** How an earlier marking was clicked together. Undefined: it has no click marks. */
+  get clickType(): MarkingClickType | undefined {
+    const [mark] = ZVClickInfo.texts(this.clickInfo)
+    if (mark === undefined) return undefined
+    return mark.startsWith('+') ? 'plus' : 'sub'
+  }
+
+  /** The pictures for the board: the answer, or what an earlier marking made of it. */
+  boardImageUrls(paperType: PaperType): string[] {
+    if (this.replacementImgUrl) return splitImageUrls(this.replacementImgUrl)
+    const urls = this.tchMarkingImgUrl || this.record.stuAnswerImgUrl
+    const isCut = paperType === 'exception' && this.record.exceptionLabelCode === incompletePicture
+    return splitImageUrls(urls).map((url) => (isCut ? MarkingUtils.getOriginImgUrl(url) : url))
+  }
+
+  /** The strokes for the board. */
+  get traceUrl(): string {
+    const { strokeFile, tchMarkingDataUrl } = this
+    if (!strokeFile) return tchMarkingDataUrl
+    return `data:application/json,${encodeURIComponent(strokeFile)}`
+  }
+
+  get totalScore(): string {
+    return sumScores(this.itemInfoList.map(({ score }) => score))
+  }
+
+  get isScored(): boolean {
+    return this.itemInfoList.every(({ score }) => score !== '')
+  }
+
+  get isWithinFullScore(): boolean {
+    return this.itemInfoList.every(
+      ({ score, questionScore }) => Number(score) <= Number(questionScore),
+    )
+  }
+
+  setItemScore(indexRow: number, score: string): void {
+    this.itemInfoList[indexRow]?.setScore(score)
+  }
+
+  setFlag(flag: string): void {
+    this.stuAnswerFlag = flag
+  }
+
+  setAllScores(score: 'full' | '0' | ''): void {
+    for (const item of this.itemInfoList)
+      item.setScore(score === 'full' ? item.questionScore : score)
+  }
+
+  updateScoreWithDefaultSetting(
+    defaultValue: MarkingDefaultValue,
+    defaultScoreValue: string,
+    onlyEmpty: boolean,
+  ): void {
+    for (const item of this.itemInfoList) {
+      if (onlyEmpty && item.score !== '') continue
+      const { score, questionScore } = item
+      const values = {
+        none: '',
+        right: questionScore,
+        wrong: '0',
+        score: defaultScoreValue || score,
+      }
+      item.setScore(values[defaultValue])
+    }
+  }
+
+  /** The report goes out with the next submission. */
+  reportAsProblem(messageLabel: string, comment: string): void {
+    this.setAllScores('0')
+    this.exception = true
+    this.messageLabel = messageLabel
+    this.exceptionComment = comment
+  }
+
+  /** It was scored again after all. */
+  withdrawReport(): void {
+    this.exception = false
+    this.messageLabel = ''
+    this.exceptionComment = ''
+  }
+
+  /** `imgUrl` and `missionDetailId` belong to the student's answer that has the right picture. */
+  replacePicture(imgUrl: string, missionDetailId: QorId): void {
+    this.replacementImgUrl = imgUrl
+    this.replacementMarkingMissionDetailId = missionDetailId
+  }
+
+  /** What lies on the board stays with the answer while another one is there. */
+  keepBoard(strokeFile: string, clickInfo: QorJsonMap): void {
+    this.strokeFile = strokeFile
+    this.clickInfo = clickInfo
+  }
+
+  /** Goes on with work on the same answer that was not submitted, unless the server has a result. */
+  resume(before: StuQuestionInfo, inBatch: boolean): void {
+    if (this.itemInfoList.some(({ score }) => score !== '')) return
+    this.replacementImgUrl = before.replacementImgUrl
+    this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
+    this.stuAnswerFlag = before.stuAnswerFlag
+    this.keepBoard(before.strokeFile, before.clickInfo)
+    const { messageLabel, exceptionComment, itemInfoList } = before
+    if (!messageLabel) {
+      for (const { indexRow, score } of itemInfoList) this.setItemScore(indexRow, score)
+    } else if (inBatch) {
+      this.reportAsProblem(messageLabel, exceptionComment)
+    }
+  }
+
+  /** Forgets an earlier marking, so that the next submission replaces all of it. */
+  clearMarking(): void {
+    this.clearScores()
+    if (this.messageLabel) this.withdrawReport()
+    this.tchMarkingImgUrl = ''
+    this.tchMarkingDataUrl = ''
+    this.strokeFile = ''
+    this.stuAnswerFlag = ''
+  }
+
+  /** Click marks are scores too. */
+  clearScores(): void {
+    this.setAllScores('')
+    this.clickInfo = ZVClickInfo.write(this.clickInfo, [])
+  }
+}
+
+export function splitImageUrls(urls: string): string[] {
+  return urls ? urls.split(separator) : []
+}
