@@ -14,7 +14,7 @@ export default defineConfig({
   optimizeDeps: {
     // a package that is found only later would load the page anew
     entries: ['*.html', 'e2e/**/*_trial.tsx'],
-    exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes'],
+    exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes', 'wasm-media-encoders'],
   },
   worker: { format: 'es' },
 })

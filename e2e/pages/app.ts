@@ -127,6 +127,16 @@ export class App {
     await this.page.evaluate(([key, value]) => sessionStorage.setItem(key, value), entry)
   }
 
+  /**
+   * Calls `openTrial(args)` of a module in e2e/, such as "views/views_trial.tsx", inside the app: for
+   * views that no screen shows yet. Needs the mode `dev`.
+   */
+  async openTrial(module: string, args?: unknown): Promise<void> {
+    const call = `trial.openTrial(${JSON.stringify(args)})`
+    const inside = await this.inside()
+    await inside.evaluate(`import('/e2e/${module}').then((trial) => ${call})`)
+  }
+
   /** The running app's router and host: for arguments with functions, and to await a result. */
   async inside(): Promise<JSHandle<AppInside>> {
     const frame = await (await this.page.waitForSelector('iframe')).contentFrame()

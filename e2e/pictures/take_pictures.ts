@@ -38,13 +38,13 @@ async function work(): Promise<void> {
 
 async function take(screen: Screen, device: Device): Promise<void> {
   const path = `${folder}/${file(screen, device)}`
-  const sandbox = await startSandbox({ port: 0, mode: 'built' })
+  const sandbox = await startSandbox({ port: 0, mode: screen.entry.mode ?? 'built' })
   const context = await browser.newContext({ ...deviceOptions(devices[device]), deviceScaleFactor: 2 })
   await allowCamera(context)
   const page = await context.newPage()
-  page.setDefaultTimeout(15_000)
+  page.setDefaultTimeout(screen.entry.mode === 'dev' ? 60_000 : 15_000)
   try {
-    await screen.entry(new App(page, sandbox.url))
+    await screen.entry(new App(page, sandbox.url), sandbox)
     // the ways in take 300 ms; requests that a screen sends on opening are answered by then
     await page.waitForTimeout(900)
   } catch (error) {

@@ -21,9 +21,7 @@ test('tabs, a long table, the inputs and a row that is swiped away', async ({ ap
   await app.open()
   const policy = app.screen.getByRole('dialog', { name: 'Lumora网用户协议与隐私政策' })
   await policy.waitFor({ timeout: 60_000 })
-  await app.page
-    .frames()[1]
-    ?.evaluate(`import('/e2e/views/views_trial.tsx').then((trial) => trial.openTrial())`)
+  await app.openTrial('views/views_trial.tsx')
 
   const rows = app.screen.getByRole('row')
   await app.button('学号').click()

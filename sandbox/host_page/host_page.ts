@@ -16,6 +16,8 @@ const refusals: Partial<Record<BrowserRefusal, string>> = {
   photos: '相册权限',
   storage: '存储权限',
   recording: '录音和录屏',
+  quickStop: '立即停止录制',
+  recordedFile: '保存录制的文件',
   gallery: '读写相册',
 }
 

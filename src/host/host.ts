@@ -1,6 +1,11 @@
 import type { QorJsonMap, QorJsonValue } from '../json/qor_json'
 import type { HostFiles } from './services/host_files'
 import type { HostPlayback } from './services/host_playback'
+import type {
+  AudioRecordCalls,
+  AudioRecordIncomingCalls,
+  ScreenRecordCalls,
+} from './services/host_recorders'
 
 /**
  * Everything that a web page can't do by itself. The app asks for it here and does not know
@@ -12,6 +17,10 @@ export interface Host {
   readonly commonChannel: MethodChannel<CommonCalls, CommonIncomingCalls>
   /** `androidRouteChannel`: notices to the host app that expect no answer. */
   readonly routeChannel: MethodChannel<RouteCalls, NoCalls>
+  /** `qor_audio_record`: records the microphone as MP3. */
+  readonly audioRecord: MethodChannel<AudioRecordCalls, AudioRecordIncomingCalls>
+  /** `qor_screen_record`: films the screen, with the microphone's sound, as MP4. */
+  readonly screenRecord: MethodChannel<ScreenRecordCalls, NoCalls>
   readonly preferences: HostPreferences
   readonly secureStorage: HostSecureStorage
   readonly permissions: HostPermissions

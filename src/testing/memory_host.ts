@@ -6,8 +6,10 @@ import type {
   RouteCalls,
 } from '../host/host'
 import { HostChannel } from '../host/host_channel'
+import type { HostAudioFormat } from '../host/services/host_recorders'
 import { MemoryFiles } from './memory_files'
 import { MemoryPlayback } from './memory_playback'
+import { MemoryRecorder } from './memory_recorder'
 
 /** A host that keeps everything in memory, for tests. Change its fields to play a device. */
 export class MemoryHost implements Host {
@@ -18,6 +20,8 @@ export class MemoryHost implements Host {
   readonly secureStorage = new MemoryStore<string>()
   readonly files = new MemoryFiles()
   readonly playback = new MemoryPlayback()
+  readonly audioRecord = new MemoryRecorder<[HostAudioFormat, string]>(this.files)
+  readonly screenRecord = new MemoryRecorder<string>(this.files)
   app = { version: '2.3.1' }
   device = { model: 'ABC-100', release: '13', supported64BitAbis: ['arm64-v8a'] }
   permission: 'granted' | 'denied' = 'granted'

@@ -10,6 +10,11 @@ import type {
 import { HostChannel } from '../host_channel'
 import type { HostFiles } from '../services/host_files'
 import type { HostPlayback } from '../services/host_playback'
+import type {
+  AudioRecordCalls,
+  AudioRecordIncomingCalls,
+  ScreenRecordCalls,
+} from '../services/host_recorders'
 import { lazyService } from '../services/lazy_service'
 import { BrowserBackKey } from './browser_back_key'
 import { BrowserDisplay } from './browser_display'
@@ -21,6 +26,7 @@ import { refuses } from './browser_refusals'
 import { BrowserSecureStorage } from './browser_secure_storage'
 import { closeApp } from './close_app'
 import { handToUser } from './hand_to_user'
+import type { BrowserRecorders } from './recorders/browser_recorders'
 
 /** What only a native app can do. The other calls are notices that nobody here waits for. */
 const nativeOnly = ['ossUploadVideo', 'jumpToNativeLive']
@@ -37,6 +43,8 @@ export class BrowserHost implements Host {
   )
   readonly playback: HostPlayback
   readonly display: BrowserDisplay
+  readonly audioRecord: HostChannel<AudioRecordCalls, AudioRecordIncomingCalls>
+  readonly screenRecord: HostChannel<ScreenRecordCalls, Record<never, never>>
   readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.answer.bind(this))
   readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
   private readonly hostApp = new BrowserHostApp((...call) => this.commonChannel.receive(...call))
@@ -47,6 +55,14 @@ export class BrowserHost implements Host {
     this.playback = lazyService(
       async () => new (await import('./browser_playback')).BrowserPlayback(frame as HTMLElement),
     )
+    const recorders = lazyService<BrowserRecorders>(
+      async () =>
+        new (await import('./recorders/browser_recorders')).BrowserRecorders(this.files, frame),
+    )
+    this.audioRecord = new HostChannel((...call) =>
+      recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
+    )
+    this.screenRecord = new HostChannel((...call) => recorders.answerScreen(...call))
   }
 
   async appInfo(): Promise<HostAppInfo> {

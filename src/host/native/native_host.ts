@@ -16,6 +16,11 @@ import type {
 import type { HostChannel } from '../host_channel'
 import type { HostFiles } from '../services/host_files'
 import type { HostPlayback } from '../services/host_playback'
+import type {
+  AudioRecordCalls,
+  AudioRecordIncomingCalls,
+  ScreenRecordCalls,
+} from '../services/host_recorders'
 import { lazyService } from '../services/lazy_service'
 import { dataAddress } from './data_address'
 import { NativeLink, type NativePort } from './native_link'
@@ -58,6 +63,8 @@ export class NativeHost implements Host {
   readonly kind = 'native'
   readonly commonChannel: HostChannel<CommonCalls, CommonIncomingCalls>
   readonly routeChannel: HostChannel<RouteCalls, Record<never, never>>
+  readonly audioRecord: HostChannel<AudioRecordCalls, AudioRecordIncomingCalls>
+  readonly screenRecord: HostChannel<ScreenRecordCalls, Record<never, never>>
   readonly files: HostFiles
   readonly playback: HostPlayback
   private readonly device: HostChannel<DeviceCalls, DeviceIncomingCalls>
@@ -67,6 +74,8 @@ export class NativeHost implements Host {
     const link = new NativeLink(port)
     this.commonChannel = link.channel('QorCommonMethodChannel')
     this.routeChannel = link.channel('androidRouteChannel')
+    this.audioRecord = link.channel('qor_audio_record')
+    this.screenRecord = link.channel('qor_screen_record')
     this.files = lazyService(async () => new (await import('./native_files')).NativeFiles(link))
     this.playback = lazyService(
       async () => new (await import('./native_playback')).NativePlayback(link),

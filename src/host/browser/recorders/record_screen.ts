@@ -1,0 +1,41 @@
+import type { Finish } from './browser_recorder'
+import { heldTrack, microphone } from './held_track'
+
+// with avc1 the film breaks when the window changes its size
+const mimeType = 'video/mp4;codecs=avc3.42E01E,opus'
+
+/** Films the app's frame in its tab, with the microphone's sound, as MP4. */
+export async function recordScreen(frame: Element, signal: AbortSignal): Promise<Finish> {
+  // first, while the tap that allows it is fresh
+  const wish = { video: { frameRate: 30 }, preferCurrentTab: true }
+  const picture = heldTrack(await navigator.mediaDevices.getDisplayMedia(wish), signal)
+  // the frame is an element of the top window; a user who chose another surface gets all of that
+  await parent.CropTarget?.fromElement(frame)
+    .then((target) => picture.cropTo?.(target))
+    .catch(() => {})
+
+  const voice = await microphone(signal)
+  const recorder = new MediaRecorder(new MediaStream([picture, voice]), { mimeType })
+  const parts: Blob[] = []
+  recorder.addEventListener('dataavailable', ({ data }) => parts.push(data))
+  const stopped = new Promise((resolve) => recorder.addEventListener('stop', resolve))
+  // the user has ended the sharing: without its last track the film ends there
+  picture.addEventListener('ended', () => voice.stop(), { signal })
+  // in parts, which the browser may keep on the disk
+  recorder.start(1000)
+  return async () => {
+    recorder.stop()
+    await stopped
+    return new Blob(parts, { type: 'video/mp4' })
+  }
+}
+
+// not in the standard types: only Chromium has them
+declare global {
+  interface Window {
+    readonly CropTarget?: { fromElement(element: Element): Promise<object> }
+  }
+  interface MediaStreamTrack {
+    cropTo?(target: object): Promise<void>
+  }
+}
