@@ -5,6 +5,8 @@ test.use({ mode: 'dev' })
 
 test('two batches at once, each with its own credentials', async ({ app, school, sandbox }) => {
   const uploader = await uploaderOf(app, school)
+  const inside = await app.inside()
+  await inside.evaluate(({ host }) => host().files.write('/temporary/a.mp4', new Blob(['video'])))
   const uploads = await uploader.evaluate(async (manager) => {
     const steps: [number, number][] = []
     const batch = { ossPrefixType: 'EXAM_CENTER', resourceType: 'JSON', suffix: 'json' } as const
@@ -15,7 +17,7 @@ test('two batches at once, each with its own credentials', async ({ app, school,
         ossPrefixType: 'Q_N_A',
         resourceType: 'VIDEO',
         suffix: 'mp4',
-        files: [new Blob(['video'])],
+        files: ['/temporary/a.mp4'],
         onSendProgressList: [(sent, total) => steps.push([sent, total])],
       }),
     ])

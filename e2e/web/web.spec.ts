@@ -28,11 +28,14 @@ test('a web page renews the login, opens videos and files, and closes itself', a
   expect(await (await files).evaluate((files) => files.list(''))).not.toContainEqual(
     expect.objectContaining({ path: expect.stringMatching(/导学案|unfinished/) }),
   )
+  // a step inside the page must not catch the back key of the preview
+  await page.locator('body').evaluate(() => history.pushState(null, ''))
   await school.drop('videocenter/web/file/view/generateToken')
   await tap(page, '中断一次')
   await app.button('重新加载').click()
   await expect(webPage(app, '文件预览').getByText('一、学习目标')).toBeVisible()
   await app.back()
+  await expect(app.screen.getByTitle('文件预览')).toHaveCount(0)
 
   await tap(page, '慢速下载')
   await app.shows('正在下载 导学案.pdf')
@@ -58,6 +61,11 @@ test('a site that a link leads to has no bridge and is not obeyed', async ({ app
   await app.tab('考试阅卷').click()
   await app.shows('初二年级第一学期综合素养测评')
   expect((await school.requests()).filter(({ code }) => code.startsWith('AUTH'))).toEqual([])
+
+  // the step of the link is gone with its frame, and catches no back key
+  await openTrialPage(app)
+  await app.back()
+  await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
 })
 
 test('every way out of a landscape page turns the device back', async ({ app }) => {

@@ -9,6 +9,7 @@ export const mathFont = { family: 'Question Math', url: fontUrl }
 /** For a document that holds nothing but a question. Its maker adds the font `mathFont`. */
 export const questionStyle = `${formulaStyle.replace(/@font-face\s*{[^}]*}/g, '')}
   math { font-family: '${mathFont.family}', math; font-size: 1.05em; }
+  mo.tml-prime { font-size: 1em; transform: translateY(0.2em); }
   p { margin: 0; }
   p + p { margin-top: 0.4em; }
   img { max-width: 100%; height: auto; vertical-align: middle; }

@@ -10,6 +10,8 @@ export class BrowserBackKey {
   private readonly page: Window
   /** How many guards are left below the page. */
   private left: number
+  /** A framed web page has been touched: its links may have put steps above the guards. */
+  private mayBeBuried = false
 
   constructor(page: Window) {
     this.page = page
@@ -18,6 +20,11 @@ export class BrowserBackKey {
     if (this.left === 0) this.fill()
     page.addEventListener('popstate', () => this.move())
     window.addEventListener('pointerup', () => this.fill(), { capture: true })
+    window.addEventListener('blur', () => (this.mayBeBuried ||= touchedFrame() !== undefined))
+    // such a page may open a screen, or close itself, without a touch that the app sees
+    window.addEventListener('message', ({ source }) => {
+      if (source === touchedFrame()?.contentWindow) this.fill()
+    })
     for (const place of [page, window])
       place.addEventListener('keydown', (event) => this.escape(event))
   }
@@ -29,6 +36,8 @@ export class BrowserBackKey {
   }
 
   private fill(): void {
+    if (this.mayBeBuried) this.left = 0
+    this.mayBeBuried = touchedFrame() !== undefined
     while (this.left < guards) this.page.history.pushState({ guards: ++this.left }, '')
   }
 
@@ -41,6 +50,11 @@ export class BrowserBackKey {
   private escape(event: KeyboardEvent): void {
     if (event.key === 'Escape' && !event.isComposing && !event.defaultPrevented) this.onPress()
   }
+}
+
+function touchedFrame(): HTMLIFrameElement | undefined {
+  const { activeElement } = document
+  return activeElement instanceof HTMLIFrameElement ? activeElement : undefined
 }
 
 function guardsBelow(page: Window): number {

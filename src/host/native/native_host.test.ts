@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { screenLife } from '../../testing/screen_life'
 import { NativeHost } from './native_host'
 import type { NativePort } from './native_link'
@@ -72,4 +72,19 @@ test('a download reports its own progress until it ends', async () => {
     [5, undefined],
     [9, 10],
   ])
+})
+
+test('a file download is cancelled by its run; the display stays on until the last wish ends', async () => {
+  const [download, first, second] = [screenLife(), screenLife(), screenLife()]
+  const ended = host.files.download('https://a.test/a', '/a', { signal: download.signal })
+  await vi.waitUntil(() => port.received.length > 0)
+  download.abort()
+  port.send('{"id":1,"error":"cancelled"}')
+  await expect(ended).rejects.toThrow('cancelled')
+  for (const { signal } of [first, second]) await host.playback.keepAwake(signal)
+  first.abort()
+  expect(port.received).toHaveLength(3)
+  second.abort()
+  const [begun, ...later] = port.received.map((text) => JSON.parse(text).argument)
+  expect(later).toEqual([{ run: begun.run }, { on: true }, { on: false }])
 })

@@ -22,7 +22,7 @@ export const HDFileCell = observer(function HDFileCell({ resource, borderColor }
   const download = async () => {
     await resource.fetchCopy()
     // the download goes on when the list is left, but then it disturbs no other screen
-    if (zvNavigator.top === layer) previewDownloaded(resource)
+    if (resource.download ? zvNavigator.top === layer : layer.isLive) previewDownloaded(resource)
   }
   return (
     <div className="hd-file-cell" style={{ borderColor }} role="group" aria-label={resource.name}>
