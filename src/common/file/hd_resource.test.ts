@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { setHost } from '../../host/current_host'
+import { MemoryHost } from '../../testing/memory_host'
+import { HDResource } from './hd_resource'
+
+test('pictures that come together keep their own files; a missing file says so', async () => {
+  setHost(new MemoryHost())
+  const pictures = await Promise.all(
+    [1, 2].map((byte) => HDResource.initWithImageFile(new Blob([Uint8Array.of(byte)]))),
+  )
+  const bytes = await Promise.all(pictures.map((picture) => picture.fileToUint8List()))
+  expect(bytes).toEqual([Uint8Array.of(1), Uint8Array.of(2)])
+
+  const remote = await HDResource.initWithDic({ name: 'a.pdf', type: 'IMAGE', url: 'https://a/b' })
+  expect(remote).toMatchObject({ type: 'image', path: 'https://a/b', download: false })
+  await expect(remote.fileToUint8List()).rejects.toThrow('文件不存在: ')
+})
