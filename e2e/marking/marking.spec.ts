@@ -198,3 +198,72 @@ test('the last student of a score filter is a problem paper', async ({ app }) =>
   await screen.sheet.getByRole('button', { name: '确定' }).click()
   await screen.shows('第12题（3/15）')
 })
+
+test('a double tap marks one student; the back key closes the menu', async ({ app, school }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await screen.set('点击打分', '竖屏')
+  // time stands still, however busy the machine is
+  await app.page.clock.install()
+  await app.page.clock.pauseAt(Date.now() + 5000)
+  await screen.submit()
+  await screen.shows('第12题（4/15）')
+  await app.page.clock.runFor(500)
+  await app.button('提交').click({ force: true })
+  await screen.give('全对')
+  await app.page.clock.resume()
+  await screen.submit()
+  await screen.shows('第12题（5/15）')
+  expect((await saved(school)).map(({ stuScore }) => stuScore)).toEqual(['0.0', '5.0'])
+
+  const [last, next] = [app.button('上一份'), app.button('下一份')]
+  await expect(next).toBeDisabled()
+  const [left, right] = await Promise.all([last.boundingBox(), next.boundingBox()])
+  expect([left?.x, right?.x, right?.y]).toEqual([7, phone.width - 93, left?.y])
+
+  await app.button('更多').click()
+  await expect(app.button('重阅')).toBeVisible()
+  await app.back()
+  await expect(app.screen.getByRole('menu')).toHaveCount(0)
+  await screen.shows('第12题（5/15）')
+})
+
+test('an answer whose picture does not come takes no score', async ({ app, school }) => {
+  const screen = await MarkingScreen.open(app)
+  let pictures: 'broken' | 'silent' | 'there' = 'broken'
+  await app.page.route(/x-oss-process/, (route) => {
+    if (pictures === 'silent') return undefined
+    return pictures === 'broken' ? route.abort() : route.continue()
+  })
+  await screen.chooseQuestion('12')
+  await app.button('打分板').click()
+  await expect(app.button('重试')).toBeVisible()
+  await app.button('0').click({ force: true })
+  expect(await screen.scores()).toEqual(['5'])
+  // the phone is held sideways
+  expect(await screen.keypad.boundingBox()).toMatchObject({ width: 214, height: 178 })
+  await app.button('问题卷').click()
+  await screen.sheet.getByRole('button', { name: '取消' }).click()
+
+  pictures = 'silent'
+  await app.page.clock.install()
+  await app.button('设置').click()
+  for (const name of ['批量批阅', '全对', '确定']) {
+    await screen.sheet.getByRole('button', { name, exact: true }).click()
+  }
+  await expect(app.screen.getByRole('status', { name: '加载中' })).toHaveCount(3)
+  await app.button('打分板').click()
+  await expect(app.button('提交')).toBeDisabled()
+  await app.page.clock.fastForward(30_000)
+  const retries = app.button('图片加载失败，点击重试')
+  await expect(retries).toHaveCount(3)
+  pictures = 'there'
+  for (const left of [2, 1, 0]) {
+    await expect(app.button('提交')).toBeDisabled()
+    await retries.first().click()
+    await expect(retries).toHaveCount(left)
+  }
+  await screen.submit()
+  await screen.shows('第12题（6-8/15）')
+  expect(await saved(school)).toHaveLength(3)
+})
