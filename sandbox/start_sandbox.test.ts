@@ -1,7 +1,7 @@
 import { request } from 'node:http'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/json/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../src/json/qor_no_null_value'
+import { kind } from '../src/json/qor_model'
 import { SandboxControl } from './control_client'
 import { startSandbox, type Sandbox } from './start_sandbox'
 
@@ -43,7 +43,7 @@ async function tokenOf(username: string, ...rest: string[]): Promise<string> {
 }
 
 function tokenIn(reply: QorJsonMap): string {
-  return qorNoNullValue(qorNoNullMap(reply['data'])['authtoken'], 'text')
+  return kind.text(kind.map(reply['data'])['authtoken'])
 }
 
 /** The status with which the control port answers a caller with these headers. */
@@ -153,7 +153,7 @@ test('phone, password and cancellation follow their rules', async () => {
   await send('DELETE', `${own}/logoff`, renewed)
   const refused = await logIn('nophone', 'Abcd.1234')
   expect(refused).toMatchObject({ code: 'ACCOUNT_LOGOFF', data: expect.any(String) })
-  const recovery = qorNoNullValue(refused['data'], 'text')
+  const recovery = kind.text(refused['data'])
   await send('GET', `usercenter/nnauth/user/logoff/recover?userVerToken=${recovery}`, recovery)
   expect(await logIn('nophone', 'Abcd.1234')).toMatchObject({ code: 'SUCCESS' })
 })
@@ -165,10 +165,10 @@ test('a new device is let in by the old one', async () => {
   const refused = await logIn('teacher', password, 'new tablet')
   expect(refused).toMatchObject({ code: 'NEW_DEVICE_LOGIN', data: { phoneNumber: '12900010001' } })
 
-  const id = qorNoNullValue(qorNoNullMap(refused['data'])['id'], 'id')
+  const id = kind.id(kind.map(refused['data'])['id'])
   const client = `clienttype=TCH_APP&clientversion=1&systemtype=A_64&systemversion=13&userid=${id}`
   const code = await send('GET', `usercenter/nnauth/user/loginqrcode?${client}`)
-  const key = qorNoNullValue(code['data'], 'text')
+  const key = kind.text(code['data'])
   const poll = `usercenter/nnauth/user/getlogininfo?key=${key}&deviceid=new+tablet`
   expect(await send('GET', poll)).toMatchObject({ code: 'SUCCESS', subCode: 'WAITING', data: null })
   const confirm = { key }

@@ -2,7 +2,7 @@ import type { HttpBindings } from '@hono/node-server'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono, type Context } from 'hono'
 import { QorJson, type QorJsonMap } from '../../src/json/qor_json'
-import { qorNoNullValue } from '../../src/json/qor_no_null_value'
+import { kind } from '../../src/json/qor_model'
 import { hostPage } from '../host_page/host_page'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Api, ApiRequest } from './api'
@@ -53,7 +53,7 @@ async function answer(
   const fate = traffic.fateOf(verb, path)
   if (fate?.kind === 'drop') return breakOff(c)
   const reply: QorJsonMap = fate?.kind === 'refuse' ? fate.reply : api.answer(request)
-  record.code = qorNoNullValue(reply['code'], 'text')
+  record.code = kind.text(reply['code'])
   await traffic.wait(fate)
   if (fate?.kind === 'dropReply') return breakOff(c)
   return c.body(QorJson.stringify(reply), 200, { 'Content-Type': 'application/json' })

@@ -1,4 +1,4 @@
-import { type QorJsonMap, type QorJsonValue } from '../json/qor_json'
+import type { QorJsonMap } from '../json/qor_json'
 import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
   ZVNAuthTokenUpdateFailedEvent,
@@ -46,25 +46,6 @@ export class ZVNetRequest {
   /** Never rejects: a failure is a reply too. */
   static send(sender: ZVNetSender): Promise<ZVNetReply> {
     return new Promise((resolve) => ZVNetRequest.startRequestWithSender(sender, resolve))
-  }
-
-  /** Hands `read` the data of a success. When it throws over their shape, the request has failed. */
-  static async sendAndRead(
-    sender: ZVNetSender,
-    read: (data: QorJsonValue | undefined) => void | Promise<void>,
-  ): Promise<ZVNetReply> {
-    const reply = await ZVNetRequest.send(sender)
-    if (!reply.success) return reply
-    try {
-      await read(reply.data)
-      return reply
-    } catch (error) {
-      globalThis.reportError?.(error)
-      const code = ZVNetError.zvnet_commonCode
-      const failure = { ...reply, success: false, code, msg: '数据加载失败，请稍后重试' }
-      showFailure(sender, failure)
-      return failure
-    }
   }
 
   private static async run(start: Start): Promise<void> {

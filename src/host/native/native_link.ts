@@ -1,5 +1,5 @@
 import { QorJson } from '../../json/qor_json'
-import { qorNoNullMap, qorNoNullValue } from '../../json/qor_no_null_value'
+import { kind } from '../../json/qor_model'
 import type { Calls, IncomingCalls } from '../host'
 import { HostChannel } from '../host_channel'
 
@@ -48,17 +48,17 @@ export class NativeLink {
   }
 
   private receive(text: string): void {
-    const message = qorNoNullMap(QorJson.parse(text))
+    const message = kind.map(QorJson.parse(text))
     // a native host may write an absent value as null
     if ('id' in message) {
-      const id = qorNoNullValue(message.id, 'int')
+      const id = kind.int(message.id)
       const waiting = this.waiting.get(id)
       this.waiting.delete(id)
-      if ('error' in message) waiting?.reject(new Error(qorNoNullValue(message.error, 'text')))
+      if ('error' in message) waiting?.reject(new Error(kind.text(message.error)))
       else waiting?.resolve(message.answer ?? undefined)
     } else {
-      const channel = this.channels.get(qorNoNullValue(message.channel, 'text'))
-      channel?.receive(qorNoNullValue(message.method, 'text'), message.argument ?? undefined)
+      const channel = this.channels.get(kind.text(message.channel))
+      channel?.receive(kind.text(message.method), message.argument ?? undefined)
     }
   }
 }

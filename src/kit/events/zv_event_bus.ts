@@ -5,10 +5,10 @@ export class ZVEvent {}
 
 type EventClass<T extends ZVEvent> = abstract new (...values: never[]) => T
 
-export interface ZVSubscription {
+interface ZVSubscription {
   readonly type: EventClass<ZVEvent>
   readonly listener: (event: ZVEvent) => void
-  live: boolean
+  readonly signal: AbortSignal
 }
 
 /**
@@ -27,29 +27,22 @@ export class ZVEventBus {
     })
   }
 
+  /** The listener hears the events of this class until the signal ends. */
   static on<T extends ZVEvent>(
     type: EventClass<T>,
     listener: (event: T) => void,
-    signal?: AbortSignal,
-  ): ZVSubscription {
-    const subscription: ZVSubscription = {
-      type,
-      listener: listener as (event: ZVEvent) => void,
-      live: true,
-    }
+    signal: AbortSignal,
+  ): void {
+    const subscription = { type, listener: listener as (event: ZVEvent) => void, signal }
     ZVEventBus.subscriptions.push(subscription)
-    if (signal) onEnd(signal, () => ZVEventBus.off(subscription))
-    return subscription
-  }
-
-  static off(subscription: ZVSubscription): void {
-    subscription.live = false
-    ZVEventBus.subscriptions = ZVEventBus.subscriptions.filter((one) => one !== subscription)
+    onEnd(signal, () => {
+      ZVEventBus.subscriptions = ZVEventBus.subscriptions.filter((one) => one !== subscription)
+    })
   }
 
   /** One listener's error must not keep the event from the others. */
   private static deliver(subscription: ZVSubscription, event: ZVEvent): void {
-    if (!subscription.live) return
+    if (subscription.signal.aborted) return
     try {
       subscription.listener(event)
     } catch (error) {

@@ -29,7 +29,6 @@ interface WaitOptions {
  */
 class ZVLoadingOverlay {
   private waits: ZVWait[] = []
-  private shown: ZVWait | undefined
 
   constructor() {
     makeAutoObservable<ZVLoadingOverlay, 'waits'>(
@@ -71,17 +70,6 @@ class ZVLoadingOverlay {
   /** For the shell alone: the session is over, and with it every wait. */
   endSession(): void {
     this.waits = []
-  }
-
-  show(text = '', progress?: number): void {
-    this.hide()
-    this.shown = new ZVWait(text)
-    this.shown.tell(text, progress)
-    this.waits.push(this.shown)
-  }
-
-  hide(): void {
-    if (this.shown) this.end(this.shown)
   }
 
   private end(wait: ZVWait): void {

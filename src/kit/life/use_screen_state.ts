@@ -8,7 +8,6 @@ import { useLayerSignal } from '../navigation/zv_navigator_view'
  */
 export interface ScreenState {
   open?(signal: AbortSignal): void
-  close?(): void
 }
 
 /** Keeps a screen's state for as long as the screen is on the stack, and opens it exactly once. */
@@ -53,7 +52,6 @@ class ScreenLife<T extends ScreenState> {
       if (this.phase !== 'leaving') return
       this.phase = 'closed'
       this.view.abort()
-      this.state.close?.()
     })
   }
 }

@@ -3,6 +3,7 @@ import { Slides, type SlidesType } from 'antd-mobile/es/components/image-viewer/
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { QorCommonDefine } from '../../common/qor_common_define'
+import { onEnd } from '../../kit/life/lifetime'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { ZVAppBar } from '../../kit/frame/zv_app_bar'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
@@ -138,7 +139,8 @@ function usePhotoUrls(images: readonly HDPhoto[]): string[] {
       typeof image === 'string' ? image : URL.createObjectURL(image),
     )
     // an address that was not made here is left alone
-    return { urls, close: () => urls.forEach((url) => URL.revokeObjectURL(url)) }
+    const revoke = () => urls.forEach((url) => URL.revokeObjectURL(url))
+    return { urls, open: (signal: AbortSignal) => onEnd(signal, revoke) }
   })
   return urls
 }
