@@ -1,6 +1,7 @@
 import type { BoardWindow } from '../../sandbox/board/board_page'
 import { expect, test as base } from '../fixtures'
-import { between, Board } from './board'
+import { Board } from './board'
+import { between } from './trial_page'
 
 declare const window: Window & BoardWindow
 

@@ -1,14 +1,11 @@
 import { observer } from 'mobx-react-lite'
-import { StrictMode } from 'react'
-import { createRoot } from 'react-dom/client'
 import '../../src/kit/theme.css'
-import { ZVToastView } from '../../src/kit/feedback/zv_toast_view'
 import { ZVBoardController } from '../../src/whiteboard/zv_board_controller'
 import type { ZVBoardImageFixType } from '../../src/whiteboard/zv_board_layout'
 import { ZVStrokeFile } from '../../src/whiteboard/zv_stroke_file'
 import { ZVWhiteBoard } from '../../src/whiteboard/zv_white_board'
 import { answers } from './board_answers'
-import './board_page.css'
+import { Choice, openPicture, showTrialPage } from './trial_page'
 
 /** What tests and the benchmark take the board by. */
 export interface BoardWindow {
@@ -56,35 +53,12 @@ const Tools = observer(function Tools() {
         choose={(fit) => location.replace(`?fit=${fit}`)}
       />
       <Choice label="click" values={['', '+1', '+2', '+0.5', '-1', '-0.5']} choose={chooseClick} />
-      <button type="button" onClick={() => void openExport()}>
+      <button type="button" onClick={() => void board.exportImage().then(openPicture)}>
         export
       </button>
     </div>
   )
 })
-
-interface ChoiceProps {
-  label: string
-  values: readonly string[]
-  start?: string
-  choose: (value: string) => void
-}
-
-function Choice({ label, values, start, choose }: ChoiceProps) {
-  return (
-    <select
-      aria-label={label}
-      defaultValue={start}
-      onChange={(event) => choose(event.target.value)}
-    >
-      {values.map((value) => (
-        <option key={value} value={value}>
-          {value || label}
-        </option>
-      ))}
-    </select>
-  )
-}
 
 function showAnswer(name: string): void {
   const answer = answers[name]
@@ -96,27 +70,13 @@ function chooseClick(value: string): void {
   board.clickType = value === '' ? 'none' : value.startsWith('+') ? 'addition' : 'subtraction'
 }
 
-async function openExport(): Promise<void> {
-  const file = await board.exportImage()
-  if (file) open(URL.createObjectURL(new Blob([new Uint8Array(file)], { type: 'image/png' })))
-}
-
-const place = document.querySelector('#app')
-if (!place) throw new Error('The page has no place for the board.')
-createRoot(place).render(
-  <StrictMode>
-    <div className="board-page">
-      <Tools />
-      <div className="board-page__board">
-        <ZVWhiteBoard
-          controller={board}
-          fixType={fixType as ZVBoardImageFixType}
-          showTools
-          lineColor="#cb1a1a"
-        />
-      </div>
-    </div>
-    <ZVToastView />
-  </StrictMode>,
+showTrialPage(
+  <Tools />,
+  <ZVWhiteBoard
+    controller={board}
+    fixType={fixType as ZVBoardImageFixType}
+    showTools
+    lineColor="#cb1a1a"
+  />,
 )
 showAnswer(Object.keys(answers)[0] ?? '')

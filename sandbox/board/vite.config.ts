@@ -3,7 +3,9 @@ import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 
-/** The trial page of the answer board. It lies beside the built app, whose pictures it uses. */
+const pages = { 'sandbox/board/board.html': 'index.html', 'sandbox/board/note.html': 'note.html' }
+
+/** The trial pages of the two boards. They lie beside the built app, whose pictures they use. */
 export default defineConfig(({ command }) => ({
   root: fileURLToPath(new URL('../..', import.meta.url)),
   base: command === 'build' ? '/board/' : '/',
@@ -12,7 +14,7 @@ export default defineConfig(({ command }) => ({
   build: {
     target: 'es2022',
     outDir: 'dist/board',
-    rolldownOptions: { input: 'sandbox/board/board.html' },
+    rolldownOptions: { input: Object.keys(pages) },
   },
 }))
 
@@ -34,8 +36,10 @@ function sheets(): Plugin {
       })
     },
     async generateBundle(_options, bundle) {
-      const page = bundle['sandbox/board/board.html']
-      if (page) page.fileName = 'index.html'
+      for (const [source, fileName] of Object.entries(pages)) {
+        const page = bundle[source]
+        if (page) page.fileName = fileName
+      }
       for (const [index, source] of (await Promise.all(sheetNumbers.map(drawSheet))).entries()) {
         this.emitFile({ type: 'asset', fileName: `sheets/${sheetNumbers[index]}.jpg`, source })
       }

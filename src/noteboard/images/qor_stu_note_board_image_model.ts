@@ -23,6 +23,7 @@ export type QorStuNoteBoardImageModel =
 export const QorStuNoteBoardImageModel = {
   /** A text is an address when it names a scheme, and the path of one of the host's files otherwise. */
   initWithResource(
+    this: void,
     imageResource: Uint8Array | Blob | string | QorSNBFormulaPage | QorSNBSheets,
   ): QorStuNoteBoardImageModel {
     if (typeof imageResource === 'string') {

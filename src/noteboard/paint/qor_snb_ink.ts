@@ -61,7 +61,7 @@ export class QorSNBInk {
     )
     follow(
       () => rtController.currentPathModel,
-      () => this.inNextFrame(),
+      () => this.followPen(),
     )
     this.move()
     onEnd(signal, () => {
@@ -81,6 +81,12 @@ export class QorSNBInk {
   private move(): void {
     this.mover.move(this.place)
     if (this.areFew || !this.drawnPlace) this.inNextFrame()
+  }
+
+  /** A finished stroke leaves the live canvas when it is on the screen as a finished one. */
+  private followPen(): void {
+    if (this.controller.rtController.currentPathModel) this.inNextFrame()
+    else requestAnimationFrame(() => this.inNextFrame())
   }
 
   private inNextFrame(): void {

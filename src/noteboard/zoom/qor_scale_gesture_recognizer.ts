@@ -5,13 +5,13 @@ import { BoardSpeed } from '../../board/board_speed'
 interface Contact {
   /** `touch`, `pen` or `mouse`. */
   readonly kind: string
-  /** The longer side of the contact, in logical pixels. */
-  readonly size: number
 }
 
 export interface QorPointer extends Contact {
   readonly id: number
   readonly point: Point
+  /** The longer side of the contact, in logical pixels. */
+  readonly size: number
   /** In milliseconds. */
   readonly time: number
 }
@@ -111,7 +111,7 @@ export class QorScaleGestureRecognizer {
   }
 
   /** Ends the gesture, and lets the next one count from here. */
-  private reconfigure({ kind, size, time }: QorPointer, speed?: BoardSpeed): void {
+  private reconfigure({ kind, time }: QorPointer, speed?: BoardSpeed): void {
     const wasStarted = this.state === 'started'
     const scaleVelocity = this.scaleSpeed.at(time).x
     this.state = 'accepted'
@@ -120,7 +120,6 @@ export class QorScaleGestureRecognizer {
     if (!wasStarted) return
     this.handlers.onEnd({
       kind,
-      size,
       velocity: flingOf(speed?.at(time)),
       scaleVelocity,
       pointerCount: this.pointers.size,
@@ -142,8 +141,8 @@ export class QorScaleGestureRecognizer {
     return one && other ? Math.atan2(one.point.y - other.point.y, one.point.x - other.point.x) : 0
   }
 
-  private details({ kind, size }: Contact) {
-    return { kind, size, localFocalPoint: this.focal, pointerCount: this.pointers.size }
+  private details({ kind }: Contact) {
+    return { kind, localFocalPoint: this.focal, pointerCount: this.pointers.size }
   }
 }
 

@@ -10,7 +10,6 @@ export function attachGester(
   isDrawing: () => boolean,
   signal: AbortSignal,
 ): void {
-  const { recognizer } = view
   listenToBoard(element, signal, {
     isDrawing,
     // an inserted picture that can be touched keeps its pointer
@@ -18,10 +17,10 @@ export function attachGester(
     down: (event, point) =>
       view.down({ ...pointerOf(event, point), kind: host().pointerKind(event) }),
     move: (event, points) => {
-      for (const point of points) recognizer.move(pointerOf(event, point))
+      for (const point of points) view.move(pointerOf(event, point))
     },
-    up: ({ pointerId, timeStamp }) => recognizer.up(pointerId, timeStamp),
-    cancel: ({ pointerId }) => recognizer.up(pointerId),
+    up: ({ pointerId, timeStamp }) => view.up(pointerId, timeStamp),
+    cancel: ({ pointerId }) => view.up(pointerId),
     zoomBy: (factor, focal) => view.zoomBy(factor, focal),
     panBy: (x, y) => view.panBy(x, y),
   })

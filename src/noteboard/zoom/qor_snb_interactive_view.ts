@@ -29,8 +29,8 @@ export interface ZoomHandlers {
 }
 
 interface Gesture {
-  /** A single finger is `undecided` until it moves. A `palm` began too large to pan. */
-  role: 'undecided' | 'trace' | 'pan' | 'palm'
+  /** A single finger is `undecided` until it moves. */
+  role: 'undecided' | 'trace' | 'pan'
   /** Once a pinch zooms, the gesture stays one. It is `reported` while zooming is switched off. */
   zoom: 'none' | 'scale' | 'reported'
   readonly isFirst: boolean
@@ -47,7 +47,7 @@ const minStep = { finger: 3, trace: 0.1 }
 
 /** Decides for each gesture on a note board whether it draws, or moves and zooms the board. */
 export class QorSNBInteractiveView {
-  readonly recognizer = new QorScaleGestureRecognizer({
+  private readonly recognizer = new QorScaleGestureRecognizer({
     onStart: (details) => this.onScaleStart(details),
     onUpdate: (details) => this.onScaleUpdate(details),
     onEnd: (details) => this.onScaleEnd(details),
@@ -63,9 +63,19 @@ export class QorSNBInteractiveView {
     this.handlers = handlers
   }
 
-  /** A palm that is laid down does not count as a second finger, so the pen writes on. */
+  /** A palm neither draws nor pans, and is no second finger: the pen beside it writes on. */
   down(pointer: QorPointer): void {
     if (pointer.size <= maxContactSize) this.recognizer.down(pointer)
+  }
+
+  move(pointer: Omit<QorPointer, 'kind'>): void {
+    if (pointer.size <= maxContactSize) this.recognizer.move(pointer)
+    else this.recognizer.up(pointer.id)
+  }
+
+  /** Without a time the pointer was not lifted but taken away. */
+  up(id: number, time?: number): void {
+    this.recognizer.up(id, time)
   }
 
   /** The wheel and the trackpad never draw. */
@@ -81,12 +91,11 @@ export class QorSNBInteractiveView {
   }
 
   private onScaleStart(details: QorScaleStartDetails): void {
-    const { kind, size, pointerCount, localFocalPoint: focal, isFirst } = details
+    const { kind, pointerCount, localFocalPoint: focal, isFirst } = details
     this.viewer.stop()
     const reference = this.viewer.toScene(focal)
     const startScale = this.viewer.place.scale
-    const role = size <= maxContactSize ? 'undecided' : 'palm'
-    this.gesture = { role, zoom: 'none', isFirst, startScale, reference, focal }
+    this.gesture = { role: 'undecided', zoom: 'none', isFirst, startScale, reference, focal }
     if (kind !== 'touch') this.handlers.onBoardTouch()
     if (kind !== 'touch' || pointerCount > 1) this.decide(this.gesture, details, reference)
   }
@@ -111,8 +120,8 @@ export class QorSNBInteractiveView {
       handlers.onZoomUpdate()
       return
     } else if (gesture.role === 'trace') {
-      if (this.canCallBackTrace(details) && step >= minStep.trace) handlers.onTraceUpdate(point)
-    } else if (this.canPan(gesture, details)) {
+      if (step >= minStep.trace) handlers.onTraceUpdate(point)
+    } else {
       viewer.put(viewer.place.scale, gesture.reference, focal)
     }
     gesture.reference = viewer.toScene(focal)
@@ -132,7 +141,7 @@ export class QorSNBInteractiveView {
     if (gesture.zoom !== 'none') handlers.onZoomEnd()
     if (gesture.zoom === 'scale') {
       if (this.settings.scaleEnable) viewer.endPinch(details.scaleVelocity, gesture.focal)
-    } else if (this.canPan(gesture, details) && !this.canCallBackTrace(details)) {
+    } else if (gesture.role === 'pan' && !this.canCallBackTrace(details)) {
       viewer.endGesture(details.velocity)
     }
   }
@@ -143,16 +152,12 @@ export class QorSNBInteractiveView {
     if (gesture.role === 'trace') this.handlers.onTraceStart(point)
   }
 
-  private canCallBackTrace({ kind, size, pointerCount }: Contact): boolean {
+  private canCallBackTrace({ kind, pointerCount }: Contact): boolean {
     const { gesterType } = this.settings
     const mayDraw =
       kind === 'pen' ? gesterType !== 'panOnly' : kind === 'touch' && gesterType === 'touch'
-    return mayDraw && size <= maxContactSize && pointerCount <= 1
-  }
-
-  private canPan({ role }: Gesture, { size }: Contact): boolean {
-    return role === 'pan' && size <= maxContactSize
+    return mayDraw && pointerCount <= 1
   }
 }
 
-type Contact = Pick<QorScaleEndDetails, 'kind' | 'size' | 'pointerCount'>
+type Contact = Pick<QorScaleEndDetails, 'kind' | 'pointerCount'>

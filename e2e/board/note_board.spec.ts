@@ -1,0 +1,164 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas'
+import type { NoteWindow } from '../../sandbox/board/note_page'
+import { expect, tablet, test as base } from '../fixtures'
+import { NoteBoard } from './note_board'
+
+declare const window: Window & NoteWindow & { hasRun?: boolean }
+
+const test = base.extend<{ board: NoteBoard }>({
+  board: async ({ page, sandbox }, run) => {
+    const board = await NoteBoard.open(page, sandbox.url)
+    await run(board)
+    expect(board.errors).toEqual([])
+  },
+})
+test.use({ size: tablet })
+
+/** The board's own picture, and the colour of its points. */
+async function screenshotOf({ page }: NoteBoard) {
+  const png = await page.evaluate(async () => [...((await window.note.screenShot()) ?? [])])
+  const image = await loadImage(Buffer.from(png))
+  const context = createCanvas(image.width, image.height).getContext('2d')
+  context.drawImage(image, 0, 0)
+  const area = (x: number, y: number, size = 1) => [...context.getImageData(x, y, size, size).data]
+  return { width: image.width, area }
+}
+
+test('a tap leaves a dot, the mouse a stroke, the wheel nothing; all of it comes back', async ({
+  board,
+  page,
+}) => {
+  await expect(page.getByText('empty')).toBeVisible()
+  await board.draw([100, 100])
+  const [from, to] = [await board.at(200, 200), await board.at(600, 200)]
+  await page.mouse.move(from.x, from.y)
+  await page.mouse.down()
+  await page.mouse.move(to.x, to.y, { steps: 20 })
+  await board.expectInk({ x: 400, y: 200 })
+  await page.mouse.up()
+  await expect(page.getByText('filled')).toBeVisible()
+  const drawn = await board.strokes()
+  const end = drawn[1]?.at(-1) ?? { x: NaN, y: NaN }
+
+  await page.mouse.wheel(0, -100)
+  await expect(page.getByText('165%')).toBeVisible()
+  await page.mouse.wheel(3, 20)
+  await page.mouse.wheel(0, 400)
+  await expect(page.getByText('100%')).toBeVisible()
+  await page.mouse.wheel(1, -300)
+  await expect.poll(async () => (await board.place()).y).toBe(0)
+  expect(await board.strokes()).toEqual(drawn)
+
+  for (const step of ['as drawn', 'reload']) {
+    if (step === 'reload') await board.button('reload').click()
+    await board.expectInk({ x: 100, y: 100 })
+    await board.expectInk({ x: end.x - 1, y: end.y })
+    await board.expectInk({ x: end.x + 4, y: end.y }, false)
+  }
+  await board.button('undo').click()
+  await board.expectInk({ x: 400, y: 200 }, false)
+  await board.button('redo').click()
+  await board.expectInk({ x: 400, y: 200 })
+
+  await board.button('eraser').click()
+  await board.draw([400, 150], [400, 260])
+  await board.expectInk({ x: 300, y: 200 }, false)
+  await board.expectInk({ x: 100, y: 100 })
+})
+
+test('on sheets ink stays on its place through a pinch, and within its sheet', async ({
+  board,
+}) => {
+  await board.show('1000 strokes')
+  await board.page.evaluate(() => window.note.set({ lineWidth: 10 }))
+  await board.draw([400, 150], [1600, 150])
+  await board.expectInk({ x: 1000, y: 150 })
+  const [left, right] = [await board.at(700, 150), await board.at(1300, 150)]
+  await board.touch('touchStart', left, right)
+  for (let step = 1; step <= 10; step++) {
+    const by = step * 15
+    await board.touch('touchMove', { ...left, x: left.x - by }, { ...right, x: right.x + by })
+  }
+  await board.touch('touchEnd')
+  expect((await board.place()).scale).toBeGreaterThan(0.9)
+  expect(await board.strokes()).toHaveLength(1001)
+  await board.expectInk({ x: 1000, y: 150 })
+
+  await board.page.evaluate(() => window.note.restoreViewportState({ scale: 1, dx: 0, dy: -3200 }))
+  await board.draw([100, 3400], [100, 3800])
+  const points = (await board.strokes()).at(-1) ?? []
+  expect(points.filter(({ y }) => y > 3508)).toHaveLength(1)
+  await board.expectInk({ x: 100, y: 3490 })
+})
+
+test('an inserted picture is moved, resized, turned and deleted; a lasso takes only its ink', async ({
+  board,
+  page,
+}) => {
+  await board.choose('paper', 'shortGridLine')
+  await board.button('insert').click()
+  const picture = page.getByRole('img', { name: '插入的图片' })
+  const box = async () => {
+    const { x = 0, y = 0, width = 0, height = 0 } = (await picture.boundingBox()) ?? {}
+    return { x, y, width, height }
+  }
+  const first = await box()
+  await board.swipe({ x: first.x, y: first.y }, { x: first.x + 500, y: first.y + 100 })
+  await board.swipe({ x: first.x + 650, y: 770 }, { x: first.x + 350, y: 170 })
+  const small = await box()
+  expect(small.width).toBeCloseTo(first.width - 500, 0)
+  expect(small.x).toBeCloseTo(first.x + 200, 0)
+  expect(small.height / small.width).toBeCloseTo(first.height / first.width)
+  await board.button('旋转').click()
+  await expect.poll(async () => (await box()).width).toBeCloseTo(small.height, 0)
+  expect(await board.strokes()).toEqual([])
+
+  await board.draw([1100, 600])
+  await expect(board.button('pen')).toHaveAttribute('aria-pressed', 'true')
+  await expect(board.button('旋转')).toBeHidden()
+  const clean = (await screenshotOf(board)).area(480, 330, 60)
+  expect(Math.min(...clean)).toBeLessThan(100)
+  await board.draw([200, 360], [900, 360])
+  await board.expectInk({ x: 510, y: 360 })
+  await board.button('lasso').click()
+  await board.draw([400, 250], [650, 250], [650, 470], [400, 470], [400, 280])
+  await board.expectInk({ x: 510, y: 360 }, false)
+  await board.expectInk({ x: 700, y: 360 })
+  const shot = await screenshotOf(board)
+  expect(shot.width).toBe(1230)
+  expect(shot.area(480, 330, 60)).toEqual(clean)
+  expect(shot.area(700, 360)).toEqual([203, 26, 26, 255])
+
+  await board.button('image').click()
+  await picture.tap()
+  await board.button('删除').tap()
+  await expect(picture).toBeHidden()
+})
+
+test('a question becomes a picture with its own picture in it, and none of its scripts runs', async ({
+  board,
+  page,
+}) => {
+  await board.show('question')
+  await expect(page.getByRole('img', { name: '题目' })).toBeVisible()
+  await expect(page.getByText('filled')).toBeVisible()
+  const { area } = await screenshotOf(board)
+  expect(Math.min(...area(15, 15, 25))).toBeLessThan(120)
+  expect(Math.min(...area(30, 80, 50))).toBeLessThan(200)
+  expect(await page.evaluate(() => window.hasRun)).toBeUndefined()
+})
+
+test('a background that fails can be tried again, and clearing ends the wait for it', async ({
+  board,
+  page,
+}) => {
+  await board.show('missing photo')
+  await board.button('重试').waitFor()
+  await page.route('**/99.jpg', () => {})
+  await board.button('重试').click()
+  await expect(page.getByLabel('加载中')).toBeVisible()
+  await board.button('clear').click()
+  await expect(page.getByLabel('加载中')).toBeHidden()
+  await board.draw([100, 100], [300, 100])
+  await board.expectInk({ x: 200, y: 100 })
+})
