@@ -1,24 +1,38 @@
 import { readFileSync } from 'node:fs'
-import type { BoardWindow } from '../../sandbox/board/board_page'
+import type { NoteWindow } from '../../sandbox/board/note_page'
+import type { BenchWindow } from '../../sandbox/board/trial_page'
 import { type Bench, type Figure, ms, quantile } from '../bench/bench'
 import type { Rig } from '../rig'
 
-declare const window: Window & BoardWindow & { frame: number; frameTimes: number[] }
+declare const window: Window & BenchWindow & NoteWindow & { frame: number; frameTimes: number[] }
 
 const rounds = 6
 
-/** How the answer board keeps up with the pen and the hand. */
+const pages = { 'answer board': 'index.html', 'note board': 'note.html' }
+
+/** How both boards keep up with the pen and the hand. */
 export const bench: Bench = {
-  'script time of the pen': onBoard((board) => board.scriptTimes()),
-  frames: onBoard((board) => board.frameTimes()),
-  'pen up, undo and load': onBoard((board) => board.commands()),
-  memory: onBoard((board) => board.memory()),
+  ...rowsOf('answer board'),
+  ...rowsOf('note board'),
+  'note board, eraser': onBoard('note board', (board) => board.eraser()),
 }
 
-function onBoard(measure: (board: BoardBench) => Promise<void>): Bench[string] {
+function rowsOf(name: keyof typeof pages): Bench {
+  return {
+    [`${name}, script time of the pen`]: onBoard(name, (board) => board.scriptTimes()),
+    [`${name}, frames`]: onBoard(name, (board) => board.frameTimes()),
+    [`${name}, pen up, undo and load`]: onBoard(name, (board) => board.commands()),
+    [`${name}, memory`]: onBoard(name, (board) => board.memory()),
+  }
+}
+
+function onBoard(
+  name: keyof typeof pages,
+  measure: (board: BoardBench) => Promise<void>,
+): Bench[string] {
   return async (rig) => {
     await rig.devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
-    await rig.page.goto(`${rig.address}/board/index.html`)
+    await rig.page.goto(`${rig.address}/board/${pages[name]}`)
     const board = new BoardBench(rig)
     await measure(board)
     return board.figures
@@ -66,13 +80,32 @@ class BoardBench {
       const undo = await median(() =>
         this.rig.page.evaluate(async () => {
           const start = performance.now()
-          window.board.withdrawLastTrace()
+          window.bench.undo()
           await new Promise((shown) => requestAnimationFrame(() => setTimeout(shown)))
           return performance.now() - start
         }),
       )
       this.report(`${answer}: pen up ${ms(penUp)}, undo ${ms(undo)}, load ${ms(load)}`)
     }
+  }
+
+  /** To and fro over all of the view, until the frame without the strokes that it has met. */
+  async eraser(): Promise<void> {
+    const { page } = this.rig
+    const count = () => page.evaluate(() => window.note.getTracesData().length)
+    const time = await median(async () => {
+      await this.open('1000 strokes')
+      await page.getByRole('button', { name: 'eraser' }).click()
+      await this.touch('touchStart', { x: 640, y: 60 })
+      for (let step = 0; step < 400; step++) {
+        void this.touch('touchMove', { x: 640 + 600 * Math.sin(step / 8), y: 60 + 1.8 * step })
+        if (step % 4 === 3) await page.waitForTimeout(14)
+      }
+      const lifted = this.timeToFrameAfter('pointerup')
+      await this.touch('touchEnd')
+      return lifted
+    })
+    this.report(`a sweep that takes ${1000 - (await count())} of 1,000 strokes: ${ms(time)}`)
   }
 
   async memory(): Promise<void> {
@@ -92,10 +125,10 @@ class BoardBench {
   private async memoryOfFivePages(): Promise<number> {
     await this.open('five pages')
     for (let step = 0; step < 30; step++) {
-      await this.rig.page.evaluate(() => window.board.viewer.panBy(0, -300))
+      await this.rig.page.evaluate(() => window.bench.viewer().panBy(0, -300))
       await this.rig.page.waitForTimeout(30)
     }
-    await this.rig.page.evaluate(() => window.board.initScaleAndTranslate())
+    await this.rig.page.evaluate(() => window.bench.viewer().panBy(0, 9000))
     await this.rig.page.waitForTimeout(1000)
     return this.residentMemory()
   }
@@ -104,17 +137,14 @@ class BoardBench {
   private open(answer: string): Promise<number> {
     return this.rig.page.evaluate(async (name) => {
       const start = performance.now()
-      window.showAnswer(name)
-      while (window.board.loadState === 'loading') {
-        await new Promise((next) => requestAnimationFrame(next))
-      }
+      await window.bench.show(name)
       await new Promise((shown) => requestAnimationFrame(() => setTimeout(shown)))
       return performance.now() - start
     }, answer)
   }
 
   private setPen(isDrawing: boolean): Promise<void> {
-    return this.rig.page.evaluate((on) => window.board.startDrawing(on), isDrawing)
+    return this.rig.page.evaluate((on) => window.bench.setPen(on), isDrawing)
   }
 
   /** Loops across the page in strokes of 100 samples, four samples to a frame as a stylus sends them. */

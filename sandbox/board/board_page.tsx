@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import '../../src/kit/theme.css'
 import { ZVBoardController } from '../../src/whiteboard/zv_board_controller'
@@ -7,7 +8,7 @@ import { ZVWhiteBoard } from '../../src/whiteboard/zv_white_board'
 import { answers } from './board_answers'
 import { Choice, openPicture, showTrialPage } from './trial_page'
 
-/** What tests and the benchmark take the board by. */
+/** What tests take the board by. */
 export interface BoardWindow {
   board: ZVBoardController
   strokeFile: typeof ZVStrokeFile
@@ -78,5 +79,14 @@ showTrialPage(
     showTools
     lineColor="#cb1a1a"
   />,
+  {
+    show: (name) => {
+      showAnswer(name)
+      return when(() => board.loadState !== 'loading')
+    },
+    setPen: (isDrawing) => board.startDrawing(isDrawing),
+    undo: () => board.withdrawLastTrace(),
+    viewer: () => board.viewer,
+  },
 )
 showAnswer(Object.keys(answers)[0] ?? '')

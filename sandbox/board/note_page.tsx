@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect } from 'react'
 import '../../src/kit/theme.css'
@@ -10,7 +11,7 @@ import type { QorSNBGesterType } from '../../src/noteboard/zoom/qor_snb_interact
 import { imageModel, NoteTrial, red, scenes } from './note_trial'
 import { Choice, openPicture, showTrialPage } from './trial_page'
 
-/** What tests and the benchmark take the board by. */
+/** What tests take the board by. */
 export interface NoteWindow {
   trial: NoteTrial
   readonly note: QorStuNoteBoardController
@@ -122,5 +123,14 @@ const Board = observer(function Board() {
   )
 })
 
-showTrialPage(<Tools />, <Board />)
+const shown = () => (window as unknown as NoteWindow).note
+showTrialPage(<Tools />, <Board />, {
+  show: async (name) => {
+    await trial.show(name)
+    await when(() => shown().frame !== undefined)
+  },
+  setPen: (isDrawing) => shown().set({ gesterType: isDrawing ? 'touch' : 'panOnly' }),
+  undo: () => shown().revoke(),
+  viewer: () => shown().transformationController,
+})
 void trial.show(scenes[0] ?? '')

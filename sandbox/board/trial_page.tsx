@@ -1,9 +1,26 @@
 import { type ReactNode, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
+import type { QorInteractiveViewer } from '../../src/board/qor_interactive_viewer'
 import { ZVToastView } from '../../src/kit/feedback/zv_toast_view'
 import './board_page.css'
 
-export function showTrialPage(tools: ReactNode, board: ReactNode): void {
+/** What the benchmark takes either board by. */
+export interface BenchWindow {
+  bench: {
+    /** Completes when the answer is on the board. */
+    show(answer: string): Promise<void>
+    setPen(isDrawing: boolean): void
+    undo(): void
+    viewer(): QorInteractiveViewer
+  }
+}
+
+export function showTrialPage(
+  tools: ReactNode,
+  board: ReactNode,
+  bench: BenchWindow['bench'],
+): void {
+  Object.assign(window, { bench })
   const place = document.querySelector('#app')
   if (!place) throw new Error('The page has no place for the board.')
   createRoot(place).render(

@@ -20,6 +20,8 @@ function drawn(type: QorSNBPainterType, way: number[], sharpType: QorSNBSharpTyp
   return live.endCurrentPath() as QNSBPathModel
 }
 
+const dashes = (stroke?: QNSBPathModel) => stroke?.path.contours().map(([a, b]) => `${a.x}-${b.x}`)
+
 function boardWith(...strokes: QNSBPathModel[]) {
   const board = new QorSNBPaintController()
   for (const stroke of strokes) board.addAfterEndPath(stroke)
@@ -46,8 +48,6 @@ test.each([
 
 test('a straight line keeps its two ends; its dashes are 3 longer than it is wide, or 4 when loaded', () => {
   const line = drawn('onceSharp', [0, 0, 40, 70, 100, 0], 'sharpDottedLine')
-  const dashes = (stroke?: QNSBPathModel) =>
-    stroke?.path.contours().map(([a, b]) => `${a.x}-${b.x}`)
   expect(line.penPoints).toHaveLength(2)
   expect(dashes(line)?.slice(-2)).toEqual(['80-85', '90-95'])
   expect(dashes(QNSBPathModel.load(line))?.slice(-2)).toEqual(['88-92', '96-100'])
