@@ -1,5 +1,6 @@
 import type { Endpoint } from '../server/endpoint'
 import { basicdata } from './basicdata_domain'
+import { classworkcenter } from './classworkcenter_domain'
 import { examcenter } from './examcenter_domain'
 import { holidayvideo } from './holidayvideo_domain'
 import { homework } from './homework_domain'
@@ -10,6 +11,7 @@ import { videocenter } from './videocenter_domain'
 export const endpoints: Endpoint[] = [
   ...usercenter,
   ...basicdata,
+  ...classworkcenter,
   ...examcenter,
   ...holidayvideo,
   ...homework,

@@ -41,7 +41,7 @@ export function sheetQuestion(
   const isFirst = before.length === 0
   return {
     frame,
-    heading: isFirst ? `${seqName}．(${full}分)` : `(接第${seqName}题)`,
+    heading: isFirst ? `${seqName}．${full > 0 ? `(${full}分)` : ''}` : `(接第${seqName}题)`,
     prompt: isFirst ? prompt : [],
     space,
     lines:

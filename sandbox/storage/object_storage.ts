@@ -1,5 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import type { OssPrefixType, ResourceType } from '../../src/net/qor_videocenter_net'
+import { Refusal } from '../server/refusal'
+import type { BookPage } from '../sheets/book_page'
 
 /** A file, and what the platform knows of its use. */
 export interface StoredObject {
@@ -34,6 +36,8 @@ const hour = 3600_000
 /** The files that belong to the school's records. */
 export class ObjectStorage {
   readonly bucket = 'lumora'
+  /** By their paths: pages of exercise books that are drawn when somebody asks for them. */
+  readonly photos = new Map<string, BookPage>()
   private readonly objects = new Map<string, StoredObject>()
   private readonly grants = new Map<string, Grant>()
   private readonly failing = new Set<string>()
@@ -78,6 +82,19 @@ export class ObjectStorage {
 
   find(path: string): StoredObject | undefined {
     return this.objects.get(path)
+  }
+
+  at(url: string): StoredObject | undefined {
+    return this.find(URL.canParse(url) ? decodeURIComponent(new URL(url).pathname.slice(1)) : url)
+  }
+
+  /** The stroke files that results name. A result whose strokes were never stored would lose them. */
+  named(urls: readonly string[]): StoredObject[] {
+    return urls.filter(Boolean).map((url) => {
+      const file = this.at(url)
+      if (!file) throw new Refusal('RESOURCE_NOT_FOUND', `批注文件不存在：${url}`)
+      return file
+    })
   }
 
   /** The first request for this object will fail, as on a bad connection. */

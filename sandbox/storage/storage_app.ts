@@ -70,7 +70,7 @@ async function read(c: Context<Env>, state: SandboxState, path: string): Promise
     return RESPONSE_ALREADY_SENT
   }
   const sheet = object ? undefined : state.sheets.page(path)
-  const book = object ? undefined : state.books.page(path)
+  const book = object ? undefined : (state.storage.photos.get(path) ?? state.books.page(path))
   const source = object ?? (sheet && { sheet }) ?? (book && { book })
   if (!source) return c.text('NoSuchKey', 404)
   if (object && instruction === '') return send(c, object.bytes, object.type)

@@ -161,15 +161,8 @@ export const resultEndpoints: Endpoint[] = [
   ),
 ]
 
-/** The files that results name. A result whose strokes were never stored would lose them. */
 function strokeFiles(storage: ObjectStorage, entries: readonly MarkingEntry[]): StoredObject[] {
-  const urls = entries.flatMap(({ markingDataUrl }) => markingDataUrl.split('@##@'))
-  return urls.filter(Boolean).map((url) => {
-    const path = URL.canParse(url) ? decodeURIComponent(new URL(url).pathname.slice(1)) : url
-    const file = storage.find(path)
-    if (!file) throw new Refusal('RESOURCE_NOT_FOUND', `批注文件不存在：${url}`)
-    return file
-  })
+  return storage.named(entries.flatMap(({ markingDataUrl }) => markingDataUrl.split('@##@')))
 }
 
 function keep(files: readonly StoredObject[]): void {

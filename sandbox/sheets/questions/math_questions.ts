@@ -1,6 +1,6 @@
 import type { Answer, Question } from '../paper'
 
-const blank = (
+export const blank = (
   seqName: string,
   prompt: string,
   full: number,

@@ -1,0 +1,48 @@
+import { Chance } from '../sheets/chance'
+import type { Question } from '../sheets/paper'
+import { textPieces, type TextPiece } from '../sheets/text_pieces'
+import { total } from './worksheet'
+
+/** The fullest of the answers that have neither a mistake nor a correction. */
+export function modelAnswer(question: Question): string[] {
+  const answers = Array.from({ length: 40 }, (_, at) => question.answer(new Chance(String(at))))
+    .filter(({ mistake, lines }) => mistake === undefined && !lines.join().includes('~'))
+    .toSorted((a, b) => a.lines.join().length - b.lines.join().length)
+    .toSorted((a, b) => total(b.scores) - total(a.scores) || b.lines.length - a.lines.length)
+  return answers[0]?.lines ?? []
+}
+
+/** Paragraphs of HTML, with fractions and roots as TeX. */
+export function asHtml(lines: readonly string[]): string {
+  return lines.map((line) => `<p>${textPieces(line).map(html).join('')}</p>`).join('')
+}
+
+function html(piece: TextPiece): string {
+  if (piece.kind === 'text') return piece.text
+  if (piece.kind === 'raised') return `<sup>${tex(piece.inside)}</sup>`
+  return String.raw`\(${tex([piece])}\)`
+}
+
+function tex(pieces: readonly TextPiece[]): string {
+  const signs = { root: String.raw`\sqrt`, raised: '^', lowered: '_', struck: String.raw`\cancel` }
+  const one = (piece: TextPiece) => {
+    if (piece.kind === 'text') return piece.text.normalize('NFKC')
+    if (piece.kind === 'fraction')
+      return String.raw`\dfrac{${tex(piece.top)}}{${tex(piece.bottom)}}`
+    return `${signs[piece.kind]}{${tex(piece.inside)}}`
+  }
+  return pieces.map(one).join('')
+}
+
+/** For a document that knows no formulas. */
+export function asPlainText(line: string): string {
+  const plain = (pieces: readonly TextPiece[]): string => pieces.map(one).join('')
+  const term = (pieces: readonly TextPiece[]) => plain(pieces).replace(/.*[＋－].*/, '($&)')
+  const one = (piece: TextPiece): string => {
+    if (piece.kind === 'text') return piece.text
+    if (piece.kind === 'fraction') return `${term(piece.top)}/${term(piece.bottom)}`
+    if (piece.kind === 'raised') return '⁰¹²³⁴⁵⁶⁷⁸⁹'.charAt(Number(plain(piece.inside)))
+    return (piece.kind === 'root' ? '√' : '') + term(piece.inside)
+  }
+  return plain(textPieces(line))
+}
