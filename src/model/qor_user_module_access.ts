@@ -12,6 +12,7 @@ export const QorUserModuleAccess = kind.into(
     STUDENT_MONITOR: kind.flag,
     MARK_MANAGE: kind.flag,
     MY_BUSINESS: kind.flag,
+    HOMEWORK_CENTER: kind.flag,
   }),
 )
 

@@ -24,4 +24,11 @@ declare module '../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+const overview = async () =>
+  (await import('./overview/online_or_freely_making_overview_page'))
+    .OnlineOrFreelyMakingOverviewPage
+
+export const pages: Pages<Own> = {
+  '/OnlineOrFreelyMakingOverviewPage': overview,
+  '/HolidayOnlineOrFreelyMakingOverviewPage': overview,
+}

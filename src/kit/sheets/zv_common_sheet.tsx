@@ -4,7 +4,7 @@ import { ZVSingleBtn } from '../buttons/zv_single_btn'
 import './zv_common_sheet.css'
 
 interface ZVCommonSheetProps {
-  title: string
+  title: ReactNode
   /** Beside the title, up to the close button. */
   headerRow?: ReactNode
   /** Absent: as high as its content. */

@@ -1,7 +1,7 @@
 import type { QorId } from '../../json/qor_json'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { ExamMarkingEntries, ExamMarkingEntry } from './exam_marking_entry'
+import { TaskEntries, TaskEntry } from '../../global/task_tab/task_entry'
 import { type ClassProgressModel, progressTexts, statusName } from './models/class_progress_model'
 import { ExamMarkingRouter } from './utils/exam_marking_router'
 import './class_list_cell.css'
@@ -21,16 +21,16 @@ export function ClassListCell({ examPaperId, classProgress, isOwnClass }: ClassL
   return (
     <section className="class-list-cell">
       <Facts classProgress={classProgress} isOwnClass={isOwnClass} />
-      <ExamMarkingEntries>
+      <TaskEntries>
         {showMark && (
-          <ExamMarkingEntry
+          <TaskEntry
             icon="ic_mission_appeal"
             text="批阅"
             callBack={() => void ExamMarkingRouter.openMarking(part)}
           />
         )}
         {showException && (
-          <ExamMarkingEntry
+          <TaskEntry
             icon="ic_mission_exception"
             text="问题卷处理"
             count={count}
@@ -41,7 +41,7 @@ export function ClassListCell({ examPaperId, classProgress, isOwnClass }: ClassL
             }
           />
         )}
-      </ExamMarkingEntries>
+      </TaskEntries>
       <Operations classProgress={classProgress} />
     </section>
   )

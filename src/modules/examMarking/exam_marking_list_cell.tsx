@@ -18,7 +18,7 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
   const { task, page } = props
   const { isExpanded, isFinished } = task
   return (
-    <section className="exam-marking-list-cell">
+    <>
       <ZVInkWell
         callBack={() => page.toggle(task)}
         clickGap={0}
@@ -55,7 +55,7 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
         )}
       </ZVInkWell>
       {isExpanded && <ExamMarkingListMenu task={task} page={page} />}
-    </section>
+    </>
   )
 })
 

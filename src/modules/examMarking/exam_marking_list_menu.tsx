@@ -1,4 +1,4 @@
-import { ExamMarkingEntries, ExamMarkingEntry } from './exam_marking_entry'
+import { TaskEntries, TaskEntry } from '../../global/task_tab/task_entry'
 import type { ExamMarkingTaskModel } from './models/exam_marking_task_model'
 import type { ExamMarkingListPageState } from './pages/exam_marking_list_page_state'
 import { ExamMarkingRouter } from './utils/exam_marking_router'
@@ -12,9 +12,9 @@ interface ExamMarkingListMenuProps {
 export function ExamMarkingListMenu({ task, page }: ExamMarkingListMenuProps) {
   const { unSolveIssueCount, arbitrationCount } = task
   return (
-    <ExamMarkingEntries>
+    <TaskEntries>
       {task.showMark && (
-        <ExamMarkingEntry
+        <TaskEntry
           icon="ic_mission_appeal"
           text="批阅"
           isDimmed={!task.markEnabled}
@@ -22,14 +22,14 @@ export function ExamMarkingListMenu({ task, page }: ExamMarkingListMenuProps) {
         />
       )}
       {task.showMonitor && (
-        <ExamMarkingEntry
+        <TaskEntry
           icon="ic_mission_monitor"
           text="阅卷监控"
           callBack={() => ExamMarkingRouter.openMonitor(task)}
         />
       )}
       {task.showException && (
-        <ExamMarkingEntry
+        <TaskEntry
           icon="ic_mission_exception"
           text="问题卷处理"
           count={unSolveIssueCount}
@@ -41,7 +41,7 @@ export function ExamMarkingListMenu({ task, page }: ExamMarkingListMenuProps) {
         />
       )}
       {task.showArbitration && (
-        <ExamMarkingEntry
+        <TaskEntry
           icon="ic_mission_arbitrate"
           text="仲裁"
           count={arbitrationCount}
@@ -53,26 +53,26 @@ export function ExamMarkingListMenu({ task, page }: ExamMarkingListMenuProps) {
         />
       )}
       {task.showFinish && (
-        <ExamMarkingEntry
+        <TaskEntry
           icon="ic_mission_endexam"
           text="结束考试/公布成绩"
           callBack={() => ExamMarkingRouter.openFinishAndPublish(task)}
         />
       )}
       {task.showClassInfo && (
-        <ExamMarkingEntry
+        <TaskEntry
           icon="ic_mission_classlist"
           text="班级列表"
           callBack={() => ExamMarkingRouter.openClassList(task)}
         />
       )}
       {page.examType === 'hand' && (
-        <ExamMarkingEntry
+        <TaskEntry
           icon="ic_mission_exception_handle"
           text="异常处理"
           callBack={() => void page.openExceptionPapers(task)}
         />
       )}
-    </ExamMarkingEntries>
+    </TaskEntries>
   )
 }

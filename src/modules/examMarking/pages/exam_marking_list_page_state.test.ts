@@ -81,7 +81,7 @@ test.each([
   user.updateUserFromMyinfo(QorMyinfo({ id: 7, usertypeCode }))
   server.reply('operation_paper_task', tasks(0))
   await page.taskList.head.refresh()
-  expect(page.hasModulePermission).toBe(isOpen)
+  expect(page.permission.isGranted).toBe(isOpen)
 })
 
 test.each([

@@ -6,15 +6,14 @@ import {
   QorRefreshListPages,
 } from '../../../common/list/qor_refresh_list_pages'
 import { FilterChoice } from '../../../global/filter/filter_choice'
+import { ModulePermission } from '../../../global/task_tab/module_permission'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
-import { QorUserModuleAccess } from '../../../model/qor_user_module_access'
 import { ask, type QorAnswer, valueOf } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
-import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
 import { ExamMarkingTaskModel, type ExamType } from '../models/exam_marking_task_model'
 import { ExamMarkingRouter } from '../utils/exam_marking_router'
 
@@ -25,8 +24,9 @@ interface TaskQuery {
 
 /** The papers in which the user has work to do, by the way they are marked and by the filter. */
 export class ExamMarkingListPageState implements ScreenState {
-  /** True until the server says otherwise. */
-  hasModulePermission = true
+  readonly permission = new ModulePermission(() =>
+    this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE',
+  )
   readonly taskList = new QorRefreshListPages(this.requestPage.bind(this))
   private readonly initial: TaskQuery = { examType: 'online', filter: FilterChoice.initial() }
   private readonly user = QorUser.instance
@@ -34,7 +34,7 @@ export class ExamMarkingListPageState implements ScreenState {
   constructor() {
     makeAutoObservable<ExamMarkingListPageState, 'initial' | 'user'>(
       this,
-      { taskList: false, initial: false, user: false },
+      { permission: false, taskList: false, initial: false, user: false },
       { autoBind: true },
     )
   }
@@ -87,20 +87,9 @@ export class ExamMarkingListPageState implements ScreenState {
     void this.taskList.reload()
   }
 
-  /** With the first page comes whether the module is open to the user at all. */
-  private async requestPage(pageNum: number, query: TaskQuery, signal: AbortSignal) {
+  private requestPage(pageNum: number, query: TaskQuery, signal: AbortSignal) {
     const page = requestTasks(pageNum, query, signal)
-    if (pageNum > 1) return page
-    const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission()
-    const modules = await ask(sender, QorUserModuleAccess, signal)
-    if (modules.status !== 'done') return modules
-    this.takeModules(modules.value)
-    return page
-  }
-
-  private takeModules(modules: QorUserModuleAccess): void {
-    this.user.updatePermission(modules)
-    this.hasModulePermission = modules[this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE']
+    return pageNum > 1 ? page : this.permission.checkWith(page, signal)
   }
 }
 

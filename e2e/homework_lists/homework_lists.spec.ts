@@ -1,0 +1,89 @@
+import { expect, test } from '../fixtures'
+import {
+  chooseMarkingWay,
+  homeworkCard,
+  openOverview,
+  scrollToHomework,
+} from '../pages/homework_list'
+
+test('the list of homework: holiday tasks, later pages, closed entries and the filter', async ({
+  app,
+  school,
+}) => {
+  await school.drop('marking/holiday/list')
+  await app.startAt('练习批改')
+  await app.screen.getByRole('button', { name: /重试|重新加载/ }).click()
+  await expect(app.button('初二年级假期巩固作业')).toBeEnabled()
+  await expect(app.button('初一升初二衔接作业 暂未开放')).toBeDisabled()
+  await app.button('校本作业').click()
+  await expect(app.button('初二年级假期巩固作业')).toBeHidden()
+
+  const coming = await scrollToHomework(app, '初二数学统一练习（五）')
+  await expect(coming.getByRole('button', { name: '批改 批改任务暂未开启' })).toBeDisabled()
+  const unpublished = await scrollToHomework(app, '二次根式单元练习')
+  await unpublished.getByRole('button', { name: '练习监控' }).click()
+  await expect(app.text('专题作业暂未发布')).toHaveCount(2)
+
+  await app.button('全部年级').click()
+  await app.button('初三').click()
+  await expect(homeworkCard(app, '中考一轮复习：数与式')).toBeVisible()
+  await expect(homeworkCard(app, '每日三题')).toBeHidden()
+  await app.shows('初二年级假期巩固作业', '没有更多数据了')
+  const all = app.page.waitForRequest(/marking\/list.*gradeCode=&/)
+  await app.button('初三').click()
+  await app.button('全部年级').click()
+  await all
+  await expect(homeworkCard(app, '每日三题')).toBeVisible()
+  expect((await school.requests('marking/list'))[0]).not.toHaveProperty('query.gradeCode')
+})
+
+test('the overview follows the class and the way of marking', async ({ app, school }) => {
+  await school.markHomework('每日三题', { by: 'teacher', seq: 1 })
+  await app.startAt('练习批改')
+  await openOverview(app, '每日三题')
+  await expect(app.text('100%')).toHaveCount(1)
+  await expect(app.text('0%')).toHaveCount(2)
+
+  await school.markHomework('每日三题', { by: 'teacher' })
+  await school.handIn('每日三题')
+  await chooseMarkingWay(app, '按人批改')
+  await expect(app.button('待批改 1 人')).toBeVisible()
+  await expect(app.button('重批')).toHaveCount(5)
+  await app.button('已批改 5 人').click()
+  await expect(app.button('重批')).toHaveCount(0)
+
+  await school.drop('get_by_student')
+  await app.button('初二(3)班').click()
+  await app.screen.getByRole('menuitemradio', { checked: false }).first().click()
+  await app.shows('请检查您的网络连接')
+  await expect(app.button('立即批改')).toBeDisabled()
+  await app.screen.getByRole('button', { name: /重试|重新加载/ }).click()
+  await expect(app.button('待批改 0 人')).toBeVisible()
+  await expect(app.button('立即批改')).toBeEnabled()
+  await app.back()
+
+  await openOverview(app, '数学拓展：一题多解')
+  await app.button('未提交 41 人').click()
+  await app.shows('未提交学生（41人）')
+  await app.button('关闭').click()
+  await app.button('返回').click()
+
+  await openOverview(app, '轴对称选择题专练')
+  await app.shows('本次练习无主观题批阅')
+  await expect(app.button('立即批改').or(app.text('批改方式'))).toHaveCount(0)
+})
+
+test("a holiday homework's overview is that of one module", async ({ app, school }) => {
+  const homework_name = '专题一 分式方程及其应用'
+  const { id } = await school.storedHomework(homework_name)
+  await app.start()
+  await app.openRoute('/HolidayOnlineOrFreelyMakingOverviewPage', {
+    homework_id: String(id),
+    homework_name,
+    marking_mode: 'IMMEDIATELY',
+    marking_type: 'EXERCISES',
+  })
+  await app.shows('配套练习批改情况')
+  await expect(app.screen.getByText(/^配套练习截止时间\d{4}/)).toBeVisible()
+  await expect(app.button('立即批改')).toBeEnabled()
+})

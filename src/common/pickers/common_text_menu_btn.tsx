@@ -1,0 +1,22 @@
+import { useState } from 'react'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { CommonTextMenuPopup } from './common_text_menu_popup'
+import type { QorTextRowsProps } from './qor_text_rows'
+import './common_text_menu_btn.css'
+
+/** At the end of the top bar: names the chosen class, and opens the menu of all. */
+export function CommonTextMenuBtn(props: QorTextRowsProps) {
+  const { dataSource, selectedIndex } = props
+  const [isOpen, setIsOpen] = useState(false)
+  if (dataSource.length === 0) return null
+  return (
+    <ZVInkWell
+      callBack={() => CommonTextMenuPopup.show({ ...props, isShowingCallback: setIsOpen })}
+      clickGap={0}
+      className={`common-text-menu-btn ${isOpen ? 'common-text-menu-btn--open' : ''}`}
+    >
+      <span>{dataSource[selectedIndex]}</span>
+      <img src={`images/icon_menu_${isOpen ? 'up' : 'down'}.svg`} alt="" width={8} height={5} />
+    </ZVInkWell>
+  )
+}

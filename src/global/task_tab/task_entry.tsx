@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import './task_entry.css'
+
+/** The entries of a card: side by side where there is room, or always in one column. */
+export function TaskEntries({
+  isColumn = false,
+  children,
+}: {
+  isColumn?: boolean
+  children: ReactNode
+}) {
+  return <div className={`task-entries ${isColumn ? 'task-entries--column' : ''}`}>{children}</div>
+}
+
+interface TaskEntryProps {
+  icon: string
+  text: string
+  /** How many wait there. */
+  count?: number
+  isDimmed?: boolean
+  /** At the far end: why it leads nowhere. */
+  hint?: string | undefined
+  hasArrow?: boolean
+  /** Absent: there is nothing to do now. */
+  callBack: (() => void) | undefined
+}
+
+/** Leads to a kind of work. */
+export function TaskEntry(props: TaskEntryProps) {
+  const { icon, text, count, isDimmed = false, hint, hasArrow = false, callBack } = props
+  return (
+    <ZVSingleBtn
+      callBack={callBack}
+      nullClickGray={!isDimmed}
+      className={`task-entry ${isDimmed ? 'task-entry--dimmed' : ''}`}
+    >
+      <img src={`images/${icon}.svg`} alt="" width={22} height={22} />
+      <span>
+        {text}
+        {count !== undefined && (
+          <>
+            （<em>{count}</em>）
+          </>
+        )}
+      </span>
+      {hint && <em className="task-entry__end">{hint}</em>}
+      {hasArrow && (
+        <img
+          src="images/shchedule_item_arrow_right.svg"
+          alt=""
+          width={5}
+          height={9}
+          className="task-entry__end"
+        />
+      )}
+    </ZVSingleBtn>
+  )
+}
