@@ -12,7 +12,7 @@ test('the list of homework: holiday tasks, later pages, closed entries and the f
 }) => {
   await school.drop('marking/holiday/list')
   await app.startAt('练习批改')
-  await app.screen.getByRole('button', { name: /重试|重新加载/ }).click()
+  await app.button('重新加载').click()
   await expect(app.button('初二年级假期巩固作业')).toBeEnabled()
   await expect(app.button('初一升初二衔接作业 暂未开放')).toBeDisabled()
   await app.button('校本作业').click()
@@ -34,7 +34,7 @@ test('the list of homework: holiday tasks, later pages, closed entries and the f
   await app.button('全部年级').click()
   await all
   await expect(homeworkCard(app, '每日三题')).toBeVisible()
-  expect((await school.requests('marking/list'))[0]).not.toHaveProperty('query.gradeCode')
+  expect((await school.requests('marking/list'))[0]).not.toHaveProperty('params.gradeCode')
 })
 
 test('the overview follows the class and the way of marking', async ({ app, school }) => {
@@ -57,7 +57,7 @@ test('the overview follows the class and the way of marking', async ({ app, scho
   await app.screen.getByRole('menuitemradio', { checked: false }).first().click()
   await app.shows('请检查您的网络连接')
   await expect(app.button('立即批改')).toBeDisabled()
-  await app.screen.getByRole('button', { name: /重试|重新加载/ }).click()
+  await app.button('重新加载').click()
   await expect(app.button('待批改 0 人')).toBeVisible()
   await expect(app.button('立即批改')).toBeEnabled()
   await app.back()
@@ -70,7 +70,7 @@ test('the overview follows the class and the way of marking', async ({ app, scho
 
   await openOverview(app, '轴对称选择题专练')
   await app.shows('本次练习无主观题批阅')
-  await expect(app.button('立即批改').or(app.text('批改方式'))).toHaveCount(0)
+  await expect(app.button('立即批改').or(app.text('按题批改'))).toHaveCount(0)
 })
 
 test("a holiday homework's overview is that of one module", async ({ app, school }) => {

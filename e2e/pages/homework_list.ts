@@ -28,6 +28,6 @@ export async function scrollToHomework(app: App, name: string): Promise<Locator>
 
 /** In the overview. */
 export async function chooseMarkingWay(app: App, way: '按题批改' | '按人批改'): Promise<void> {
-  await app.text('批改方式').click()
+  await app.screen.getByRole('button', { name: '批改方式' }).click()
   await app.chooseFromWheel(way)
 }

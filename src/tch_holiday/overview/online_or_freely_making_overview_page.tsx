@@ -68,6 +68,7 @@ export const OnlineOrFreelyMakingOverviewPage = observer(function OnlineOrFreely
 
 const ClassFacts = observer(function ClassFacts({ state }: ViewProps) {
   const missing = state.detail.value?.unCommitStuInfos ?? []
+  const missingSheet = () => <UnSubmitStudentSheet students={missing} />
   const wayPicker = () => (
     <CommonTextPickerSheet
       title="选择批改方式"
@@ -81,7 +82,7 @@ const ClassFacts = observer(function ClassFacts({ state }: ViewProps) {
       <SheetFact name="批改方式" sheet={wayPicker}>
         {wayNames[state.way]}
       </SheetFact>
-      <SheetFact name="未提交" sheet={() => <UnSubmitStudentSheet students={missing} />}>
+      <SheetFact name="未提交" sheet={missingSheet}>
         <em>{missing.length}</em> 人
       </SheetFact>
     </>

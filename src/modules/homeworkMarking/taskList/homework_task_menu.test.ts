@@ -11,7 +11,7 @@ const usual = { id: 5, type: 'FREELY', markingMode: 'IMMEDIATELY', startTime: 1,
 const menuOf = (sent: QorJsonMap) =>
   homeworkTaskMenu(HomeworkMarkingTaskModel({ ...offers, ...usual, ...sent }))
 
-beforeEach(() => void new FakeSchool())
+beforeEach(() => new FakeSchool())
 
 test.each<[QorJsonMap, (boolean | string)[]]>([
   [{ markingStatus: 'FINISHED', allowRevert: false }, [true, '本次练习不支持重开', true]],
