@@ -236,12 +236,9 @@ test('an answer whose picture does not come takes no score', async ({ app, schoo
     return pictures === 'broken' ? route.abort() : route.continue()
   })
   await screen.chooseQuestion('12')
-  await app.button('打分板').click()
   await expect(app.button('重试')).toBeVisible()
   await app.button('0').click({ force: true })
   expect(await screen.scores()).toEqual(['5'])
-  // the phone is held sideways
-  expect(await screen.keypad.boundingBox()).toMatchObject({ width: 214, height: 178 })
   await app.button('问题卷').click()
   await screen.sheet.getByRole('button', { name: '取消' }).click()
 
@@ -252,7 +249,6 @@ test('an answer whose picture does not come takes no score', async ({ app, schoo
     await screen.sheet.getByRole('button', { name, exact: true }).click()
   }
   await expect(app.screen.getByRole('status', { name: '加载中' })).toHaveCount(3)
-  await app.button('打分板').click()
   await expect(app.button('提交')).toBeDisabled()
   await app.page.clock.fastForward(30_000)
   const retries = app.button('图片加载失败，点击重试')
@@ -266,4 +262,8 @@ test('an answer whose picture does not come takes no score', async ({ app, schoo
   await screen.submit()
   await screen.shows('第12题（6-8/15）')
   expect(await saved(school)).toHaveLength(3)
+
+  await app.button('打分板').click()
+  // the phone is held sideways
+  expect(await screen.keypad.boundingBox()).toMatchObject({ width: 214, height: 178 })
 })

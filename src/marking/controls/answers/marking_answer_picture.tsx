@@ -60,7 +60,7 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
         />
       </button>
       {status === 'loading' && (
-        <div className="marking-answer-picture__wait" role="status" aria-label="加载中">
+        <div className="marking-answer-picture__wait">
           <ZVRing />
         </div>
       )}
