@@ -9,6 +9,7 @@ import {
   MarkingSettingOption,
   MarkingSettingRow,
 } from '../controls/sheets/marking_setting_row'
+import { MarkingStepRows } from '../controls/sheets/marking_setting_sheet'
 import type { MarkingSettingViewState } from './marking_setting_view_state'
 import { shortScore } from '../controls/scores/score_values'
 import './marking_setting_score_rows.css'
@@ -25,30 +26,14 @@ export const MarkingSettingScoreRows = observer(function MarkingSettingScoreRows
   if (setting.appealType === 'right') return null
   if (setting.appealType === 'click') return <ClickScoreRows state={state} />
   return (
-    <>
-      <MarkingSettingChoice
-        title="打分步长:"
-        options={state.steps.map((value) => ({
-          value,
-          title: String(value),
-          isActive: !hasAppointScore,
-        }))}
-        isChosen={(value) => !hasAppointScore && value === Number(setting.step)}
-        choose={(step) => state.chooseStep(step)}
-        shape="round"
-      />
-      <MarkingSettingRow title="常用分值:">
-        {state.pointsOnOffer.map((point) => (
-          <MarkingSettingOption
-            key={point}
-            title={point}
-            selected={points.includes(point)}
-            tap={hasAppointScore ? undefined : () => state.switchPoint(point)}
-            shape="square"
-          />
-        ))}
-      </MarkingSettingRow>
-    </>
+    <MarkingStepRows
+      fullScore={state.question.fullScore}
+      step={setting.step}
+      points={points}
+      isActive={!hasAppointScore}
+      chooseStep={(step) => state.chooseStep(step)}
+      switchPoint={(point) => state.switchPoint(point)}
+    />
   )
 })
 

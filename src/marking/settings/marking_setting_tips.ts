@@ -1,3 +1,4 @@
+import { halfStepTip } from '../controls/scores/can_auto_next'
 import type { MarkingSetting } from '../models/marking_setting'
 import type { MarkingSettingQuestion } from './marking_setting_view_state'
 
@@ -16,7 +17,7 @@ export function markingSettingTips(
   }
   const isTyped = appealType === 'score' && !question.hasMarked
   const tips: [boolean, string][] = [
-    [isTyped, '步长.5的试题，0分和满分外的整数分值打分板不支持自动提交'],
+    [isTyped, halfStepTip],
     [isTyped && !isBatch && isExam, clickMarksGoTip],
     [!isTyped && isExam, '点击打分不支持自动提交'],
     [isBatch, '开启自动提交后，不可设置批量默认值'],

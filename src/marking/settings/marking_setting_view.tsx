@@ -1,14 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
-import { ZVSingleBtnView } from '../../kit/buttons/zv_single_btn_view'
 import type { MarkingSetting } from '../models/marking_setting'
-import { MarkingCommonPicker } from '../controls/sheets/marking_common_picker'
+import {
+  MarkingDirectionRow,
+  MarkingSettingSheet,
+  MarkingSettingSwitch,
+  MarkingSettingTips,
+} from '../controls/sheets/marking_setting_sheet'
 import { MarkingSettingDefaultRows, MarkingSettingScoreRows } from './marking_setting_score_rows'
-import { MarkingSettingChoice, MarkingSettingRow } from '../controls/sheets/marking_setting_row'
+import { MarkingSettingChoice } from '../controls/sheets/marking_setting_row'
 import { clickMarksGoTip, markingSettingTips } from './marking_setting_tips'
 import { type MarkingSettingQuestion, MarkingSettingViewState } from './marking_setting_view_state'
-import './marking_setting_view.css'
 
 interface MarkingSettingViewProps extends MarkingSettingQuestion {
   /** Of the scoring item under work. The sheet leaves it as it is. */
@@ -27,17 +30,12 @@ export function MarkingSettingView({ setting, onConfirm, ...question }: MarkingS
     onConfirm(edited)
   }
   return (
-    <MarkingCommonPicker title="设置">
-      <div className="marking-setting-view">
-        <div className="marking-setting-view__rows">
-          <Tips state={state} />
-          <ModeRows state={state} />
-          <MarkingSettingScoreRows state={state} />
-          <PictureRows state={state} />
-        </div>
-        <ZVSingleBtnView title="确定" callBack={confirm} bgColor="var(--main-color)" />
-      </div>
-    </MarkingCommonPicker>
+    <MarkingSettingSheet confirm={confirm}>
+      <Tips state={state} />
+      <ModeRows state={state} />
+      <MarkingSettingScoreRows state={state} />
+      <PictureRows state={state} />
+    </MarkingSettingSheet>
   )
 }
 
@@ -46,20 +44,11 @@ interface RowsProps {
 }
 
 const Tips = observer(function Tips({ state }: RowsProps) {
-  const tips = markingSettingTips(state.setting, state.question)
-  if (tips.length === 0) return null
-  return (
-    <ol className="marking-setting-view__tips">
-      {tips.map((tip, index) => (
-        <li
-          key={tip}
-          className={tip === clickMarksGoTip ? 'marking-setting-view__note' : undefined}
-        >
-          {'①②③④⑤'[index]} {tip}
-        </li>
-      ))}
-    </ol>
-  )
+  const tips = markingSettingTips(state.setting, state.question).map((tip, index) => ({
+    text: `${'①②③④⑤'[index]} ${tip}`,
+    isNote: tip === clickMarksGoTip,
+  }))
+  return <MarkingSettingTips tips={tips} />
 })
 
 const appealTypeTitles = { right: '对错批阅', score: '分值批阅', click: '点击打分' }
@@ -92,16 +81,11 @@ const ModeRows = observer(function ModeRows({ state }: RowsProps) {
         />
       )}
       {state.canAutoSubmit && (
-        <MarkingSettingRow title="自动提交:">
-          <input
-            type="checkbox"
-            role="switch"
-            aria-label="自动提交"
-            className="marking-setting-view__switch"
-            checked={setting.autoSubmit}
-            onChange={() => state.switchAutoSubmit()}
-          />
-        </MarkingSettingRow>
+        <MarkingSettingSwitch
+          name="自动提交"
+          isOn={setting.autoSubmit}
+          toggle={() => state.switchAutoSubmit()}
+        />
       )}
       {state.isBatch && (
         <MarkingSettingChoice
@@ -121,24 +105,16 @@ const PictureRows = observer(function PictureRows({ state }: RowsProps) {
   return (
     <>
       {!isBatch && (
-        <MarkingSettingChoice
-          title="图片拼接:"
-          options={[
-            { value: 'horizontal', title: '横向' },
-            { value: 'vertical', title: '竖向' },
-          ]}
-          isChosen={(value) => value === setting.picDirenction}
+        <MarkingDirectionRow
+          of="pictures"
+          chosen={setting.picDirenction}
           choose={(picDirenction) => setting.change({ picDirenction })}
         />
       )}
       <MarkingSettingDefaultRows state={state} />
-      <MarkingSettingChoice
-        title="批改模式:"
-        options={[
-          { value: 'horizontal', title: '横屏' },
-          { value: 'vertical', title: '竖屏' },
-        ]}
-        isChosen={(value) => value === setting.appealDirection}
+      <MarkingDirectionRow
+        of="screen"
+        chosen={setting.appealDirection}
         choose={(appealDirection) => setting.change({ appealDirection })}
       />
     </>

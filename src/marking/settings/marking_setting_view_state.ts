@@ -2,7 +2,13 @@ import { makeAutoObservable } from 'mobx'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { type MarkingClickType, MarkingSetting, type MarkingType } from '../models/marking_setting'
 import type { PaperType } from '../models/paper_type'
-import { scoreSteps, shortScore, splitValues } from '../controls/scores/score_values'
+import {
+  joinValues,
+  scoreSteps,
+  shortScore,
+  splitValues,
+  switchValue,
+} from '../controls/scores/score_values'
 
 /** What the choice of settings depends on. */
 export interface MarkingSettingQuestion {
@@ -27,7 +33,6 @@ export interface ClickScoreModel {
   selected: boolean
 }
 
-const steps = [0.5, 1, 1.5, 2, 3, 4, 5, 6, 7, 8, 9, 10]
 const fixedClickScores = ['+0', '+1', '+2', '+3', '-1', '-2', '-3']
 
 /** The edits of the settings sheet. They are made on a copy. */
@@ -86,10 +91,6 @@ export class MarkingSettingViewState {
     return !this.isGroupMarking && !isClick && !this.question.hasMarked
   }
 
-  get steps(): number[] {
-    return steps.filter((step) => step <= Number(this.question.fullScore))
-  }
-
   get pointsOnOffer(): string[] {
     return scoreSteps(this.setting.step, this.question.fullScore)
   }
@@ -142,8 +143,7 @@ export class MarkingSettingViewState {
   }
 
   switchPoint(point: string): void {
-    const others = this.points.filter((one) => one !== point)
-    this.points = others.length < this.points.length ? others : [...others, point]
+    this.points = switchValue(this.points, point)
   }
 
   switchClickScore(clickScore: ClickScoreModel): void {
@@ -182,7 +182,7 @@ export class MarkingSettingViewState {
   /** The edited setting, unless something is missing from it. */
   confirm(): MarkingSetting | undefined {
     const { setting, points } = this
-    setting.change({ pointsStr: points.toSorted((a, b) => Number(a) - Number(b)).join(',') })
+    setting.change({ pointsStr: joinValues(points) })
     if (setting.appealType === 'click' && !this.saveClickScores()) {
       ZVToast.show('请选择打分分值')
       return undefined

@@ -1,5 +1,7 @@
 import { shortScore } from './score_values'
 
+export const halfStepTip = '步长.5的试题，0分和满分外的整数分值打分板不支持自动提交'
+
 /** Whether a typed score is complete: no further key could make another valid score of it. */
 export function canAutoNext(
   typed: string,

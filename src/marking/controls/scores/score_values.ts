@@ -18,3 +18,18 @@ export function scoreSteps(step: string, fullScore: string): string[] {
 export function splitValues(list: string): string[] {
   return list.split(',').filter(Boolean)
 }
+
+/** The list of a setting, ascending. */
+export function joinValues(values: readonly string[]): string {
+  return values.toSorted((a, b) => Number(a) - Number(b)).join(',')
+}
+
+/** Without the value if it is among them, and else with it. */
+export function switchValue(values: readonly string[], value: string): string[] {
+  return values.includes(value) ? values.filter((one) => one !== value) : [...values, value]
+}
+
+/** The steps in which a question can be scored. */
+export function stepsUpTo(fullScore: string): number[] {
+  return [0.5, 1, 1.5, 2, 3, 4, 5, 6, 7, 8, 9, 10].filter((step) => step <= Number(fullScore))
+}

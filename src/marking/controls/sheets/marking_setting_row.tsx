@@ -4,7 +4,7 @@ import './marking_setting_row.css'
 
 interface MarkingSettingRowProps {
   title: string
-  children: ReactNode
+  children?: ReactNode
 }
 
 /** A setting: its title and its options. */

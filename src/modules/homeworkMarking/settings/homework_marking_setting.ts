@@ -1,4 +1,5 @@
 import type { QorId } from '../../../json/qor_json'
+import { joinValues, splitValues } from '../../../marking/controls/scores/score_values'
 import type {
   MarkingDirection,
   MarkingPicDirenction,
@@ -49,4 +50,10 @@ export const defaultHomeworkMarkingSetting: HomeworkMarkingSetting = {
   scoreBoxTransparent: true,
   showAllCorrectButton: false,
   showAllWrongButton: false,
+}
+
+/** Common scores that the new step does not reach are dropped. */
+export function withStep(setting: HomeworkMarkingSetting, step: number): HomeworkMarkingSetting {
+  const reached = splitValues(setting.pointsStr).filter((point) => Number(point) % step === 0)
+  return { ...setting, step: step.toFixed(1), pointsStr: joinValues(reached) }
 }
