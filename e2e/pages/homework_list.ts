@@ -10,6 +10,8 @@ export function homeworkCard(app: App, name: string): Locator {
 
 /** From the list to the overview of a homework, through as many pages as it takes. */
 export async function openOverview(app: App, name: string): Promise<void> {
+  // the last one may still be sliding out
+  await expect(app.text('批改情况')).toHaveCount(0)
   const card = await scrollToHomework(app, name)
   await card.getByRole('button', { name: '批改', exact: true }).click()
   await app.text('批改情况').waitFor()
