@@ -23,14 +23,17 @@ export class NoteBoard extends TrialPage {
 
   /** Where a point of the board is on the screen. */
   at(x: number, y: number): Promise<Place> {
-    return this.page.locator('.qor-stu-note-board__board').evaluate(
-      (board: HTMLElement, point) => {
-        const box = board.getBoundingClientRect()
-        const scale = box.width / board.offsetWidth
-        return { x: box.x + point.x * scale, y: box.y + point.y * scale }
-      },
-      { x, y },
-    )
+    return this.page
+      .locator('.qor-stu-note-board__board')
+      .first()
+      .evaluate(
+        (board: HTMLElement, point) => {
+          const box = board.getBoundingClientRect()
+          const scale = box.width / board.offsetWidth
+          return { x: box.x + point.x * scale, y: box.y + point.y * scale }
+        },
+        { x, y },
+      )
   }
 
   /** One finger through points of the board. */

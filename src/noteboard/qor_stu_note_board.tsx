@@ -42,19 +42,20 @@ const white = 0xffffffff
 export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNoteBoardProps) {
   const { controller, bgColor = white } = props
   const view = useRef<HTMLDivElement>(null)
-  const page = useRef<HTMLDivElement>(null)
+  const lower = useRef<HTMLDivElement>(null)
+  const upper = useRef<HTMLDivElement>(null)
   const history = useRef<HTMLCanvasElement>(null)
   const pending = useRef<HTMLCanvasElement>(null)
   const live = useRef<HTMLCanvasElement>(null)
   useStart(props)
   useLayoutEffect(() => {
-    const [element, moved] = [view.current, page.current]
-    if (!element || !moved || !history.current || !pending.current || !live.current)
-      return undefined
+    const [element, below, above] = [view.current, lower.current, upper.current]
+    if (!element || !below || !above) return undefined
+    if (!history.current || !pending.current || !live.current) return undefined
     const life = new AbortController()
     const state = new QorStuNoteBoardState(controller)
     const canvases = { history: history.current, pending: pending.current, live: live.current }
-    new QorSNBInk(controller, { page: moved, ...canvases }).open(life.signal)
+    new QorSNBInk(controller, { pages: [below, above], ...canvases }).open(life.signal)
     attachGester(element, state.zoomView, () => canDraw(controller), life.signal)
     return () => {
       state.onPanEnd()
@@ -62,9 +63,8 @@ export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNo
     }
   }, [controller])
   useFrame(props, view)
-  const { frame, background, boardColor } = controller
+  const { frame, background } = controller
   const { status, source } = background
-  const corner = frame && boardCorner(frame)
   return (
     <div className="qor-stu-note-board" style={{ background: cssColor(bgColor) }}>
       <div
@@ -72,22 +72,14 @@ export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNo
         className="qor-stu-note-board__view"
         style={{ visibility: status === 'shown' ? undefined : 'hidden' }}
       >
-        <div ref={page} className="qor-stu-note-board__page">
-          <div
-            className="qor-stu-note-board__board"
-            style={{
-              left: corner?.x,
-              top: corner?.y,
-              ...frame?.board,
-              background: cssColor(boardColor),
-            }}
-          >
-            {frame && <Pictures controller={controller} frame={frame} />}
-            <canvas ref={history} className="qor-stu-note-board__ink" />
-            <canvas ref={pending} className="qor-stu-note-board__ink" />
-            <canvas ref={live} className="qor-stu-note-board__ink" hidden={!canDraw(controller)} />
-            <QSNBImageViewMenu controller={controller} />
-          </div>
+        <div ref={lower} className="qor-stu-note-board__page">
+          {frame && <BelowInk controller={controller} frame={frame} />}
+        </div>
+        <canvas ref={history} className="qor-stu-note-board__ink" />
+        <canvas ref={pending} className="qor-stu-note-board__ink" />
+        <canvas ref={live} className="qor-stu-note-board__ink" hidden={!canDraw(controller)} />
+        <div ref={upper} className="qor-stu-note-board__page">
+          {frame && <AboveInk controller={controller} frame={frame} />}
         </div>
       </div>
       {source && status !== 'shown' && (
@@ -97,17 +89,20 @@ export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNo
   )
 })
 
-interface PicturesProps {
+interface LayerProps {
   controller: QorStuNoteBoardController
   frame: QorStuNoteBoardFrame
 }
 
-/** All that is not ink, from the bottom: paper, question, background and inserted pictures. */
-const Pictures = observer(function Pictures({ controller, frame }: PicturesProps) {
-  const { paperType, background, insertedImages } = controller
+/** From the bottom: paper, question, background and the inserted pictures that are not selected. */
+const BelowInk = observer(function BelowInk({ controller, frame }: LayerProps) {
+  const { boardColor, paperType, background, insertedImages } = controller
   const { board, view } = frame
   return (
-    <>
+    <div
+      className="qor-stu-note-board__board"
+      style={{ ...boardBox(frame), background: cssColor(boardColor) }}
+    >
       {paperType !== 'none' && (
         <svg className="qor-stu-note-board__layer" {...board}>
           <path d={paperPath(paperType, board)} fill="none" stroke={paperLineColor} />
@@ -123,12 +118,31 @@ const Pictures = observer(function Pictures({ controller, frame }: PicturesProps
       {background.placeOn(board, view).map(({ element, x, y, width, height }, index) => (
         <BoardPicture key={index} image={element} style={{ left: x, top: y, width, height }} />
       ))}
-      {insertedImages.map((image, index) => (
-        <QorSNBImageView key={index} image={image} controller={controller} frame={frame} />
-      ))}
-    </>
+      {insertedImages.map(
+        (image, index) =>
+          !image.isSelected && (
+            <QorSNBImageView key={index} image={image} controller={controller} frame={frame} />
+          ),
+      )}
+    </div>
   )
 })
+
+const AboveInk = observer(function AboveInk({ controller, frame }: LayerProps) {
+  const { selected } = controller.images
+  if (!selected) return null
+  return (
+    <div className="qor-stu-note-board__board" style={boardBox(frame)}>
+      <QorSNBImageView image={selected} controller={controller} frame={frame} />
+      <QSNBImageViewMenu controller={controller} />
+    </div>
+  )
+})
+
+function boardBox(frame: QorStuNoteBoardFrame) {
+  const { x: left, y: top } = boardCorner(frame)
+  return { left, top, ...frame.board }
+}
 
 function canDraw({ gesterType, painterType }: QorStuNoteBoardController): boolean {
   return gesterType !== 'panOnly' && painterType !== 'image'

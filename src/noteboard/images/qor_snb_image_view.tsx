@@ -32,7 +32,7 @@ export const QorSNBImageView = observer(function QorSNBImageView(props: QorSNBIm
   const isActive = controller.painterType === 'image'
   return (
     <div
-      className={`qor-snb-image ${image.isSelected ? 'qor-snb-image--selected' : ''}`}
+      className="qor-snb-image"
       style={{
         left,
         top,

@@ -1,7 +1,9 @@
 import { applyStyle, canvasArea, clipTo, contextOf } from '../../board/board_canvas'
+import type { Bounds } from '../../board/board_geometry'
 import { BoardStrokeLayer } from '../../board/board_stroke_layer'
 import type { QNSBPathModel } from '../strokes/qnsb_path_model'
 import { cssColor, type QorSNBPaint } from '../strokes/qor_snb_paint'
+import { QorSNBCanvas } from './qor_snb_canvas'
 
 /** Draws strokes on a context whose units are those of the board. */
 export class QorSNBBrush {
@@ -42,30 +44,20 @@ export class QorSNBBrush {
 }
 
 /** A canvas of finished strokes. */
-export class QorPainter {
-  private readonly layer: BoardStrokeLayer<QNSBPathModel>
-  /** From the board to the pixels of the canvas. */
-  private matrix = new DOMMatrix()
+export class QorPainter extends BoardStrokeLayer<QNSBPathModel> {
+  readonly canvas: QorSNBCanvas
 
-  constructor(canvas: HTMLCanvasElement) {
-    const brush = new QorSNBBrush()
-    this.layer = new BoardStrokeLayer(canvas, {
-      areaOf: ({ path, paint }) => canvasArea(path.bounds, this.matrix, paint.strokeWidth),
+  constructor(element: HTMLCanvasElement) {
+    const [canvas, brush] = [new QorSNBCanvas(element), new QorSNBBrush()]
+    super(element, {
+      areaOf: ({ path, paint }) => canvasArea(path.bounds, canvas.matrix, paint.strokeWidth),
       prepare: (context) => {
         brush.reset()
-        context.setTransform(this.matrix)
+        canvas.enter(context)
       },
       draw: (context, stroke) => brush.draw(context, stroke),
     })
-  }
-
-  redraw(strokes: readonly QNSBPathModel[], matrix: DOMMatrix): void {
-    this.matrix = matrix
-    this.layer.redraw(strokes)
-  }
-
-  update(strokes: readonly QNSBPathModel[]): void {
-    this.layer.update(strokes)
+    this.canvas = canvas
   }
 }
 
@@ -74,32 +66,39 @@ export class QorPainter {
  * is being drawn on, and nothing on it should flicker.
  */
 export class QorSNBCurrentPainter {
+  readonly canvas: QorSNBCanvas
   private readonly context: CanvasRenderingContext2D
-  private matrix = new DOMMatrix()
-  private drawn: { stroke: QNSBPathModel; segments: number } | undefined
+  /** The stroke on the canvas, how much of it is drawn, and the pixels that this takes. */
+  private drawn: { stroke: QNSBPathModel; segments: number; area: Bounds } | undefined
 
-  constructor(canvas: HTMLCanvasElement) {
-    this.context = contextOf(canvas, true)
+  constructor(element: HTMLCanvasElement) {
+    this.canvas = new QorSNBCanvas(element)
+    this.context = contextOf(element, true)
   }
 
-  redraw(stroke: QNSBPathModel | undefined, matrix: DOMMatrix): void {
-    this.matrix = matrix
-    this.update(undefined)
+  redraw(stroke: QNSBPathModel | undefined): void {
+    this.clear()
     this.update(stroke)
   }
 
   update(stroke: QNSBPathModel | undefined): void {
-    const { context, drawn, matrix } = this
-    if (drawn && drawn.stroke !== stroke) {
-      context.clearRect(0, 0, context.canvas.width, context.canvas.height)
-    }
-    this.drawn = stroke && { stroke, segments: stroke.path.segmentCount }
+    if (this.drawn?.stroke !== stroke) this.clear()
     if (!stroke) return
-    const grown = stroke.path.boundsFrom(drawn?.stroke === stroke ? drawn.segments : 0)
+    const { context, canvas } = this
+    const { path, paint } = stroke
+    const areaOf = (bounds: Bounds) => canvasArea(bounds, canvas.matrix, paint.strokeWidth)
     context.save()
-    clipTo(context, canvasArea(grown, matrix, stroke.paint.strokeWidth), true)
-    context.setTransform(matrix)
+    clipTo(context, areaOf(path.boundsFrom(this.drawn?.segments ?? 0)), true)
+    canvas.enter(context)
     new QorSNBBrush().draw(context, stroke)
     context.restore()
+    this.drawn = { stroke, segments: path.segmentCount, area: areaOf(path.bounds) }
+  }
+
+  private clear(): void {
+    if (!this.drawn) return
+    const { left, top, right, bottom } = this.drawn.area
+    this.context.clearRect(left, top, right - left, bottom - top)
+    this.drawn = undefined
   }
 }

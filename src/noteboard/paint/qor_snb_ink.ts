@@ -1,15 +1,13 @@
 import { reaction } from 'mobx'
-import { fitCanvas } from '../../board/board_canvas'
 import { BoardPageMover, fewStrokes } from '../../board/board_page_mover'
 import type { ViewerPlace } from '../../board/qor_interactive_viewer'
 import { onEnd } from '../../kit/life/lifetime'
 import type { QorStuNoteBoardController } from '../qor_stu_note_board_controller'
-import { boardCorner, type QorStuNoteBoardFrame } from '../qor_stu_note_board_frame'
 import { QorPainter, QorSNBCurrentPainter } from './qor_painter'
 
 export interface InkElements {
-  /** What is moved and zoomed. The canvases lie on the board in it, and move with it. */
-  readonly page: HTMLElement
+  /** What lies below the ink and what lies above it, which move as one. */
+  readonly pages: readonly HTMLElement[]
   readonly history: HTMLCanvasElement
   readonly pending: HTMLCanvasElement
   readonly live: HTMLCanvasElement
@@ -24,7 +22,6 @@ const historyPixelRatio = 1
  */
 export class QorSNBInk {
   private readonly controller: QorStuNoteBoardController
-  private readonly elements: InkElements
   private readonly history: QorPainter
   private readonly pending: QorPainter
   private readonly live: QorSNBCurrentPainter
@@ -35,11 +32,10 @@ export class QorSNBInk {
 
   constructor(controller: QorStuNoteBoardController, elements: InkElements) {
     this.controller = controller
-    this.elements = elements
     this.history = new QorPainter(elements.history)
     this.pending = new QorPainter(elements.pending)
     this.live = new QorSNBCurrentPainter(elements.live)
-    this.mover = new BoardPageMover([elements.page], () => this.catchUp())
+    this.mover = new BoardPageMover(elements.pages, () => this.catchUp())
   }
 
   open(signal: AbortSignal): void {
@@ -80,6 +76,7 @@ export class QorSNBInk {
 
   private move(): void {
     this.mover.move(this.place)
+    for (const { canvas } of [this.history, this.pending, this.live]) canvas.follow(this.place)
     if (this.areFew || !this.drawnPlace) this.inNextFrame()
   }
 
@@ -98,10 +95,9 @@ export class QorSNBInk {
 
   private update(): void {
     if (this.catchUp()) return
-    const { history, pending } = this.controller.historyController.layers
+    const { history, pending } = this.layers()
     this.history.update(history)
     this.pending.update(pending)
-    this.elements.pending.hidden = pending.length === 0
   }
 
   /** True when the board has moved, and all was drawn anew. */
@@ -112,38 +108,28 @@ export class QorSNBInk {
   }
 
   private redraw(): void {
-    const { frame, historyController, rtController } = this.controller
+    const { frame, rtController } = this.controller
     if (!frame) return
-    const { elements, place } = this
-    const { history, pending } = historyController.layers
-    const sharp = place.scale * frame.pixelRatio
-    const soft = Math.min(historyPixelRatio, sharp)
+    const { place } = this
     this.drawnPlace = place
-    this.history.redraw(history, cover(elements.history, frame, place, soft))
-    this.pending.redraw(pending, cover(elements.pending, frame, place, sharp))
-    this.live.redraw(rtController.currentPathModel, cover(elements.live, frame, place, sharp))
-    // an empty canvas would cost time in every frame in which the board moves
-    elements.pending.hidden = pending.length === 0
+    this.history.canvas.cover(frame, place, historyPixelRatio)
+    this.pending.canvas.cover(frame, place)
+    this.live.canvas.cover(frame, place)
+    const { history, pending } = this.layers()
+    this.history.redraw(history)
+    this.pending.redraw(pending)
+    this.live.redraw(rtController.currentPathModel)
   }
-}
 
-/**
- * Lays a canvas with `ratio` pixels for each unit of the board over what is in view. Returns the way
- * from the board to its pixels.
- */
-function cover(
-  canvas: HTMLCanvasElement,
-  frame: QorStuNoteBoardFrame,
-  { x, y, scale }: ViewerPlace,
-  ratio: number,
-): DOMMatrix {
-  const corner = boardCorner(frame)
-  const isSoft = ratio < scale * frame.pixelRatio
-  // coarse pixels keep their places on the board, or the ink would shimmer while it moves
-  const snap = (edge: number) => (isSoft ? Math.floor(edge * ratio) : edge * ratio)
-  const [left, top] = [snap(-x / scale - corner.x), snap(-y / scale - corner.y)]
-  const pixels = (side: number) => (side * ratio) / scale + (isSoft ? 2 : 0)
-  fitCanvas(canvas, { width: pixels(frame.view.width), height: pixels(frame.view.height) }, 1)
-  canvas.style.transform = `scale(${1 / ratio}) translate(${left}px, ${top}px)`
-  return new DOMMatrix([ratio, 0, 0, ratio, -left, -top])
+  /** Where the history image is as fine as the screen, it takes the fresh strokes too. */
+  private layers() {
+    const { frame, historyController } = this.controller
+    const isFine = this.place.scale * (frame?.pixelRatio ?? 1) <= historyPixelRatio
+    const layers = isFine
+      ? { history: historyController.traces, pending: [] }
+      : historyController.layers
+    // an empty canvas would cost time in every frame in which the board moves
+    this.pending.canvas.element.hidden = layers.pending.length === 0
+    return layers
+  }
 }
