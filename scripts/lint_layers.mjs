@@ -12,12 +12,7 @@ const layers = [
   ['common', 'global', 'camera', 'camera_picker'],
   ['board', 'whiteboard', 'noteboard'],
   // the preview of pictures serves the whole app
-  [
-    'marking',
-    'modules/homework/hd_photo_preview_page',
-    'modules/homework/homework_rotated_photo',
-    'modules/homework/use_long_press',
-  ],
+  ['marking', 'modules/homework/hd_photo_preview_page', 'modules/homework/homework_rotated_photo'],
   ['modules', 'exception_paper', 'audio_homework', 'punchIn_homework', 'tch_holiday'],
   ['app'],
   ['main.tsx'],

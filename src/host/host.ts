@@ -1,4 +1,5 @@
 import type { QorJsonMap, QorJsonValue } from '../json/qor_json'
+import type { HostAlbum } from './services/host_album'
 import type { HostFiles } from './services/host_files'
 import type { HostPlayback } from './services/host_playback'
 import type {
@@ -27,6 +28,7 @@ export interface Host {
   readonly display: HostDisplay
   readonly packages: HostPackages
   readonly files: HostFiles
+  readonly album: HostAlbum
   readonly playback: HostPlayback
 
   appInfo(): Promise<HostAppInfo>

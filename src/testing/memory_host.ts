@@ -7,6 +7,7 @@ import type {
 } from '../host/host'
 import { HostChannel } from '../host/host_channel'
 import type { HostAudioFormat } from '../host/services/host_recorders'
+import { MemoryAlbum } from './memory_album'
 import { MemoryFiles } from './memory_files'
 import { MemoryPlayback } from './memory_playback'
 import { MemoryRecorder } from './memory_recorder'
@@ -19,6 +20,7 @@ export class MemoryHost implements Host {
   readonly preferences = new MemoryStore<PreferenceValue>()
   readonly secureStorage = new MemoryStore<string>()
   readonly files = new MemoryFiles()
+  readonly album = new MemoryAlbum(this.files)
   readonly playback = new MemoryPlayback()
   readonly audioRecord = new MemoryRecorder<[HostAudioFormat, string]>(this.files)
   readonly screenRecord = new MemoryRecorder<string>(this.files)

@@ -12,4 +12,6 @@ declare module '../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/QorScanPage': async () => (await import('./qor_scan_page')).QorScanPage,
+}

@@ -8,6 +8,7 @@ import type {
   RouteCalls,
 } from '../host'
 import { HostChannel } from '../host_channel'
+import type { HostAlbum } from '../services/host_album'
 import type { HostFiles } from '../services/host_files'
 import type { HostPlayback } from '../services/host_playback'
 import type {
@@ -40,6 +41,9 @@ export class BrowserHost implements Host {
   readonly packages = new BrowserPackages()
   readonly files = lazyService<HostFiles>(
     async () => new (await import('./browser_files')).BrowserFiles(),
+  )
+  readonly album = lazyService<HostAlbum>(
+    async () => new (await import('./browser_album')).BrowserAlbum(this.files),
   )
   readonly playback: HostPlayback
   readonly display: BrowserDisplay

@@ -14,6 +14,7 @@ import type {
   RouteCalls,
 } from '../host'
 import type { HostChannel } from '../host_channel'
+import type { HostAlbum } from '../services/host_album'
 import type { HostFiles } from '../services/host_files'
 import type { HostPlayback } from '../services/host_playback'
 import type {
@@ -66,6 +67,7 @@ export class NativeHost implements Host {
   readonly audioRecord: HostChannel<AudioRecordCalls, AudioRecordIncomingCalls>
   readonly screenRecord: HostChannel<ScreenRecordCalls, Record<never, never>>
   readonly files: HostFiles
+  readonly album: HostAlbum
   readonly playback: HostPlayback
   private readonly device: HostChannel<DeviceCalls, DeviceIncomingCalls>
   private backKey = () => {}
@@ -77,6 +79,7 @@ export class NativeHost implements Host {
     this.audioRecord = link.channel('qor_audio_record')
     this.screenRecord = link.channel('qor_screen_record')
     this.files = lazyService(async () => new (await import('./native_files')).NativeFiles(link))
+    this.album = lazyService(async () => new (await import('./native_album')).NativeAlbum(link))
     this.playback = lazyService(
       async () => new (await import('./native_playback')).NativePlayback(link),
     )

@@ -12,6 +12,8 @@ export interface ZVQuestion {
   /** The titles of the buttons. */
   left?: string | undefined
   right?: string | undefined
+  /** What the right button does in place of answering: the alert stays. */
+  onRight?: (() => void) | undefined
   /** The screen's signal: the alert goes away with it, unanswered. */
   signal?: AbortSignal | undefined
 }
@@ -43,6 +45,10 @@ export class ZVConfirm {
     if (signal?.aborted) return undefined
     let answer: ZVAnswer
     const press = (button: ZVAnswer) => {
+      if (button === 'right' && question.onRight) {
+        question.onRight()
+        return
+      }
       answer ??= button
       alert.close()
     }
@@ -55,6 +61,7 @@ export class ZVConfirm {
         leftBtnTitle={left}
         leftCallback={() => press('left')}
         rightBtnTitle={right}
+        rightBtnPop={false}
         rightCallback={() => press('right')}
       />
     ))

@@ -15,7 +15,7 @@ export interface ZVLayerOptions {
   kind: 'page' | 'overlay'
   name?: string
   /** `own`: the view moves its parts itself, by the classes that tell the layer's status. */
-  transition: 'slide' | 'fade' | 'own'
+  transition: 'slide' | 'rise' | 'fade' | 'own'
   /** Milliseconds of the way in and of the way out. */
   duration: number
   build: () => ReactNode

@@ -14,7 +14,7 @@ import { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import { ZVWhiteBoard } from '../../whiteboard/zv_white_board'
 import { type HDPhoto, HDPhotoPreviewPageState } from './hd_photo_preview_page_state'
 import { HomeworkRotatedPhoto } from './homework_rotated_photo'
-import { useLongPress } from './use_long_press'
+import { useLongPress } from '../../kit/buttons/use_long_press'
 import './hd_photo_preview_page.css'
 
 interface HDPhotoPreviewPageProps {

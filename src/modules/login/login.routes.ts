@@ -1,6 +1,6 @@
 import type { QorId } from '../../json/qor_json'
 import type { QorAppType } from '../../global/qor_environment'
-import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { Pages, Route } from '../../kit/navigation/qor_routes'
 
 interface DeviceToVerify {
   user_name: string
@@ -19,9 +19,11 @@ interface Own {
   '/ForceChangepwdPage': Route<(newPassword: string) => void>
   '/LDSmsPage': Route<DeviceToVerify & { phone: string }>
   '/LDScanPage': Route<DeviceToVerify & { has_mobile?: boolean }>
-  '/LDAuthPage': Route<Undeclared>
+  /** `key` is the whole text of the scanned code, here and for '/ScanLoginPage'. */
+  '/LDAuthPage': Route<{ key: string }>
   '/LDAuthSuccessPage': Route
-  '/ScanLoginPage': Route<Undeclared>
+  /** Calls `callBack` after the login. However it closes, it fires `QorScanStartScanEvent`. */
+  '/ScanLoginPage': Route<{ loginStr: string; key: string; callBack: () => void }>
 }
 
 declare module '../../kit/navigation/qor_routes' {

@@ -1,22 +1,23 @@
 import { type PointerEvent, useRef } from 'react'
-import { ignoreClick } from '../../kit/buttons/ignore_click'
+import { ignoreClick } from './ignore_click'
 
 const pressTime = 500
 /** A resting finger trembles. */
 const slack = 10
 
 /** The properties of an element on which a finger, or the mouse, can rest. */
-export function useLongPress(onLongPress: () => void) {
+export function useLongPress(onLongPress: (down: PointerEvent) => void) {
   const press = useRef({ timer: 0, x: 0, y: 0, isLong: false })
   const end = () => clearTimeout(press.current.timer)
   return {
-    onPointerDown: ({ isPrimary, clientX: x, clientY: y }: PointerEvent) => {
+    onPointerDown: (down: PointerEvent) => {
+      const { isPrimary, clientX: x, clientY: y } = down
       end()
       // two fingers magnify
       if (!isPrimary) return
       const timer = window.setTimeout(() => {
         press.current.isLong = true
-        onLongPress()
+        onLongPress(down)
       }, pressTime)
       press.current = { timer, x, y, isLong: false }
     },

@@ -1,0 +1,24 @@
+import type { App } from '../pages/app'
+import { fromSources, type Pictures } from '../pictures/pictures'
+import { openPicking, previewOf } from './picking'
+
+async function openCamera(app: App): Promise<void> {
+  await openPicking(app)
+  await app.button('拍照').click()
+  await previewOf(app).tap()
+}
+
+export const pictures: Pictures = {
+  'camera or album': fromSources(openPicking),
+  capture: fromSources(openCamera),
+  shot: fromSources(async (app) => {
+    await openCamera(app)
+    await app.button('拍照按钮').click()
+    await app.button('确认').waitFor()
+  }),
+  scan: async (app) => {
+    await app.startAt('个人中心')
+    await app.button('扫一扫').click()
+    await app.screen.locator('video').waitFor()
+  },
+}

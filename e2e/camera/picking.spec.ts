@@ -1,0 +1,90 @@
+import { createCanvas } from '@napi-rs/canvas'
+import { expect, mediaFlags, test } from '../fixtures'
+import type { App } from '../pages/app'
+import { watchCameras } from './camera_watch'
+import { openPicking, previewOf } from './picking'
+
+test.use({ mode: 'dev', browserFlags: mediaFlags.camera })
+
+async function temporaryFiles(app: App): Promise<number> {
+  const inside = await app.inside()
+  return inside.evaluate(async ({ host }) => (await host().files.list('/temporary')).length)
+}
+
+/** As a camera stores it: lying on its side, with a note that says so. */
+function sidewaysPhoto(width: number, height: number): Buffer {
+  const jpeg = createCanvas(width, height).toBuffer('image/jpeg')
+  const note = 'ffe100224578696600004d4d002a00000008000101120003000000010006000000000000'
+  return Buffer.concat([jpeg.subarray(0, 2), Buffer.from(note, 'hex'), jpeg.subarray(2)])
+}
+
+test('a photo is taken, thrown away, taken again and confirmed', async ({ app }) => {
+  await openPicking(app)
+  const cameras = await watchCameras(app)
+  await app.button('拍照').click()
+  await previewOf(app).tap()
+  await expect(app.screen.locator('.camera-focus')).toBeVisible()
+  // this camera has no lamp
+  await app.button('闪光模式: 关闭').click()
+
+  const shot = app.screen.getByRole('img', { name: '预览', exact: true })
+  await app.button('拍照按钮').dblclick()
+  await expect(shot).toBeVisible()
+  expect(await temporaryFiles(app)).toBe(1)
+  await app.button('返回').last().click()
+  await expect(shot).toHaveCount(0)
+  await expect(app.screen.locator('video')).toHaveJSProperty('paused', false)
+  await expect.poll(() => temporaryFiles(app)).toBe(0)
+
+  await app.button('拍照按钮').click()
+  await app.button('确认').click()
+  await expect(app.screen.getByRole('listitem')).toHaveText([/\.jpg image\/jpeg 1920×1080$/])
+  await expect(app.text('轻触拍照')).toHaveCount(0)
+  await app.shows('附件')
+  expect(await cameras.states()).toEqual(['ended'])
+})
+
+test('a camera that is refused says so, and one that is left while it starts goes off', async ({
+  app,
+}) => {
+  await openPicking(app)
+  await app.deviceRefuses('camera')
+  await app.button('拍照').click()
+  await app.alert('应用相机权限未开启').getByRole('button', { name: '取消' }).click()
+  await app.deviceRefuses()
+
+  const cameras = await watchCameras(app, { isHeld: true })
+  await app.button('添加图片').click()
+  await app.button('拍照').click()
+  await expect.poll(cameras.states).toEqual(['live'])
+  await app.back()
+  await expect(app.text('轻触拍照')).toHaveCount(0)
+  await cameras.letStart()
+  await expect.poll(cameras.states).toEqual(['ended'])
+})
+
+test('of five pictures the album gives two, which are made small and upright', async ({ app }) => {
+  const choose = async (...files: [name: string, buffer: Buffer][]) => {
+    const chooser = app.page.waitForEvent('filechooser')
+    await app.button('相册').click()
+    await (
+      await chooser
+    ).setFiles(files.map(([name, buffer]) => ({ name, buffer, mimeType: 'image/*' })))
+  }
+  const small = createCanvas(300, 200).toBuffer('image/png')
+  await openPicking(app)
+  await choose(
+    ['板书.jpg', sidewaysPhoto(4000, 3000)],
+    ['1.png', small],
+    ['2.png', small],
+    ['3.png', small],
+    ['4.png', small],
+  )
+  const lines = app.screen.getByRole('listitem')
+  await expect(lines).toHaveText(['板书.jpg image/jpeg 1920×2560', '1.png image/jpeg 300×200'])
+  expect(await temporaryFiles(app)).toBe(2)
+
+  await app.button('添加图片').click()
+  await choose(['坏.png', Buffer.from('no picture')])
+  await app.shows('获取照片失败, 请重试')
+})

@@ -1,0 +1,92 @@
+import { pickFromCamera } from '../../camera_picker/camera_picker'
+import { host } from '../../host/current_host'
+import type { AlbumChoice, AlbumEntry } from '../../host/services/host_album'
+import type { HostFile } from '../../host/services/host_files'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import { Once } from '../../kit/life/once'
+import { showActionSheet } from '../../kit/sheets/zv_action_sheet'
+import { QorPermissionCheck } from './qor_permission_check'
+
+/** The files lie among the app's temporary ones: `host().files` reads and shows them. */
+export type OnPicked = (files: HostFile[]) => void
+
+interface Picking {
+  /** The screen's signal: after its end nothing opens, and nothing is called back. */
+  signal?: AbortSignal | undefined
+}
+
+const limits = {
+  image: { size: 30 * 1024 * 1024, message: '文件最大不超过30M,请重新选择' },
+  video: { size: 500 * 1024 * 1024, message: '视频最大不超过500M,请重新选择' },
+}
+
+/** Lets the system's question, or our sheet, get out of the way. */
+const cameraPause = 300
+const openingCamera = new Once()
+
+/**
+ * The one way in which a screen gets pictures and videos from the device. When the user gives up,
+ * or a permission is refused, nothing is called back.
+ */
+export class QorCameraAsset {
+  /** Offers the camera and the album's pictures. */
+  static takePhoto(maxCount: number, callback: OnPicked, picking: Picking = {}): void {
+    showActionSheet([
+      { title: '拍照', act: () => void QorCameraAsset.cameraImages(callback, picking) },
+      { title: '相册', act: () => void QorCameraAsset.assetImages(callback, maxCount, picking) },
+    ])
+  }
+
+  /** One new photo. `isDialog`: the alert about a refused permission stays after 设置. */
+  static async cameraImages(
+    callback: OnPicked,
+    { signal, isDialog = false }: Picking & { isDialog?: boolean } = {},
+  ): Promise<void> {
+    await openingCamera.run(async () => {
+      if (!(await QorPermissionCheck.mayUseCamera({ alertStays: isDialog }))) return
+      await new Promise((resolve) => setTimeout(resolve, cameraPause))
+      if (signal?.aborted) return
+      pickFromCamera({
+        onFileConfirmed: (file) => {
+          if (!signal?.aborted) callback([file])
+        },
+      })
+    })
+  }
+
+  /** What is too large is left out, and the user is told: the list may be empty. */
+  static async assetImages(
+    callback: OnPicked,
+    maxCount: number,
+    options: Picking & { includeVideo?: boolean; onlyVideo?: boolean } = {},
+  ): Promise<void> {
+    const { signal, includeVideo = false, onlyVideo = false } = options
+    if (!(await QorPermissionCheck.mayReadAlbum()) || signal?.aborted) return
+    const withPictures: AlbumChoice['kinds'] = includeVideo ? ['image', 'video'] : ['image']
+    const entries = await host().album.pick({
+      maxCount,
+      kinds: onlyVideo ? ['video'] : withPictures,
+    })
+    if (!entries || signal?.aborted) return
+    if (onlyVideo && entries.length === 1 && entries[0]?.kind !== 'video') {
+      ZVToast.show('请选择视频')
+      return
+    }
+    const files = await ZVLoading.during(Promise.all(entries.map(fileOf)), { signal })
+    if (!signal?.aborted) callback(files.filter((file) => file !== undefined))
+  }
+}
+
+async function fileOf(entry: AlbumEntry): Promise<HostFile | undefined> {
+  const { kind, size } = entry
+  if (kind === 'other') return undefined
+  if (size > limits[kind].size) {
+    ZVToast.show(limits[kind].message)
+    return undefined
+  }
+  return entry.copy().then(
+    (path) => ({ path, size }),
+    () => undefined,
+  )
+}
