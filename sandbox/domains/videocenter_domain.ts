@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { SchoolFiles } from '../files/school_files'
 import { bodyEndpoint, endpoint, type Endpoint } from '../server/endpoint'
 import { flag, int, list, map, oneOf, text } from '../server/kinds'
@@ -27,6 +28,14 @@ export const videocenter: Endpoint[] = [
       accessToken: state.part(SchoolFiles).allowPreview(url),
       webofficeURL: `${originAt(webHost, origin)}/h5/office?file=${encodeURIComponent(url)}`,
     }),
+  ),
+  // an address always has the same id, and one that needs more than 53 bits
+  endpoint(
+    'GET',
+    'videocenter/video/log/transfer',
+    { query: { videoUrl: text } },
+    (_, { videoUrl }) =>
+      BigInt(`0x1${createHash('sha1').update(videoUrl).digest('hex').slice(0, 15)}`),
   ),
   bodyEndpoint(
     'POST',

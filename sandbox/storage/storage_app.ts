@@ -9,6 +9,7 @@ import { breakOff } from '../server/platform_app'
 import type { Traffic } from '../server/traffic'
 import { byteRange } from './byte_range'
 import { PictureWorkshop } from './picture_workshop'
+import { deliverSound } from './sounds'
 import { findFault } from './storage_signature'
 
 type Env = { Bindings: HttpBindings }
@@ -63,6 +64,7 @@ async function write(c: Context<Env>, { storage }: SandboxState, path: string): 
 
 async function read(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {
   const instruction = c.req.query('x-oss-process') ?? ''
+  await deliverSound(state.storage, path)
   const transfer = state.part(SchoolFiles).deliver(path)
   const object = state.storage.find(path)
   if (object && transfer) {

@@ -18,6 +18,10 @@ export class QorPermissionCheck {
     if (await QorPermissionCheck.mayUseCamera()) onGranted()
   }
 
+  static mayUseMicrophone(): Promise<boolean> {
+    return request('microphone', '麦克风')
+  }
+
   /** To save pictures in the gallery. */
   static async photosPermissionRequest(onGranted: () => void): Promise<void> {
     if (await request(await galleryPermission(), '相册')) onGranted()

@@ -1,8 +1,14 @@
 import type { QorJsonMap } from '../../../json/qor_json'
-import type { Pages, Route, Undeclared } from '../../../kit/navigation/qor_routes'
+import type { Pages, Route } from '../../../kit/navigation/qor_routes'
 
 interface Own {
-  '/videoHomeworkPage': Route<Undeclared>
+  '/videoHomeworkPage': Route<{
+    navTitle: string
+    /** The homework's videos, as the server tells of them. */
+    resultDic: QorJsonMap
+    /** Absent: yes. */
+    holidayTask?: boolean
+  }>
   '/fullScreenVideoPage': Route<{
     homework_name: string
     selectedVideoID: string
