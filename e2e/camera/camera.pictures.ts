@@ -1,9 +1,11 @@
 import type { App } from '../pages/app'
 import { fromSources, type Pictures } from '../pictures/pictures'
+import { playPhoneCameras } from './phone_cameras'
 import { openPicking, previewOf } from './picking'
 
 async function openCamera(app: App): Promise<void> {
   await openPicking(app)
+  await playPhoneCameras(app)
   await app.button('拍照').click()
   await previewOf(app).tap()
 }
@@ -11,6 +13,12 @@ async function openCamera(app: App): Promise<void> {
 export const pictures: Pictures = {
   'camera or album': fromSources(openPicking),
   capture: fromSources(openCamera),
+  'exposure locked': fromSources(async (app) => {
+    await openCamera(app)
+    await app.button('闪光模式: 关闭').click()
+    await app.screen.locator('.camera-focus__lock').click()
+    await app.screen.locator('input[type=range]').fill('1')
+  }),
   shot: fromSources(async (app) => {
     await openCamera(app)
     await app.button('拍照按钮').click()

@@ -2,6 +2,7 @@ import { createCanvas } from '@napi-rs/canvas'
 import { expect, mediaFlags, test } from '../fixtures'
 import type { App } from '../pages/app'
 import { watchCameras } from './camera_watch'
+import { playPhoneCameras } from './phone_cameras'
 import { openPicking, previewOf } from './picking'
 
 test.use({ mode: 'dev', browserFlags: mediaFlags.camera })
@@ -42,6 +43,53 @@ test('a photo is taken, thrown away, taken again and confirmed', async ({ app })
   await expect(app.text('轻触拍照')).toHaveCount(0)
   await app.shows('附件')
   expect(await cameras.states()).toEqual(['ended'])
+})
+
+test('a phone’s cameras: zoom, exposure, flash, the other lens and a photo held sideways', async ({
+  app,
+}) => {
+  await openPicking(app)
+  const settings = await playPhoneCameras(app)
+  const input = await app.page.context().newCDPSession(app.page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: [number, number][]) =>
+    input.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: points.map(([x, y]) => ({ x, y })),
+    })
+  await app.button('拍照').click()
+  await app.button('闪光模式: 关闭').click()
+  await app.button('闪光模式: 自动').click()
+
+  await touch('touchStart', [170, 400], [220, 400])
+  for (const way of [10, 30, 60, 100]) await touch('touchMove', [170 - way, 400], [220 + way, 400])
+  await touch('touchEnd')
+  await expect.poll(settings).toContainEqual({ zoom: 3 })
+
+  await touch('touchStart', [195, 422])
+  await expect(app.screen.locator('.camera-focus--locked')).toBeVisible()
+  await touch('touchEnd')
+  await app.screen.locator('input[type=range]').tap({ position: { x: 20, y: 14 } })
+  await expect.poll(settings).toContainEqual({ exposureCompensation: 2 })
+  expect(await settings()).toContainEqual({ pointsOfInterest: [{ x: 0.5, y: 0.5 }] })
+  await expect(app.screen.locator('.camera-focus--locked')).toBeVisible()
+
+  await app.button('拍照按钮').click()
+  await app.button('确认').waitFor()
+  await app.back()
+  const lamp = (await settings()).filter((one) => 'torch' in one)
+  expect(lamp.slice(-2)).toEqual([{ torch: true }, { torch: false }])
+
+  await app.button('切换至前置摄像头').click()
+  await expect(previewOf(app)).toHaveAccessibleName('前置画面预览')
+  await previewOf(app).dblclick({ position: { x: 80, y: 200 } })
+  await expect(previewOf(app)).toHaveAccessibleName('后置画面预览')
+  await previewOf(app).evaluate(() => {
+    const accelerationIncludingGravity = { x: 9, y: 1, z: 1 }
+    dispatchEvent(new DeviceMotionEvent('devicemotion', { accelerationIncludingGravity }))
+  })
+  await app.button('拍照按钮').click()
+  await app.button('确认').click()
+  await expect(app.screen.getByRole('listitem')).toHaveText([/1080×1920$/])
 })
 
 test('a camera that is refused says so, and one that is left while it starts goes off', async ({

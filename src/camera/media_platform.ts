@@ -1,28 +1,32 @@
 import { onEnd } from '../kit/life/lifetime'
-import type { CameraPlatform, DeviceOrientation, LensDirection } from './camera_platform'
+import type {
+  CameraDescription,
+  CameraPlatform,
+  DeviceOrientation,
+  LensDirection,
+} from './camera_platform'
 import { MediaCamera } from './media_camera'
 
 /** The cameras and sensors as every Chromium has them, also a native host's web view. */
 export const mediaPlatform: CameraPlatform = {
   async availableCameras() {
-    const devices = await navigator.mediaDevices.enumerateDevices()
-    return devices
-      .filter((device): device is InputDeviceInfo => device.kind === 'videoinput')
-      .map((device) => ({ name: device.deviceId, lensDirection: lensOf(device) }))
+    const cameras = await listCameras()
+    if (cameras.every(({ name }) => name !== '')) return cameras
+    // a web view keeps its cameras to itself until one is on
+    const stream = await navigator.mediaDevices.getUserMedia({ video: true })
+    return listCameras().finally(() => stop(stream))
   },
 
   async open({ name, lensDirection }, signal) {
-    // a web view keeps the names of its cameras to itself until one has been on
-    const which = name === '' ? { facingMode: 'environment' } : { deviceId: { exact: name } }
     const stream = await navigator.mediaDevices.getUserMedia({
-      video: { ...which, width: 1920, height: 1080 },
+      video: { deviceId: { exact: name }, width: 1920, height: 1080 },
     })
     const preview = document.createElement('video')
     preview.muted = true
     preview.playsInline = true
     preview.srcObject = stream
     onEnd(signal, () => {
-      for (const track of stream.getTracks()) track.stop()
+      stop(stream)
       // also ends the wait for a first frame that never comes
       preview.pause()
     })
@@ -50,6 +54,17 @@ export const mediaPlatform: CameraPlatform = {
     const tell = () => listener(document.hidden ? 'inactive' : 'resumed')
     document.addEventListener('visibilitychange', tell, { signal })
   },
+}
+
+function stop(stream: MediaStream): void {
+  for (const track of stream.getTracks()) track.stop()
+}
+
+async function listCameras(): Promise<CameraDescription[]> {
+  const devices = await navigator.mediaDevices.enumerateDevices()
+  return devices
+    .filter((device): device is InputDeviceInfo => device.kind === 'videoinput')
+    .map((device) => ({ name: device.deviceId, lensDirection: lensOf(device) }))
 }
 
 function lensOf(device: InputDeviceInfo): LensDirection {
