@@ -2,6 +2,7 @@ import type { QorId } from '../../json/qor_json'
 import type { Pages, Route } from '../../kit/navigation/qor_routes'
 import type { QorFileInfo } from '../../sql/qor_file_info'
 import type { ClassworkMarkingClassOption } from './classwork_marking_class_option'
+import type { ClassworkMarkingArguments } from './models/classwork_marking_arguments'
 
 interface Classwork {
   classwork_id: QorId
@@ -30,6 +31,8 @@ interface Own {
     },
     boolean
   >
+  /** Closes with true when something was saved. */
+  '/ClassworkMarkingPage': Route<ClassworkMarkingArguments, boolean>
   '/ClassworkMarkingReopenPage': Route<Classwork>
   /** With the one handbook that is to be downloaded, or none. */
   '/ClassworkMarkingEffectDownloadPage': Route<readonly QorFileInfo[]>

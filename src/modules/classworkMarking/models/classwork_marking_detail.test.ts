@@ -1,0 +1,59 @@
+import { describe, expect, it } from 'vitest'
+import { ClassworkMarkingAnswer } from './classwork_marking_answer'
+import {
+  ClassworkMarkingDetailQuestion,
+  ClassworkMarkingDetailTask,
+  ClassworkStudentQuestionsResult,
+} from './classwork_marking_detail'
+
+describe('the records of classwork', () => {
+  it('keeps the ids of a task that are ids, with all their digits', () => {
+    const missionDetailIds = [3, '0', 'x', -2, '15', '1846302517741000001']
+    expect(ClassworkMarkingDetailTask({ missionDetailIds, correctFlag: 2 })).toMatchObject({
+      missionDetailIds: [3, 15, 1846302517741000001n],
+      correctFlag: 'HALF_CORRECT',
+      hasMarked: false,
+    })
+  })
+
+  it.each([
+    [{ questionScore: 'null', questionItemScores: [null, null] }, { hasScore: false }],
+    [{ questionItemScores: [null, 2] }, { hasScore: true, itemScores: [undefined, '2'] }],
+    [{ questionScore: 4.5 }, { hasScore: true, itemScores: ['4.5'] }],
+    [{ stuItemScores: ['3', ''] }, { marked: false }],
+    [{ stuItemScores: [] }, { marked: false }],
+    [
+      { stuItemScores: [0], correctFlag: 'error' },
+      { marked: true, correctFlag: 'ERROR' },
+    ],
+  ])('reads the question %j', (sent, read) => {
+    expect(ClassworkMarkingDetailQuestion(sent)).toMatchObject(read)
+  })
+
+  it.each([
+    ['a@##@b?x=1', 17, [['a?modifyTime=17', 'b?x=1&modifyTime=17']]],
+    ['a?modifyTime=3', 17, [['a?modifyTime=3']]],
+    [
+      [['a', 'a', 'b'], 'c@##@@##@d'],
+      '',
+      [
+        ['a', 'b'],
+        ['c', 'd'],
+      ],
+    ],
+    ['', 17, []],
+  ])('reads the pictures %j', (stuAnswerImgUrl, modifyTime, items) => {
+    expect(ClassworkMarkingAnswer({ stuAnswerImgUrl, modifyTime })).toMatchObject({
+      itemAnswerImages: items,
+      answerImageUrls: items[0] ?? [],
+    })
+  })
+
+  it('passes over what is no record, and keeps a section without questions', () => {
+    const questionSections = [{ name: '一' }, 7, { questions: [null, { totalSeq: '2' }] }]
+    expect(ClassworkStudentQuestionsResult({ questionSections })).toMatchObject({
+      sections: [{ questions: [] }, { questions: [{ totalSeq: 2 }] }],
+      questions: [{ totalSeq: 2 }],
+    })
+  })
+})

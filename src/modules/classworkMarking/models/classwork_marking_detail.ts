@@ -1,0 +1,44 @@
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
+import { correctFlag, entriesOf, idOrZero, isTrue, recordsOf } from './classwork_kinds'
+import { ClassworkMarkingAnswer } from './classwork_marking_answer'
+import { ClassworkFullScores, ClassworkQuestionSection } from './classwork_question_section'
+
+const { text, int } = kind.lenient
+
+/** One student's part in a group of questions. */
+export const ClassworkMarkingDetailTask = qorModel({
+  stuId: kind.named(['stuUserId', 'stuId'], idOrZero),
+  stuName: text,
+  missionDetailIds: kind.into(entriesOf(idOrZero), (ids) => ids.filter((id) => id > 0)),
+  hasMarked: isTrue,
+  /** Empty: there is none. */
+  score: text,
+  correctFlag,
+})
+export type ClassworkMarkingDetailTask = QorRead<typeof ClassworkMarkingDetailTask>
+
+const Question = qorModel({
+  totalSeq: int,
+  name: kind.named(['questionName', 'name'], text),
+  questionType: text,
+  correctFlag,
+})
+
+/** One question of a student's work, with the answer. */
+export const ClassworkMarkingDetailQuestion = kind.into(kind.any, (sent) => {
+  const answer = ClassworkMarkingAnswer(sent)
+  const marked = answer.itemScores.length > 0 && answer.itemScores.every(Boolean)
+  return { ...Question(sent), ...ClassworkFullScores(sent), marked, answer }
+})
+export type ClassworkMarkingDetailQuestion = QorRead<typeof ClassworkMarkingDetailQuestion>
+
+const SectionQuestions = qorModel({ questions: recordsOf(ClassworkMarkingDetailQuestion) })
+
+export const ClassworkStudentQuestionsResult = qorModel({
+  sections: kind.named('questionSections', recordsOf(ClassworkQuestionSection)),
+  questions: kind.named(
+    'questionSections',
+    kind.into(recordsOf(SectionQuestions), (all) => all.flatMap(({ questions }) => questions)),
+  ),
+})
+export type ClassworkStudentQuestionsResult = QorRead<typeof ClassworkStudentQuestionsResult>
