@@ -1,6 +1,6 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
-import { courseCode, gradeNames } from '../school/school'
+import { gradeNames } from '../school/school'
 import type { AnswerPictures } from './answer_pictures'
 import type { Classwork } from './classwork'
 import type { ClassworkClass } from './classwork_class'
@@ -14,7 +14,7 @@ export function overviewRecord({ plan }: Classwork, of: ClassworkClass): QorJson
     name: plan.name,
     className: of.classorg.name,
     gradeName: gradeNames[plan.gradeCode] ?? '',
-    courseCode: courseCode(plan.gradeCode, plan.subjectCode),
+    courseCode: plan.subjectCode,
     createMode: plan.createMode,
     endTime: plan.end,
     totalCount: of.classorg.students.length,

@@ -11,6 +11,7 @@ export const QorUserModuleAccess = kind.into(
     SUGGESTION_ACCEPTANCE: kind.flag,
     STUDENT_MONITOR: kind.flag,
     MARK_MANAGE: kind.flag,
+    CLASSWORK_CENTER: kind.flag,
     MY_BUSINESS: kind.flag,
     HOMEWORK_CENTER: kind.flag,
   }),

@@ -5,7 +5,6 @@ import { handbookOf } from '../../classwork/handbooks'
 import { analysisRecords, taskRecord } from '../../classwork/task_records'
 import { isStaff } from '../../exams/task_record'
 import { SchoolFiles } from '../../files/school_files'
-import { courseCode } from '../../school/school'
 import { bodyEndpoint, endpoint, type Endpoint } from '../../server/endpoint'
 import { flag, id, int, list, map, nullable, oneOf, optional, text } from '../../server/kinds'
 import { page } from '../../server/page'
@@ -48,7 +47,7 @@ function fits(
 ): boolean {
   return (
     (!filter.gradeCode || filter.gradeCode === plan.gradeCode) &&
-    (!filter.courseCode || filter.courseCode === courseCode(plan.gradeCode, plan.subjectCode)) &&
+    (!filter.courseCode || filter.courseCode === plan.subjectCode) &&
     plan.start >= Number(from) &&
     plan.start <= Number(to || Infinity)
   )

@@ -42,4 +42,7 @@ declare module '../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/ClassworkMarkingClassListPage': async () =>
+    (await import('./classList/classwork_marking_class_list_page')).ClassworkMarkingClassListPage,
+}

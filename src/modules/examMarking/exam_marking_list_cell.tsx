@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { TaskHead } from '../../global/task_tab/task_head'
 import { ExamMarkingListMenu } from './exam_marking_list_menu'
 import type { ExamMarkingTaskModel } from './models/exam_marking_task_model'
 import type { ExamMarkingListPageState } from './pages/exam_marking_list_page_state'
@@ -19,10 +19,17 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
   const { isExpanded, isFinished } = task
   return (
     <>
-      <ZVInkWell
-        callBack={() => page.toggle(task)}
-        clickGap={0}
-        className={`exam-marking-list-cell__head ${isFinished ? 'exam-marking-list-cell__head--finished' : ''}`}
+      <TaskHead
+        isExpanded={isExpanded}
+        onToggle={() => page.toggle(task)}
+        className={isFinished ? 'exam-marking-list-cell--finished' : undefined}
+        facts={
+          <>
+            <span>{task.startTime.slice(0, 10)}</span>
+            <span>{task.subjectName}</span>
+            <Amount task={task} />
+          </>
+        }
       >
         <span className="exam-marking-list-cell__row">
           {task.scanMarking && (
@@ -31,18 +38,6 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
             </span>
           )}
           <span className="exam-marking-list-cell__title">{task.examPaperTitle}</span>
-        </span>
-        <span className="exam-marking-list-cell__row exam-marking-list-cell__row--facts">
-          <span>{task.startTime.slice(0, 10)}</span>
-          <span>{task.subjectName}</span>
-          <Amount task={task} />
-          <img
-            src={`images/icon_menu_${isExpanded ? 'up' : 'down'}.svg`}
-            alt=""
-            width={8}
-            height={5}
-            className="exam-marking-list-cell__arrow"
-          />
         </span>
         {isFinished && (
           <img
@@ -53,7 +48,7 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
             className="exam-marking-list-cell__stamp"
           />
         )}
-      </ZVInkWell>
+      </TaskHead>
       {isExpanded && <ExamMarkingListMenu task={task} page={page} />}
     </>
   )

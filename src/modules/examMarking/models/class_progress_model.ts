@@ -33,6 +33,13 @@ export const ClassProgressModel = qorModel({
   showOpen: kind.flag,
   /** How much of the user's part is marked. Absent: the user has none. */
   myClassTypeMarkRadio: kind.optional(kind.real),
+  // of a classwork only
+  gradeCode: kind.text,
+  unUploadStudentCount: kind.int,
+  markedTaskCount: kind.int,
+  publishedToStu: kind.flag,
+  showPadMark: kind.flag,
+  publishEnabled: kind.flag,
 })
 
 /** The state of a class in a word. */

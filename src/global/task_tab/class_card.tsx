@@ -1,0 +1,102 @@
+import { Fragment, type ReactNode } from 'react'
+import { QorRefreshList } from '../../common/list/qor_refresh_list'
+import type { QorLoad } from '../../common/load/qor_load'
+import { QorLoaded } from '../../common/load/qor_loaded'
+import type { QorId } from '../../json/qor_json'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { TaskEntries } from './task_entry'
+import './class_card.css'
+
+interface ClassCardsProps<Row> {
+  /** Of the task. */
+  title: string
+  warning?: string | undefined
+  above?: ReactNode
+  load: QorLoad<Row[], QorId>
+  children: (row: Row) => ReactNode
+}
+
+/** The body of the screen that lists the classes of an exam paper or a classwork. */
+export function ClassCards<Row extends { classId: QorId }>(props: ClassCardsProps<Row>) {
+  const { title, warning, above, load, children } = props
+  return (
+    <div className="class-cards">
+      <div>
+        {above}
+        <div className="class-cards__task">
+          <img src="images/ic_test_paper.svg" alt="" width={14} height={16} />
+          <span>{title}</span>
+          {warning && <em>{warning}</em>}
+        </div>
+      </div>
+      <QorRefreshList>
+        <QorLoaded load={load} loading={null}>
+          {(rows) => (
+            <div className="class-cards__grid">
+              {rows.map((row) => (
+                <Fragment key={String(row.classId)}>{children(row)}</Fragment>
+              ))}
+            </div>
+          )}
+        </QorLoaded>
+      </QorRefreshList>
+    </div>
+  )
+}
+
+interface ClassOperationsProps<Name> {
+  operations: readonly { name: Name; isShown: boolean; isEnabled?: boolean }[]
+  onOperate: (name: Name) => void
+}
+
+interface ClassCardProps<Name> extends ClassOperationsProps<Name> {
+  name: string
+  status: string
+  students: string
+  progress: ReactNode
+  /** In place of the operations. */
+  note: string | undefined
+  /** Its `TaskEntry`s. */
+  children: ReactNode
+}
+
+/** One class: how far it is, the ways into its marking, and what can be done with it. */
+export function ClassCard<Name extends string>(props: ClassCardProps<Name>) {
+  const { name, status, students, progress, note, children, ...offered } = props
+  const icon = status === '未结束' ? 'ic_unfinished' : 'ic_finished'
+  return (
+    <section className="class-card">
+      <div className="class-card__facts">
+        <div>
+          <img src="images/icon_clazz_tag.svg" alt="" width={14} height={16} />
+          <h2>{name}</h2>
+          <span className="class-card__status">
+            <img src={`images/${icon}.svg`} alt="" width={12} height={12} />
+            {status}
+          </span>
+        </div>
+        <div>
+          <span>{students}</span>
+          <span>{progress}</span>
+        </div>
+      </div>
+      <TaskEntries>{children}</TaskEntries>
+      <div className="class-card__foot">{note ?? <ClassOperations {...offered} />}</div>
+    </section>
+  )
+}
+
+/** Buttons that finish, reopen or publish. */
+export function ClassOperations<Name extends string>(props: ClassOperationsProps<Name>) {
+  const shown = props.operations.filter(({ isShown }) => isShown)
+  if (shown.length === 0) return null
+  return (
+    <div className="class-operations">
+      {shown.map(({ name, isEnabled = true }) => (
+        <ZVSingleBtn key={name} callBack={isEnabled ? () => props.onOperate(name) : undefined}>
+          {name}
+        </ZVSingleBtn>
+      ))}
+    </div>
+  )
+}

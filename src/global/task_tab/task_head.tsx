@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import './task_head.css'
+
+interface TaskHeadProps {
+  isExpanded: boolean
+  onToggle: () => void
+  /** The last line: spans, which get a stroke between them. */
+  facts: ReactNode
+  className?: string | undefined
+  /** The lines above it. */
+  children: ReactNode
+}
+
+/** The upper part of a task's card. A tap on it folds the entries out or in. */
+export function TaskHead({ isExpanded, onToggle, facts, className = '', children }: TaskHeadProps) {
+  return (
+    <ZVInkWell
+      callBack={onToggle}
+      clickGap={0}
+      pressed={isExpanded}
+      className={`task-head ${className}`}
+    >
+      {children}
+      <span className="task-head__facts">
+        {facts}
+        <img
+          src={`images/icon_menu_${isExpanded ? 'up' : 'down'}.svg`}
+          alt=""
+          width={8}
+          height={5}
+        />
+      </span>
+    </ZVInkWell>
+  )
+}

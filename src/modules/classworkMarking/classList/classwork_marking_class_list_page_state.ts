@@ -1,0 +1,99 @@
+import { QorLoad } from '../../../common/load/qor_load'
+import { QorCommonDefine } from '../../../common/qor_common_define'
+import type { QorId } from '../../../json/qor_json'
+import { kind } from '../../../json/qor_model'
+import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { Once } from '../../../kit/life/once'
+import type { ScreenState } from '../../../kit/life/use_screen_state'
+import { QorRouter } from '../../../kit/navigation/qor_router'
+import type { RouteArguments } from '../../../kit/navigation/qor_routes'
+import { ask } from '../../../net/ask'
+import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
+import { ClassProgressModel } from '../../examMarking/models/class_progress_model'
+import { ClassBatch, type ClassOperation, type OperationStep, stepFor } from './class_operations'
+
+type Classwork = RouteArguments['/ClassworkMarkingClassListPage']
+
+/** The classes or groups of one classwork: how far each is, and finishing and publishing them. */
+export class ClassworkMarkingClassListPageState implements ScreenState {
+  readonly classes = new QorLoad(requestClasses)
+  readonly isGroup: boolean
+  readonly offersBatch: boolean
+  private readonly classwork: Classwork
+  private readonly operating = new Once()
+  private signal: AbortSignal | undefined
+
+  constructor(classwork: Classwork) {
+    this.classwork = classwork
+    this.isGroup = classwork.scopeType === 'GROUP'
+    this.offersBatch = !this.isGroup || classwork.groupOperation
+  }
+
+  /** Always of the classes that are shown. */
+  get batch(): ClassBatch {
+    return new ClassBatch(this.classes.value ?? [], this.isGroup)
+  }
+
+  open(signal: AbortSignal): void {
+    this.signal = signal
+    void this.classes.endWith(signal).start(this.classwork.classwork_id)
+  }
+
+  operateOn(one: ClassProgressModel, operation: ClassOperation): Promise<void> {
+    return this.operate(operation, stepFor(operation, one, this.classwork.pad_support))
+  }
+
+  async operateOnAll(operation: ClassOperation): Promise<void> {
+    const step = this.batch.stepFor(operation)
+    if (typeof step === 'string') ZVToast.show(step)
+    else await this.operate(operation, step)
+  }
+
+  async openOverview({ classId, className }: ClassProgressModel): Promise<void> {
+    const { classwork_id: classworkId, classwork_name: classworkName } = this.classwork
+    const classOptions = (this.classes.value ?? []).map((one) => ({
+      classId: one.classId,
+      name: QorCommonDefine.getNameByGradeCode(one.gradeCode) + one.className,
+      enabled: canMark(one),
+    }))
+    const hasChanged = await QorRouter.jumpToPageWithNavigator('/ClassworkMarkingOverviewPage', {
+      arguments: { classworkId, classId, classworkName, className, classOptions },
+    })
+    if (hasChanged) await this.classes.reload()
+  }
+
+  private async operate(operation: ClassOperation, step: OperationStep): Promise<void> {
+    const { signal } = this
+    const { message, right, classIds } = step
+    await this.operating.run(async () => {
+      if (!(await ZVConfirm.ask({ message, left: '再想想', right, signal }))) return
+      const sender = senderOf(operation, this.classwork.classwork_id, classIds)
+      const answer = await ZVLoading.during(ask(sender, kind.nothing, signal), { signal })
+      if (answer.status === 'done') await this.classes.reload()
+    })
+  }
+}
+
+export function canMark({ showPadMark, uploadStudentCount }: ClassProgressModel): boolean {
+  return showPadMark && uploadStudentCount > 0
+}
+
+function requestClasses(id: QorId, signal: AbortSignal) {
+  const sender =
+    QorClassworkcenterNet.post_classworkcenter_teacher_markingProgress_myClassProgress(id)
+  return ZVLoading.during(ask(sender, kind.list(ClassProgressModel), signal), { signal })
+}
+
+function senderOf(operation: ClassOperation, id: QorId, classIds: QorId[]) {
+  const net = QorClassworkcenterNet
+  if (operation === '结束作业') {
+    return net.post_classworkcenter_teacher_markingProgress_finish(id, classIds)
+  }
+  if (operation === '回退未结束') {
+    return net.post_classworkcenter_teacher_markingSetting_reopenFinishedClasswork(id, classIds)
+  }
+  const publish = operation === '公布成绩'
+  return net.post_classworkcenter_teacher_markingProgress_publish(id, classIds, publish)
+}

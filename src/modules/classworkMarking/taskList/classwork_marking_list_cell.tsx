@@ -1,0 +1,85 @@
+import { observer } from 'mobx-react-lite'
+import { TimeUtils } from '../../../common/format/time_utils'
+import { TaskEntries, TaskEntry } from '../../../global/task_tab/task_entry'
+import { TaskHead } from '../../../global/task_tab/task_head'
+import type { ClassworkMarkingListPageState } from './classwork_marking_list_page_state'
+import { type ClassworkMarkingTaskModel, handbookKindOf } from './classwork_marking_task_model'
+import './classwork_marking_list_cell.css'
+
+interface ClassworkMarkingListCellProps {
+  task: ClassworkMarkingTaskModel
+  page: ClassworkMarkingListPageState
+}
+
+/** A classwork in the list of tasks. A tap folds out what can be done with it. */
+export const ClassworkMarkingListCell = observer(function ClassworkMarkingListCell({
+  task,
+  page,
+}: ClassworkMarkingListCellProps) {
+  const [date, handbookKind] = [dateOf(task), handbookKindOf(task)]
+  return (
+    <>
+      <TaskHead
+        isExpanded={task.expanded}
+        onToggle={() => page.toggle(task)}
+        facts={
+          <>
+            {date && <span>{date}</span>}
+            {handbookKind && <span>{handbookKind}</span>}
+            <span>
+              共{task.classStatus.length}个{task.scopeType === 'GROUP' ? '组' : '班'}
+            </span>
+          </>
+        }
+      >
+        <Badges task={task} isHandbook={handbookKind !== undefined} />
+        <span className="classwork-marking-list-cell__name">{task.classworkName}</span>
+      </TaskHead>
+      {task.expanded && <Menu task={task} page={page} />}
+    </>
+  )
+})
+
+function dateOf({ padSupport, startTime, endTime }: ClassworkMarkingTaskModel): string {
+  if (padSupport) return endTime ? `${TimeUtils.formatDateTimeStamp(endTime)}截止` : ''
+  return startTime ? TimeUtils.formatDateTimeStamp(startTime, 'yyyy-MM-dd') : ''
+}
+
+function Badges({ task, isHandbook }: { task: ClassworkMarkingTaskModel; isHandbook: boolean }) {
+  return (
+    <span className="classwork-marking-list-cell__badges" data-handbook={isHandbook}>
+      {task.subjectName && (
+        <span className="classwork-marking-list-cell__subject">{task.subjectName}</span>
+      )}
+      {task.padSupport && <span>{isHandbook ? '仅支持平板提交' : '支持平板提交'}</span>}
+    </span>
+  )
+}
+
+function Menu({ task, page }: ClassworkMarkingListCellProps) {
+  return (
+    <TaskEntries>
+      {task.showReset && (
+        <TaskEntry
+          icon="ic_mission_reopen"
+          text="重开作业"
+          callBack={() => page.openReopening(task)}
+        />
+      )}
+      {task.showClassInfo && (
+        <TaskEntry
+          icon="ic_mission_classlist"
+          text={task.scopeType === 'GROUP' ? '分组列表' : '班级列表'}
+          callBack={() => page.openClassList(task)}
+        />
+      )}
+      {task.showDownLoad && (
+        <TaskEntry
+          icon="icon_holiday_document"
+          text="下载"
+          callBack={() => void page.download(task)}
+        />
+      )}
+    </TaskEntries>
+  )
+}
