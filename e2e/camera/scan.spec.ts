@@ -19,7 +19,8 @@ test('a refused code lets the scan go on, a login code leads on, and any other c
 
   holdBeforeCamera('https://example.com/menu')
   await (await app.inside()).evaluate(({ QorRouter }) => QorRouter.popToPage('/TabPage'))
-  await app.button('扫一扫').click()
+  // the button would ignore a second tap within a second
+  await app.openRoute('/QorScanPage', {})
   await app.shows('只可用于扫描Lumora网登录二维码', '林晓岚')
   await expect(app.text('扫码')).toHaveCount(0)
   expect(await cameras.states()).toEqual(['ended', 'ended'])
