@@ -50,3 +50,13 @@ export function isNotPresent(reply: QorAnswer<unknown>): boolean {
 export function showFailure({ code, message }: QorFailure, otherwise = ''): void {
   if (!ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(message || otherwise)
 }
+
+const submitRefusals: Partial<Record<string, string>> = {
+  MARKING_MISSION_MARKED: '任务已被其他教师批阅',
+  MARKING_STATUS_INVALID: '考试不在批阅状态',
+}
+
+export function showSubmitFailure(failure: QorFailure): void {
+  const message = submitRefusals[failure.code] ?? failure.message
+  showFailure({ ...failure, message }, '提交失败，请稍后再试')
+}

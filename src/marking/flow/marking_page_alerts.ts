@@ -1,6 +1,7 @@
-import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { shortScore } from '../controls/scores/score_values'
 import type { QuestionManager } from '../manager/question_manager'
+import { MarkingAlerts } from './marking_alerts'
 import type { MarkingOutcome } from './marking_outcome'
 
 const finished = {
@@ -19,35 +20,22 @@ interface Needs {
   questions: QuestionManager
 }
 
-/** What the marking screen asks the teacher. An alert goes away with the screen, unanswered. */
-export class MarkingPageAlerts {
-  private signal: AbortSignal | undefined = undefined
+/** What the screen of an exam asks the teacher. */
+export class MarkingPageAlerts extends MarkingAlerts {
   private isResetShown = false
   private readonly needs: Needs
 
   constructor(needs: Needs) {
+    super()
     this.needs = needs
   }
 
-  endWith(signal: AbortSignal): void {
-    this.signal = signal
-  }
-
   notAllowAssistAlert(): Promise<MarkingOutcome> {
-    const { where, right } = this.wayOn
-    const message = `${finished[this.needs.questions.paperType]}，是否${where}`
-    return this.choose({ message, left: '留在本题', right }, 'stayWanted', 'nextQuestionWanted')
-  }
-
-  /** Whether to help colleagues with this question. */
-  allowAssistAlert(): Promise<'help' | 'nextQuestionWanted' | undefined> {
-    const { where, right } = this.wayOn
-    const message = `您本题任务量已完成，继续批阅本题或${where}`
-    return this.choose({ message, left: '继续', right }, 'help', 'nextQuestionWanted')
+    return this.askWayOn(finished[this.needs.questions.paperType])
   }
 
   lockedByOthersAlert(): Promise<MarkingOutcome> {
-    const right = this.needs.questions.hasNextQuestionCanAppeal() ? '下一题' : '返回'
+    const right = this.hasNextQuestion ? '下一题' : '返回'
     const question = { message: '剩余任务已被其他教师锁定', left: '留在本题', right }
     return this.choose(question, 'stayWanted', 'nextQuestionWanted')
   }
@@ -78,18 +66,10 @@ export class MarkingPageAlerts {
 
   /** "重阅" */
   showResetMarkAlert(): Promise<boolean> {
-    const message = '确定后，清空当前学生的所有批阅痕迹并重新批阅'
-    return ZVConfirm.ask({ message, left: '不清空', right: '清空', signal: this.signal })
+    return this.askToClear('确定后，清空当前学生的所有批阅痕迹并重新批阅')
   }
 
-  private get wayOn(): { where: string; right: string } {
+  protected get hasNextQuestion(): boolean {
     return this.needs.questions.hasNextQuestionCanAppeal()
-      ? { where: '切换到下一题', right: '下一题' }
-      : { where: '返回任务列表', right: '返回列表' }
-  }
-
-  private async choose<const T>(question: ZVQuestion, left: T, right: T): Promise<T | undefined> {
-    const button = await ZVConfirm.choose({ ...question, signal: this.signal })
-    return button && { left, right }[button]
   }
 }

@@ -1,5 +1,3 @@
-import { after } from '../../kit/life/lifetime'
-import { wishDisplay } from '../../kit/life/wish_display'
 import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import { canAutoNext } from '../controls/scores/can_auto_next'
 import { splitValues } from '../controls/scores/score_values'
@@ -7,6 +5,7 @@ import type { MissionAnswers } from '../manager/mission_answers'
 import type { MissionList } from '../manager/mission_list'
 import type { QuestionManager } from '../manager/question_manager'
 import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
+import type { MarkingDisplay } from './marking_display'
 import type { MarkingOutcome } from './marking_outcome'
 
 interface Needs {
@@ -14,30 +13,15 @@ interface Needs {
   list: MissionList
   answers: MissionAnswers
   board: ZVBoardController
+  display: MarkingDisplay
 }
 
 /** What the settings of the scoring item under work do to the screen and to the answers on it. */
 export class MarkingPageSettings {
-  private signal = AbortSignal.abort()
-  private isLandscape = false
   private readonly needs: Needs
 
   constructor(needs: Needs) {
     this.needs = needs
-  }
-
-  endWith(signal: AbortSignal): void {
-    this.signal = signal
-  }
-
-  /** Turns the screen the way in which the current question is marked. */
-  applyDirection(): void {
-    const { questions, board } = this.needs
-    const isLandscape = questions.getCurrentSetting()?.appealDirection === 'horizontal'
-    if (isLandscape === this.isLandscape) return
-    this.isLandscape = isLandscape
-    void wishDisplay({ orientation: isLandscape ? 'landscape' : 'portrait' }, this.signal)
-    board.initScaleAndTranslate()
   }
 
   /** A batch is marked with numbers, and an answer with click marks goes on with them. */
@@ -63,8 +47,7 @@ export class MarkingPageSettings {
     const before = MarkingSetting.newSettingFromSetting(current)
     questions.replaceSetting(edited)
     questions.changeAllItemSetting(sharedValues(edited))
-    // a turn would tear the sheet that is on its way out
-    after(300, () => this.applyDirection(), this.signal)
+    this.needs.display.applyAfterSheet()
     this.needs.board.setAppendType(edited.picDirenction)
     this.changeMarkingType(before, edited)
     this.checkClickScore(before, edited)

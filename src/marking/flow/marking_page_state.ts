@@ -19,6 +19,7 @@ import { MissionManager } from '../manager/mission_manager'
 import { QuestionManager } from '../manager/question_manager'
 import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
+import { MarkingDisplay } from './marking_display'
 import {
   isNotPresent,
   type MarkingEvent,
@@ -34,6 +35,7 @@ import { MarkingPageNotifiers } from './marking_page_notifiers'
 import { MarkingPageScoring } from './marking_page_scoring'
 import { MarkingPageSettings } from './marking_page_settings'
 import { MarkingPageSubmit } from './marking_page_submit'
+import { type MarkingStep, runSteps } from './marking_steps'
 
 export type MarkingPageArguments = RouteArguments['/MarkingPage']
 
@@ -47,7 +49,7 @@ export type MarkingPageArguments = RouteArguments['/MarkingPage']
  */
 export type MarkingPageView = 'answers' | 'progress' | 'nothing' | 'reset' | 'failed'
 
-type Step = () => MarkingOutcome | void | Promise<MarkingOutcome | void>
+type Step = MarkingStep<MarkingEvent>
 
 /**
  * The screen on which an exam paper is marked. Its parts each do one step and say how that ended;
@@ -66,6 +68,7 @@ export class MarkingPageState implements ScreenState {
   readonly submit: MarkingPageSubmit
   private readonly alerts: MarkingPageAlerts
   private readonly board: MarkingPageBoard
+  private readonly display: MarkingDisplay
   private readonly settings: MarkingPageSettings
 
   view: MarkingPageView = 'answers'
@@ -80,7 +83,7 @@ export class MarkingPageState implements ScreenState {
 
   private readonly next: Record<MarkingEvent, Step> = {
     questionChosen: () => {
-      this.settings.applyDirection()
+      this.display.applyDirection()
       return this.loading.initMissions()
     },
     groupChosen: () => {
@@ -124,6 +127,7 @@ export class MarkingPageState implements ScreenState {
     const { boardController: board, gate } = this
     const notifiers = new MarkingPageNotifiers({ questions, answers, board })
     const alerts = new MarkingPageAlerts({ questions })
+    const display = new MarkingDisplay(board, () => questions.getCurrentSetting()?.appealDirection)
     this.entry = entry
     this.layer = layer
     this.questions = questions
@@ -131,7 +135,8 @@ export class MarkingPageState implements ScreenState {
     this.notifiers = notifiers
     this.alerts = alerts
     this.board = new MarkingPageBoard({ questions, answers, board })
-    this.settings = new MarkingPageSettings({ questions, list, answers, board })
+    this.display = display
+    this.settings = new MarkingPageSettings({ questions, list, answers, board, display })
     this.loading = new MarkingPageLoading({ questions, missions })
     this.moves = new MarkingPageMoves({ questions, missions, alerts })
     this.assisting = new MarkingPageAssist({ questions, missions, alerts })
@@ -148,7 +153,7 @@ export class MarkingPageState implements ScreenState {
   open(signal: AbortSignal): void {
     const { missions, boardController, notifiers, scoring, loading } = this
     this.signal = signal
-    for (const part of [missions.activity, this.gate, this.alerts, this.settings])
+    for (const part of [missions.activity, this.gate, this.alerts, this.display])
       part.endWith(signal)
     this.board.open(signal)
     MarkingSettingDB.instance.initDB()
@@ -193,15 +198,9 @@ export class MarkingPageState implements ScreenState {
   }
 
   /** Does a step, and then all that follows from it. */
-  async run(step: Step): Promise<void> {
-    if (this.signal.aborted) return
-    const started = runInAction(step)
-    // what needs no reply goes on in the same tap
-    const outcome = started instanceof Promise ? await started : started
-    if (!outcome) return
-    await this.run(
-      typeof outcome === 'string' ? this.next[outcome] : () => this.fail(outcome, step),
-    )
+  run(step: Step): Promise<void> {
+    const { next, signal } = this
+    return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
   }
 
   // Steps that concern several parts

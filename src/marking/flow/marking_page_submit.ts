@@ -5,7 +5,7 @@ import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import type { MarkingGate } from '../controls/marking_gate'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
-import { isNotPresent, type MarkingOutcome, showFailure } from './marking_outcome'
+import { isNotPresent, type MarkingOutcome, showSubmitFailure } from './marking_outcome'
 import type { MarkingPageAlerts } from './marking_page_alerts'
 
 interface Needs {
@@ -70,12 +70,7 @@ export class MarkingPageSubmit {
     const { code } = failure
     if (isNotPresent(failure)) return 'questionReset'
     if (code === 'MARKING_ARBITRATION_REVOKE') return this.needs.alerts.showRevokedAlert()
-    if (code === 'MARKING_MISSION_MARKED') {
-      ZVToast.show('任务已被其他教师批阅')
-      return 'questionChosen'
-    }
-    if (code === 'MARKING_STATUS_INVALID') ZVToast.show('考试不在批阅状态')
-    else showFailure(failure, '提交失败，请稍后再试')
-    return undefined
+    showSubmitFailure(failure)
+    return code === 'MARKING_MISSION_MARKED' ? 'questionChosen' : undefined
   }
 }

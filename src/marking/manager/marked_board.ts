@@ -9,23 +9,17 @@ import type { MarkingClickType } from '../models/marking_setting'
 import { isSameScore } from '../controls/scores/score_text'
 import { splitImageUrls, type StuQuestionInfo } from '../models/stu_question_info'
 
-/**
- * The board with one student's answer. When it could not load the strokes of an earlier marking,
- * they must not be lost with the next result.
- */
+/** The board with one student's answer. */
 export type MarkedBoard = Pick<ZVBoardController, 'pictureState' | 'strokeState' | 'images'>
 
 export const strokeUpload = new ZVStrokeUpload('EXAM_CENTER')
 
 /** The address of the strokes, stored if need be. Empty: there are none. Undefined: it has failed. */
-export async function uploadDraw(
+export function uploadDraw(
   board: MarkedBoard,
   answer: StuQuestionInfo,
 ): Promise<string | undefined> {
-  const isLost = board.strokeState !== 'shown'
-  const file = isLost ? answer.strokeFile : strokeFileOf(board, answer)
-  if (file === '') return isLost ? answer.tchMarkingDataUrl : ''
-  return strokeUpload.store(file)
+  return strokeUpload.uploadDraw(board, answer, strokeFileOf(board, answer))
 }
 
 /** The teacher looks at another answer, and may come back to this one. */

@@ -326,7 +326,7 @@ test('reviewers get one student after the other, until others hold the rest', as
   expect(shownIds(missions)).toEqual([1, 11])
   expect(missions.list.missions.map(({ index }) => index)).toEqual([0])
 
-  missions.answers.currentStuQuestionInfos[0]?.replacePicture('/files/other.jpg', 77)
+  missions.answers.currentStuQuestionInfos[0]?.replacePicture(['/files/other.jpg'], 77)
   missions.answers.updateAllItemScore(true)
   await missions.submitMarkingInfo(board())
   const submission = { groupQuestionIds: [1, 1], replacementMarkingMissionDetailId: 77 }

@@ -12,6 +12,7 @@ import type { MissionGroup } from './mission_groups'
 import { MissionList } from './mission_list'
 import { MissionRecords } from './mission_records'
 import { MissionSubmission } from './mission_submission'
+import type { StuQuestionInfo } from '../models/stu_question_info'
 import { NextAnswers } from './next_answers'
 import type { QuestionManager } from './question_manager'
 
@@ -28,7 +29,7 @@ export class MissionManager {
   readonly records: MissionRecords
   private readonly questions: QuestionManager
   private readonly requests: MarkingRequests
-  private readonly next: NextAnswers
+  private readonly next: NextAnswers<StuQuestionInfo>
   private readonly assist: AssistMarking
   private readonly submission: MissionSubmission
 
@@ -158,7 +159,11 @@ export class MissionManager {
     this.list.addMissions(
       ids.map((missionDetailIds) => new MissionInfo({ missionDetailIds, assisted })),
     )
-    this.next.put(students.flat())
+    const answers = students.flat()
+    this.next.put(
+      answers.map((answer) => answer.markingMissionDetailId),
+      answers,
+    )
   }
 
   /** One student is shown with all answers, of several each with the first. */

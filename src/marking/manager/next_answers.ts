@@ -1,24 +1,27 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../json/qor_json'
-import type { MarkingRequests } from './marking_requests'
-import type { StuAnswers } from '../models/stu_question_info'
 import { done, type QorAnswer } from '../../net/ask'
 
-interface Fetched {
+interface Requests<Answer> {
+  answers(ids: readonly QorId[]): Promise<QorAnswer<readonly Answer[]>>
+  readonly isFullPicture?: boolean
+}
+
+interface Fetched<Answer> {
   key: string
-  reply: Promise<QorAnswer<StuAnswers>>
+  reply: Promise<QorAnswer<readonly Answer[]>>
 }
 
 /** The answers that come next, fetched while the teacher marks. */
-export class NextAnswers {
+export class NextAnswers<Answer> {
   /** What was fetched last. It stays until the next ones are there: its pictures are in use. */
-  answers: StuAnswers = []
-  private readonly requests: MarkingRequests
-  private fetched: Fetched | undefined = undefined
+  answers: readonly Answer[] = []
+  private readonly requests: Requests<Answer>
+  private fetched: Fetched<Answer> | undefined = undefined
 
-  constructor(requests: MarkingRequests) {
+  constructor(requests: Requests<Answer>) {
     this.requests = requests
-    makeAutoObservable<NextAnswers, 'requests' | 'fetched'>(this, {
+    makeAutoObservable<NextAnswers<Answer>, 'requests' | 'fetched'>(this, {
       answers: observableRef,
       requests: false,
       fetched: false,
@@ -32,13 +35,12 @@ export class NextAnswers {
   }
 
   /** They have come with the reply to another request. */
-  put(answers: StuAnswers): void {
-    const ids = answers.map(({ markingMissionDetailId }) => markingMissionDetailId)
+  put(ids: readonly QorId[], answers: readonly Answer[]): void {
     void this.expect(ids, Promise.resolve(done(answers)))
   }
 
   /** The answers with these ids: those that were fetched, also while they are under way. */
-  async load(ids: readonly QorId[]): Promise<QorAnswer<StuAnswers>> {
+  async load(ids: readonly QorId[]): Promise<QorAnswer<readonly Answer[]>> {
     const reply = this.fetched?.key === this.keyOf(ids) ? await this.fetched.reply : undefined
     const hasAnswers = reply?.status === 'done' && reply.value.length > 0
     return hasAnswers ? reply : this.requests.answers(ids)
@@ -55,14 +57,14 @@ export class NextAnswers {
     return [this.requests.isFullPicture, ...ids].join()
   }
 
-  private async expect(ids: readonly QorId[], reply: Fetched['reply']): Promise<void> {
+  private async expect(ids: readonly QorId[], reply: Fetched<Answer>['reply']): Promise<void> {
     const fetched = { key: this.keyOf(ids), reply }
     this.fetched = fetched
     const result = await reply
     if (fetched === this.fetched && result.status === 'done') this.arrive(result.value)
   }
 
-  private arrive(answers: StuAnswers): void {
+  private arrive(answers: readonly Answer[]): void {
     this.answers = answers
   }
 }

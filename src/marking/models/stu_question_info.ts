@@ -3,6 +3,7 @@ import { sumScores } from '../../common/format/exact_numbers'
 import { MarkingUtils } from '../../common/media/marking_utils'
 import type { QorId, QorJsonMap } from '../../json/qor_json'
 import { ZVClickInfo } from '../../whiteboard/zv_click_info'
+import { traceUrlOf } from '../../whiteboard/zv_stroke_upload'
 import type { MarkingClickType, MarkingDefaultValue } from './marking_setting'
 import type { PaperType } from './paper_type'
 import { isFillBlank } from './question_type'
@@ -128,9 +129,7 @@ export class StuQuestionInfo {
 
   /** The strokes for the board. */
   get traceUrl(): string {
-    const { strokeFile, tchMarkingDataUrl } = this
-    if (!strokeFile) return tchMarkingDataUrl
-    return `data:application/json,${encodeURIComponent(strokeFile)}`
+    return traceUrlOf(this)
   }
 
   get totalScore(): string {
@@ -193,9 +192,9 @@ export class StuQuestionInfo {
     this.exceptionComment = ''
   }
 
-  /** `imgUrl` and `missionDetailId` belong to the student's answer that has the right picture. */
-  replacePicture(imgUrl: string, missionDetailId: QorId): void {
-    this.replacementImgUrl = imgUrl
+  /** `imageUrls` and `missionDetailId` belong to the student's answer that has the right picture. */
+  replacePicture(imageUrls: readonly string[], missionDetailId: QorId): void {
+    this.replacementImgUrl = imageUrls.join(separator)
     this.replacementMarkingMissionDetailId = missionDetailId
   }
 

@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import type { StuQuestionRecord, TeacherMarkingInfo } from '../models/stu_question_info'
+import { MarkingProblemReason } from '../controls/frame/marking_problem_reason'
 import { shortScore } from '../controls/scores/score_values'
 import type { PageProps } from './marking_page_controls'
 import { swapPicAction } from './marking_page_panels'
-import './marking_page_notes.css'
+import '../controls/frame/marking_notes.css'
 
 /** What others have said about the answer, above it. */
 export const MarkingPageNotes = observer(function MarkingPageNotes({ page }: PageProps) {
@@ -30,22 +31,16 @@ export const MarkingPageNotes = observer(function MarkingPageNotes({ page }: Pag
 function ProblemReason({ answer, swap }: { answer: StuQuestionRecord; swap: () => void }) {
   const { exceptionMessage, comment, submitUser, exceptionLabelCode } = answer
   return (
-    <div className="marking-page-notes__row">
-      <img src="images/ic_exception_message.svg" alt="" width={14} height={14} />
-      <p className="marking-page-notes__text">
-        <i>问题卷原因：</i>
-        {exceptionMessage}
-        {comment && <i> ({comment})</i>}
-        <span className="marking-page-notes__divider" />
-        <i>提交人：</i>
-        {submitUser}
-      </p>
-      {exceptionLabelCode === 1 && (
-        <ZVSingleBtn callBack={swap} className="marking-page-notes__swap">
-          置换图片
-        </ZVSingleBtn>
-      )}
-    </div>
+    <MarkingProblemReason
+      reason={
+        <>
+          {exceptionMessage}
+          {comment && <i> ({comment})</i>}
+        </>
+      }
+      submitUser={submitUser}
+      swap={exceptionLabelCode === 1 ? swap : undefined}
+    />
   )
 }
 

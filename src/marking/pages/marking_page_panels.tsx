@@ -1,13 +1,12 @@
-import type { ReactNode } from 'react'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { HDPhotoPreviewPage } from '../../modules/homework/hd_photo_preview_page'
 import { splitImageUrls } from '../models/stu_question_info'
-import { MarkingCommonPicker } from '../controls/sheets/marking_common_picker'
+import { showSheet } from '../controls/sheets/marking_common_picker'
 import { MarkingQuestionPicker } from '../controls/sheets/marking_question_picker'
 import { MarkingSettingView } from '../settings/marking_setting_view'
 import { ArbitrationRecord } from '../panels/records/arbitration_record'
 import { ExceptionRecord } from '../panels/records/exception_record'
-import { ExceptionSwapPic } from '../panels/problem_paper/exception_swap_pic'
+import { ExceptionSwapPic } from '../controls/sheets/exception_swap_pic'
 import { MarkingErrorPaperView } from '../panels/problem_paper/marking_error_paper_view'
 import { MarkingRecord } from '../panels/records/marking_record'
 import { MarkingScheduleList } from '../panels/progress/marking_schedule_list'
@@ -18,13 +17,6 @@ import type { MarkingNavTitle } from '../controls/bar/marking_nav_bar'
 import type { MNButtonTitle } from '../controls/marking_ui_notify'
 import { groupName } from '../manager/question_groups'
 import { whyNoReport } from '../panels/problem_paper/marking_error_paper_view_state'
-
-type SheetSize = { customWidth?: string | undefined; customHeight?: string | undefined }
-
-/** A touch beside the sheet would lose what was entered. */
-function showSheet(build: () => ReactNode, size: SheetSize = {}): void {
-  MarkingCommonPicker.showPicker(build, { clickMaskDismiss: false, ...size })
-}
 
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function didClickNavBtns(page: MarkingPageState, title: MarkingNavTitle): void {
@@ -160,10 +152,14 @@ export async function swapPicAction(page: MarkingPageState): Promise<void> {
   if (!all) return
   showSheet(() => (
     <ExceptionSwapPic
-      dataSource={all}
-      currentQuestionId={current.record.questionId}
-      callback={(imgUrls, missionDetailId) => {
-        current.replacePicture(imgUrls, missionDetailId)
+      dataSource={all.map(({ seqName: name, markingMissionDetailId: id, stuAnswerImgUrl }) => ({
+        name,
+        id,
+        imageUrls: splitImageUrls(stuAnswerImgUrl),
+      }))}
+      currentIndex={all.findIndex(({ questionId }) => questionId === current.record.questionId)}
+      callback={({ imageUrls, id }) => {
+        current.replacePicture(imageUrls, id)
         page.showAnswers()
       }}
     />

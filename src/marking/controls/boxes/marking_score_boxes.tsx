@@ -15,6 +15,8 @@ export interface MarkingScoreBox {
   readonly isCurrent?: boolean
   /** The picture that stands in place of the score: right, or wrong. */
   readonly mark?: string | undefined
+  /** What that picture says, where a tap does not change it. */
+  readonly markName?: string | undefined
 }
 
 interface BoxActions<Box> {
@@ -41,7 +43,7 @@ export function MarkingScoreBoxes<Box extends MarkingScoreBox>(
           index={index}
           places={places}
           select={() => select?.(box)}
-          toggle={() => toggle?.(box)}
+          toggle={toggle && (() => toggle(box))}
         />
       ))}
     </div>
@@ -53,7 +55,7 @@ interface MarkingGroupItemProps {
   index: number
   places: MarkingBoxPlaces
   select: () => void
-  toggle: () => void
+  toggle: (() => void) | undefined
 }
 
 const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupItemProps) {
@@ -81,7 +83,18 @@ const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupI
           </span>
         )}
       </button>
-      {mark && (
+      {mark && !toggle && (
+        <span className="marking-group-item__mark">
+          <img
+            src={`images/${mark}.svg`}
+            alt={box.markName}
+            width={21}
+            height={15}
+            draggable={false}
+          />
+        </span>
+      )}
+      {mark && toggle && (
         <button
           type="button"
           className="marking-group-item__mark"

@@ -42,5 +42,9 @@ export class MarkingScoreColumnNotify {
 function scoresOnOffer(item: MarkingScoreItem, fullScore: string): string[] {
   const { appointScores = [], pointsStr = '', step } = item
   if (appointScores.length > 0) return appointScores.map(shortScore)
-  return [...new Set([...splitValues(pointsStr), ...scoreSteps(step, fullScore)])]
+  // a student's common scores serve questions of any worth
+  const points = splitValues(pointsStr).filter(
+    (point) => fullScore && Number(point) <= Number(fullScore),
+  )
+  return [...new Set([...points, ...scoreSteps(step, fullScore)])]
 }

@@ -51,3 +51,11 @@ MarkingCommonPicker.showPicker = (
     },
   )
 }
+
+/** One that a touch beside it does not close: that would lose what was entered. */
+export function showSheet(
+  build: () => ReactNode,
+  size: Omit<ShowPickerOptions, 'clickMaskDismiss'> = {},
+): void {
+  MarkingCommonPicker.showPicker(build, { clickMaskDismiss: false, ...size })
+}

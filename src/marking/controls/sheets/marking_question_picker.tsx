@@ -1,3 +1,4 @@
+import { Fragment } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
@@ -5,38 +6,42 @@ import { MarkingCommonPicker } from './marking_common_picker'
 import './marking_question_picker.css'
 
 interface MarkingQuestionPickerProps {
-  /** The questions, or groups of them. */
-  groups: readonly { label: string; canAppeal: boolean }[]
+  /** The questions, or groups of them. The first of a section has its `heading`. */
+  groups: readonly { label: string; canAppeal?: boolean; heading?: string | undefined }[]
   currentIndex: number
   /** What a tap on a question says of which nothing can be marked. */
-  nothingToMark: string
+  nothingToMark?: string
   /** How many answers of the current question have been dealt with. */
   progress?: { done: number; all: number } | undefined
+  /** A tap on the current question closes the sheet too. */
+  closesOnCurrent?: boolean
   onSelect: (index: number) => void
 }
 
 /** The sheet in which another question is chosen. */
 export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
-  const { groups, currentIndex, nothingToMark, progress, onSelect } = props
+  const { groups, currentIndex, nothingToMark = '', progress, onSelect } = props
   const layer = useLayer()
   const choose = (index: number) => {
-    if (index === currentIndex) return
+    if (index === currentIndex && !props.closesOnCurrent) return
     layer.close()
-    onSelect(index)
+    if (index !== currentIndex) onSelect(index)
   }
   return (
     <MarkingCommonPicker title="选题" headerRow={progress && <Progress {...progress} />}>
       <div className="marking-question-picker">
-        {groups.map(({ label, canAppeal }, index) => (
-          <ZVSingleBtn
-            key={index}
-            callBack={canAppeal ? () => choose(index) : undefined}
-            nullCallBack={() => ZVToast.show(nothingToMark)}
-            pressed={index === currentIndex}
-            className="marking-question-picker__group"
-          >
-            <span>{label}</span>
-          </ZVSingleBtn>
+        {groups.map(({ label, canAppeal = true, heading }, index) => (
+          <Fragment key={index}>
+            {heading && <h3 className="marking-question-picker__heading">{heading}</h3>}
+            <ZVSingleBtn
+              callBack={canAppeal ? () => choose(index) : undefined}
+              nullCallBack={() => ZVToast.show(nothingToMark)}
+              pressed={index === currentIndex}
+              className="marking-question-picker__group"
+            >
+              <span>{label}</span>
+            </ZVSingleBtn>
+          </Fragment>
         ))}
       </div>
     </MarkingCommonPicker>

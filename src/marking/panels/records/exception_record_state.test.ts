@@ -12,8 +12,8 @@ test('a late page of one tab does not come under the other', async () => {
   const answerNext = server.hold('history')
   const state = new ExceptionRecordState(7, 3)
   state.open(screenLife().signal)
-  state.choose('dealt')
   const { pages } = state
+  void pages.start('dealt')
   await answerNext()
   expect(pages.rows).toEqual([])
   await answerNext()

@@ -3,9 +3,7 @@ import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { MarkingExceptionStuQuestionModel } from './marking_exception_stu_question_model'
 import type { QorId } from '../../../json/qor_json'
-
-/** Whether a problem paper waits to be dealt with. */
-export type ExceptionStatus = 'submitted' | 'dealt'
+import type { ExceptionStatus } from '../../controls/sheets/marking_exception_history'
 
 /** The problem papers of an exam paper: those that wait, or those that were dealt with. */
 export class ExceptionRecordState {
@@ -23,15 +21,7 @@ export class ExceptionRecordState {
     })
   }
 
-  get status(): ExceptionStatus {
-    return this.pages.query ?? 'submitted'
-  }
-
   open(signal: AbortSignal): void {
     void this.pages.endWith(signal).start('submitted')
-  }
-
-  choose(status: ExceptionStatus): void {
-    void this.pages.start(status)
   }
 }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { allScores } from '../../manager/mission_groups'
@@ -7,6 +7,7 @@ import type { MissionInfo } from '../../models/mission_info'
 import { isSameScore } from '../../controls/scores/score_text'
 import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
 import { shortScore } from '../../controls/scores/score_values'
+import { MarkingRecordList } from '../../controls/sheets/marking_record_list'
 import './marking_record.css'
 
 interface MarkingRecordProps {
@@ -76,36 +77,15 @@ function StudentPage(props: MarkingRecordProps & { showScores: () => void }) {
 
 const Missions = observer(function Missions(props: MarkingRecordProps) {
   const { dataSource, selectedScore, selectedMission, selectedCallBack } = props
-  const layer = useLayer()
-  const list = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const row = list.current?.querySelector<HTMLElement>('[aria-current=true]')
-    if (row && list.current) list.current.scrollTop = row.offsetTop - list.current.clientHeight / 2
-  }, [])
-  const choose = (mission: MissionInfo) => {
-    layer.close()
-    selectedCallBack(mission, selectedScore)
-  }
   const selectedId = String(selectedMission?.missionDetailIds)
-  return (
-    <div ref={list} className="marking-record__list">
-      {dataSource(selectedScore).map((mission) => (
-        <button
-          key={String(mission.missionDetailIds)}
-          type="button"
-          className="marking-record__row"
-          aria-current={String(mission.missionDetailIds) === selectedId}
-          onClick={() => choose(mission)}
-        >
-          <span className="marking-record__number">{mission.index + 1}</span>
-          得分：
-          <span className="marking-record__score">
-            {mission.hasMarked && mission.score && scoreName(mission.score)}
-          </span>
-        </button>
-      ))}
-    </div>
-  )
+  const rows = dataSource(selectedScore).map((mission) => ({
+    name: String(mission.index + 1),
+    label: '得分：',
+    result: mission.hasMarked && mission.score && scoreName(mission.score),
+    isCurrent: String(mission.missionDetailIds) === selectedId,
+    choose: () => selectedCallBack(mission, selectedScore),
+  }))
+  return <MarkingRecordList rows={rows} />
 })
 
 interface ScorePageProps extends Pick<MarkingRecordProps, 'siftedScores' | 'selectedScore'> {

@@ -4,37 +4,41 @@ import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVBoardController } from '../../../whiteboard/zv_board_controller'
 import { ZVWhiteBoard } from '../../../whiteboard/zv_white_board'
-import { splitImageUrls, type StuQuestionRecord } from '../../models/stu_question_info'
-import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
+import { MarkingCommonPicker } from './marking_common_picker'
 import './exception_swap_pic.css'
+
+export interface SwapAnswer {
+  /** Of its question. */
+  name: string
+  id: QorId
+  imageUrls: readonly string[]
+}
 
 interface ExceptionSwapPicProps {
   /** All answers of the student. */
-  dataSource: readonly StuQuestionRecord[]
-  /** The question whose answer is on the board. */
-  currentQuestionId: QorId
-  /** Told the pictures and the id of the answer that has the right ones. */
-  callback: (imgUrls: string, missionDetailId: QorId) => void
+  dataSource: readonly SwapAnswer[]
+  /** The one whose question is being marked. */
+  currentIndex: number
+  /** Told the answer that has the right pictures. */
+  callback: (chosen: SwapAnswer) => void
 }
 
 /** The sheet in which the pictures of a problem paper are replaced by those of another answer. */
 export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
-  const { dataSource, currentQuestionId, callback } = props
+  const { dataSource, currentIndex, callback } = props
   const layer = useLayer()
   const [board] = useState(() => new ZVBoardController())
-  const [chosenIndex, setChosenIndex] = useState(() =>
-    dataSource.findIndex(({ questionId }) => questionId === currentQuestionId),
-  )
+  const [chosenIndex, setChosenIndex] = useState(currentIndex)
   const chosen = dataSource[chosenIndex]
-  const choose = (answer: StuQuestionRecord, index: number) => {
+  const choose = (answer: SwapAnswer, index: number) => {
     setChosenIndex(index)
-    board.changeImageData(splitImageUrls(answer.stuAnswerImgUrl))
+    board.changeImageData(answer.imageUrls)
   }
   const confirm =
     chosen &&
     (() => {
       layer.close()
-      callback(chosen.stuAnswerImgUrl, chosen.markingMissionDetailId)
+      callback(chosen)
     })
   return (
     <MarkingCommonPicker title="置换图片">
@@ -49,7 +53,7 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
               aria-current={index === chosenIndex}
               onClick={() => choose(answer, index)}
             >
-              {answer.seqName}
+              {answer.name}
               {index === chosenIndex && (
                 <img src="images/ic_pic_selected.svg" alt="" width={16} height={16} />
               )}
@@ -60,7 +64,7 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
           <ZVWhiteBoard
             controller={board}
             fixType="maxCofFirst"
-            imageUrls={chosen && splitImageUrls(chosen.stuAnswerImgUrl)}
+            imageUrls={chosen?.imageUrls}
             showTools={false}
             bgColor="var(--light-bg-color)"
           />

@@ -1,0 +1,41 @@
+import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
+
+/** What every marking screen asks at the end of a question. An alert goes away with the screen. */
+export abstract class MarkingAlerts {
+  protected signal: AbortSignal | undefined = undefined
+
+  protected abstract get hasNextQuestion(): boolean
+
+  endWith(signal: AbortSignal): void {
+    this.signal = signal
+  }
+
+  /** Whether to help colleagues with this question. */
+  allowAssistAlert(): Promise<'help' | 'nextQuestionWanted' | undefined> {
+    const { where, right } = this.wayOn()
+    const message = `您本题任务量已完成，继续批阅本题或${where}`
+    return this.choose({ message, left: '继续', right }, 'help', 'nextQuestionWanted')
+  }
+
+  /** `back`: the title of the button that leaves after the last question. */
+  protected askWayOn(finished: string, back?: string) {
+    const { where, right } = this.wayOn(back)
+    const message = `${finished}，是否${where}`
+    return this.choose({ message, left: '留在本题', right }, 'stayWanted', 'nextQuestionWanted')
+  }
+
+  protected askToClear(message: string): Promise<boolean> {
+    return ZVConfirm.ask({ message, left: '不清空', right: '清空', signal: this.signal })
+  }
+
+  protected async choose<const T>(question: ZVQuestion, left: T, right: T): Promise<T | undefined> {
+    const button = await ZVConfirm.choose({ ...question, signal: this.signal })
+    return button && { left, right }[button]
+  }
+
+  private wayOn(back = '返回列表'): { where: string; right: string } {
+    return this.hasNextQuestion
+      ? { where: '切换到下一题', right: '下一题' }
+      : { where: '返回任务列表', right: back }
+  }
+}

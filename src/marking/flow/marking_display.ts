@@ -1,0 +1,34 @@
+import { after } from '../../kit/life/lifetime'
+import { wishDisplay } from '../../kit/life/wish_display'
+import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
+import type { MarkingDirection } from '../models/marking_setting'
+
+/** Turns a marking screen the way that its setting wants. */
+export class MarkingDisplay {
+  private signal = AbortSignal.abort()
+  private isLandscape = false
+  private readonly board: ZVBoardController
+  private readonly wanted: () => MarkingDirection | undefined
+
+  constructor(board: ZVBoardController, wanted: () => MarkingDirection | undefined) {
+    this.board = board
+    this.wanted = wanted
+  }
+
+  endWith(signal: AbortSignal): void {
+    this.signal = signal
+  }
+
+  applyDirection(): void {
+    const isLandscape = this.wanted() === 'horizontal'
+    if (isLandscape === this.isLandscape) return
+    this.isLandscape = isLandscape
+    void wishDisplay({ orientation: isLandscape ? 'landscape' : 'portrait' }, this.signal)
+    this.board.initScaleAndTranslate()
+  }
+
+  /** A turn would tear the sheet that is on its way out. */
+  applyAfterSheet(): void {
+    after(300, () => this.applyDirection(), this.signal)
+  }
+}
