@@ -6,13 +6,25 @@ export type ClassProgressModel = QorRead<typeof ClassProgressModel>
 export const ClassProgressModel = qorModel({
   classId: kind.id,
   className: kind.text,
+  gradeCode: kind.text,
   status: kind.text,
+  /** Marked online from scanned answer cards. */
+  scanMarking: kind.flag,
   uploadStudentCount: kind.int,
+  unUploadStudentCount: kind.int,
   missStudentCount: kind.int,
   totalStudentCount: kind.int,
   /** How much of the class is marked, from 0 to 1. */
   classTypeMarkRadio: kind.real,
+  markedTaskCount: kind.int,
   unMarkedTaskCount: kind.int,
+  totalTaskCount: kind.int,
+  /** Problem papers, and how many of them nobody has decided yet. */
+  exceptionCount: kind.int,
+  unDealMarkExceptionCount: kind.int,
+  unDealArbitrationCount: kind.int,
+  /** In an exam of several schools it is the education bureau that releases the scores. */
+  publishedToTeacher: kind.flag,
   publishedToStudent: kind.flag,
   publishedToParent: kind.flag,
   /** The user may finish, reopen and publish the class. */
@@ -34,9 +46,6 @@ export const ClassProgressModel = qorModel({
   /** How much of the user's part is marked. Absent: the user has none. */
   myClassTypeMarkRadio: kind.optional(kind.real),
   // of a classwork only
-  gradeCode: kind.text,
-  unUploadStudentCount: kind.int,
-  markedTaskCount: kind.int,
   publishedToStu: kind.flag,
   showPadMark: kind.flag,
   publishEnabled: kind.flag,

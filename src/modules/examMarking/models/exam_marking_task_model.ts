@@ -10,6 +10,8 @@ const Role = qorModel({
   roleType: kind.text,
   /** The user's own classes. */
   classIds: kind.list(kind.id),
+  /** The questions that the user leads. */
+  leaderQuestionIds: kind.list(kind.id),
 })
 
 const Task = qorModel({
