@@ -18,17 +18,18 @@ export function BoardPicture({ image, style }: BoardPictureProps) {
 interface BoardCoverProps {
   status: 'loading' | 'failed'
   retry: () => void
+  retryText?: string
 }
 
 /** Lies over a board whose pictures are not there, and shows its background. */
-export function BoardCover({ status, retry }: BoardCoverProps) {
+export function BoardCover({ status, retry, retryText = '重试' }: BoardCoverProps) {
   return (
     <div className={`board-cover board-cover--${status}`}>
       {status === 'loading' ? (
         <ZVRing />
       ) : (
         <button type="button" className="board-cover__retry" onClick={retry}>
-          重试
+          {retryText}
         </button>
       )}
     </div>

@@ -23,6 +23,8 @@ export interface Host {
   /** `qor_screen_record`: films the screen, with the microphone's sound, as MP4. */
   readonly screenRecord: MethodChannel<ScreenRecordCalls, NoCalls>
   readonly preferences: HostPreferences
+  /** Like the preferences, with room for long texts: ink that is not submitted yet. */
+  readonly drafts: HostPreferences
   readonly secureStorage: HostSecureStorage
   readonly permissions: HostPermissions
   readonly display: HostDisplay

@@ -18,6 +18,7 @@ export class MemoryHost implements Host {
   readonly calls: { method: string; argument: unknown }[] = []
   readonly answers = new Map<string, unknown>([['deviceID', 'device-1']])
   readonly preferences = new MemoryStore<PreferenceValue>()
+  readonly drafts = new MemoryStore<PreferenceValue>()
   readonly secureStorage = new MemoryStore<string>()
   readonly files = new MemoryFiles()
   readonly album = new MemoryAlbum(this.files)

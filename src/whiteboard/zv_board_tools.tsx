@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../kit/buttons/zv_single_btn'
 import type { ZVBoardController } from './zv_board_controller'
 import './zv_board_tools.css'
@@ -11,7 +12,7 @@ export const ZVBoardTools = observer(function ZVBoardTools(props: {
   const { clickMarks } = controller
   const { selected } = clickMarks
   return (
-    <div className="zv-board-tools">
+    <BoardTools preview={() => controller.scanCallback?.()}>
       {selected && (
         <>
           <div className="zv-board-tools__steps">
@@ -31,10 +32,19 @@ export const ZVBoardTools = observer(function ZVBoardTools(props: {
           <Tool label="删除" picture="board_delete" callBack={() => clickMarks.remove(selected)} />
         </>
       )}
-      <Tool label="查看原图" picture="icon_scan" callBack={() => controller.scanCallback?.()} />
-    </div>
+    </BoardTools>
   )
 })
+
+/** The corner of a board: the button to the scan, and before it any others. */
+export function BoardTools({ preview, children }: { preview: () => void; children?: ReactNode }) {
+  return (
+    <div className="zv-board-tools">
+      {children}
+      <Tool label="查看原图" picture="icon_scan" callBack={preview} />
+    </div>
+  )
+}
 
 interface ToolProps {
   label: string

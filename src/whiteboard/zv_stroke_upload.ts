@@ -54,7 +54,7 @@ export class ZVStrokeUpload {
   }
 
   /** The address of the stored file. Undefined: it has failed, which is for the caller to say. */
-  private async store(strokeFile: string): Promise<string | undefined> {
+  async store(strokeFile: string): Promise<string | undefined> {
     const files = [new TextEncoder().encode(strokeFile)]
     return (await OssManager.uploadFiles_v2({ ...this.purpose, files, showToast: false }))?.[0]
   }

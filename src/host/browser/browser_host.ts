@@ -5,6 +5,7 @@ import type {
   Host,
   HostAppInfo,
   HostDeviceInfo,
+  HostPreferences,
   RouteCalls,
 } from '../host'
 import { HostChannel } from '../host_channel'
@@ -18,6 +19,7 @@ import type {
 } from '../services/host_recorders'
 import { lazyService } from '../services/lazy_service'
 import { BrowserBackKey } from './browser_back_key'
+import { BrowserDatabase } from './browser_database'
 import { BrowserDisplay } from './browser_display'
 import { BrowserHostApp } from './browser_host_app'
 import { BrowserPackages } from './browser_packages'
@@ -36,6 +38,7 @@ const nativeOnly = ['ossUploadVideo', 'jumpToNativeLive']
 export class BrowserHost implements Host {
   readonly kind = 'browser'
   readonly preferences = new BrowserPreferences(localStorage)
+  readonly drafts: HostPreferences = new BrowserDatabase('drafts')
   readonly secureStorage = new BrowserSecureStorage()
   readonly permissions = new BrowserPermissions()
   readonly packages = new BrowserPackages()

@@ -1,9 +1,9 @@
 import type { HostSecureStorage } from '../host'
+import { BrowserDatabase } from './browser_database'
 
 const cipher = 'AES-GCM'
-const storeName = 'values'
 const keyPlace = 'key'
-const noReason = new Error('The browser gave no reason.')
+const database = new BrowserDatabase('secure storage')
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>
@@ -16,9 +16,7 @@ export class BrowserSecureStorage implements HostSecureStorage {
 
   async get(name: string): Promise<string | undefined> {
     try {
-      const sealed = await inStore<Sealed | undefined>('readonly', (store) =>
-        store.get(place(name)),
-      )
+      const sealed = await database.get<Sealed>(place(name))
       if (!sealed) return undefined
       const key = await this.openKey()
       const data = await crypto.subtle.decrypt({ name: cipher, iv: sealed.iv }, key, sealed.data)
@@ -36,11 +34,11 @@ export class BrowserSecureStorage implements HostSecureStorage {
       iv,
       data: await crypto.subtle.encrypt({ name: cipher, iv }, key, text),
     }
-    await inStore('readwrite', (store) => store.put(sealed, place(name)))
+    await database.set(place(name), sealed)
   }
 
   async remove(name: string): Promise<void> {
-    await inStore('readwrite', (store) => store.delete(place(name)))
+    await database.remove(place(name))
   }
 
   /** One key for all, made at the first use; two values stored at once must not make two. */
@@ -55,39 +53,12 @@ function place(name: string): string {
 }
 
 async function loadKey(): Promise<CryptoKey> {
-  const known = await inStore<CryptoKey | undefined>('readonly', (store) => store.get(keyPlace))
+  const known = await database.get<CryptoKey>(keyPlace)
   if (known) return known
   const key = await crypto.subtle.generateKey({ name: cipher, length: 256 }, false, [
     'encrypt',
     'decrypt',
   ])
-  await inStore('readwrite', (store) => store.put(key, keyPlace))
+  await database.set(keyPlace, key)
   return key
-}
-
-/** Makes one request to the database and completes when its result is final. */
-async function inStore<T>(
-  mode: IDBTransactionMode,
-  ask: (store: IDBObjectStore) => IDBRequest<T>,
-): Promise<T> {
-  const database = await openDatabase()
-  try {
-    return await new Promise((resolve, reject) => {
-      const transaction = database.transaction(storeName, mode)
-      const request = ask(transaction.objectStore(storeName))
-      transaction.addEventListener('complete', () => resolve(request.result))
-      transaction.addEventListener('abort', () => reject(transaction.error ?? noReason))
-    })
-  } finally {
-    database.close()
-  }
-}
-
-function openDatabase(): Promise<IDBDatabase> {
-  return new Promise((resolve, reject) => {
-    const opening = indexedDB.open('secure storage')
-    opening.addEventListener('upgradeneeded', () => opening.result.createObjectStore(storeName))
-    opening.addEventListener('success', () => resolve(opening.result))
-    opening.addEventListener('error', () => reject(opening.error ?? noReason))
-  })
 }

@@ -92,6 +92,7 @@ export class NativeHost implements Host {
     set: (key, value) => this.device.invoke('preferences.set', { key, value }),
     remove: (key) => this.device.invoke('preferences.remove', { key }),
   }
+  readonly drafts = this.preferences
 
   readonly secureStorage: HostSecureStorage = {
     get: (key) => this.device.invoke('secureStorage.get', { key }),

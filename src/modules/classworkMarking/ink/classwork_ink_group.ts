@@ -1,0 +1,55 @@
+import type { QorId } from '../../../json/qor_json'
+import { QorUser } from '../../../model/qor_user'
+import { loadStrokeFile } from '../../../whiteboard/zv_board_answer'
+import type { ClassworkMarkingAnswer } from '../models/classwork_marking_answer'
+import { ClassworkInkDocument } from './classwork_ink_document'
+import { classworkInkKey } from './classwork_ink_store'
+
+export type ClassworkInkAnswer = Pick<
+  ClassworkMarkingAnswer,
+  'totalSeq' | 'missionId' | 'tchMarkingDataUrl' | 'answerImageUrls' | 'itemAnswerImages'
+>
+
+/** One student's answers that are marked together. */
+export interface ClassworkInkGroup {
+  readonly classworkId: QorId
+  readonly stuId: QorId
+  /** Of all items, in their order. One may be there twice, and two may share a mission. */
+  readonly answers: readonly ClassworkInkAnswer[]
+}
+
+/** Ink is kept for each mission, under the key of its last answer. */
+export function groupAnswers({ classworkId, stuId, answers }: ClassworkInkGroup) {
+  const missions = new Map(answers.map((answer) => [answer.missionId, answer]))
+  const userId = QorUser.instance.id
+  return [...missions].map(([missionId, answer]) => ({
+    answer,
+    inkKey: classworkInkKey(userId, classworkId, stuId, answer.totalSeq, missionId),
+  }))
+}
+
+/** Of the missions that have one of these pictures in any of their answers. */
+export function currentInkKeys(group: ClassworkInkGroup, imageUrls: readonly string[]): string[] {
+  const { imageIdentity } = ClassworkInkDocument
+  const shown = new Set(imageUrls.map(imageIdentity))
+  const missionIds = group.answers
+    .filter(({ answerImageUrls, itemAnswerImages }) =>
+      [answerImageUrls, ...itemAnswerImages].flat().some((url) => shown.has(imageIdentity(url))),
+    )
+    .map(({ missionId }) => missionId)
+  return groupAnswers(group)
+    .filter(({ answer }) => missionIds.includes(answer.missionId))
+    .map(({ inkKey }) => inkKey)
+    .toSorted()
+}
+
+/** The ink that was submitted earlier. Throws when it does not come, or is no document. */
+export async function loadTeacherInk(
+  url: string,
+  imageUrls: readonly string[],
+  signal: AbortSignal,
+): Promise<ClassworkInkDocument> {
+  const text = await loadStrokeFile(url, signal)
+  if (text === undefined) throw new Error('The earlier ink did not come.')
+  return ClassworkInkDocument.fromJson(text, imageUrls)
+}

@@ -1,0 +1,138 @@
+import { action, computed, makeObservable, observable, observableRef, reaction } from 'mobx'
+import { ZVBoardPictures } from '../../../board/zv_board_pictures'
+import type { QorId } from '../../../json/qor_json'
+import { onEnd } from '../../../kit/life/lifetime'
+import { Newest } from '../../../kit/life/newest'
+import { ZVStrokeUpload } from '../../../whiteboard/zv_stroke_upload'
+import {
+  type ClassworkInkGroup,
+  currentInkKeys,
+  groupAnswers,
+  loadTeacherInk,
+} from './classwork_ink_group'
+import { ClassworkInkStore } from './classwork_ink_store'
+import { type ClassworkBoardInputs, ClassworkNoteBoardState } from './classwork_note_board_state'
+
+/** What the marking screen wants on the board: the current item's part of a group. */
+export interface ClassworkBoardContent extends Omit<ClassworkBoardInputs, 'inkKeys'> {
+  readonly group: ClassworkInkGroup
+}
+
+const strokeUpload = new ZVStrokeUpload('HOMEWORK_CENTER')
+
+/** The ink of a marking screen, from the first stroke to the submit. It outlives its boards. */
+export class ClassworkNoteBoardController {
+  isDrawing = false
+  private attached: ClassworkNoteBoardState | undefined = undefined
+  private readonly content: () => ClassworkBoardContent | undefined
+  private readonly store = new ClassworkInkStore()
+  private readonly pictures = new ZVBoardPictures()
+  private readonly boards = new Newest()
+
+  /** The board follows `content`, which reads observable values and gives nothing during a load. */
+  constructor(content: () => ClassworkBoardContent | undefined) {
+    this.content = content
+    makeObservable<this, 'attached' | 'inputs' | 'key'>(this, {
+      isDrawing: observable,
+      attached: observableRef,
+      inputs: computed,
+      key: computed,
+      startDrawing: action,
+    })
+  }
+
+  open(signal: AbortSignal): void {
+    this.boards.endWith(signal)
+    reaction(
+      () => this.key,
+      () => this.attach(),
+      { signal, fireImmediately: true },
+    )
+    onEnd(signal, () => {
+      this.pictures.fetchAhead([])
+      this.store.flush().catch(() => {})
+    })
+  }
+
+  /** Never that of another answer than the wanted one. */
+  get board(): ClassworkNoteBoardState | undefined {
+    return this.attached?.key === this.key ? this.attached : undefined
+  }
+
+  /** For the `MarkingGate`: the wanted pictures are on the screen, with their ink. */
+  get isReady(): boolean {
+    return this.board?.status === 'ready'
+  }
+
+  /** Whether a finger draws, or moves the pictures. It holds for the next boards too. */
+  startDrawing(isDrawing: boolean): void {
+    this.isDrawing = isDrawing
+  }
+
+  undo(): void {
+    this.board?.undo()
+  }
+
+  /** The pictures that will be wanted next. */
+  fetchAhead(imageUrls: readonly string[]): void {
+    this.pictures.fetchAhead(imageUrls)
+  }
+
+  /**
+   * The address of each mission's ink: a new file where there is a draft, else the earlier one, which
+   * may be empty. Undefined: some ink could not be read, fetched or stored; the drafts stay.
+   */
+  async uploadCurrentTraces(
+    group: ClassworkInkGroup,
+    signal: AbortSignal,
+  ): Promise<Map<QorId, string> | undefined> {
+    try {
+      await this.store.flush()
+      const uploads = groupAnswers(group).map(
+        async (mission) => [mission.answer.missionId, await this.upload(mission, signal)] as const,
+      )
+      return new Map(await Promise.all(uploads))
+    } catch {
+      return undefined
+    }
+  }
+
+  /** The marks are saved, and the group's drafts go. One that stays holds what was submitted. */
+  async submitted(group: ClassworkInkGroup): Promise<void> {
+    await this.store.clear(groupAnswers(group).map(({ inkKey }) => inkKey)).catch(() => {})
+  }
+
+  private get inputs(): ClassworkBoardInputs | undefined {
+    const content = this.content()
+    return content && { ...content, inkKeys: currentInkKeys(content.group, content.imageUrls) }
+  }
+
+  private get key(): string | undefined {
+    return this.inputs && ClassworkNoteBoardState.keyOf(this.inputs)
+  }
+
+  private attach(): void {
+    const { inputs, store, pictures } = this
+    const signal = this.boards.begin()
+    let isPrepared = false
+    const onChange = () => {
+      if (!isPrepared) strokeUpload.prepare()
+      isPrepared = true
+    }
+    this.attached = inputs && new ClassworkNoteBoardState(inputs, { store, pictures, onChange })
+    this.attached?.open(signal)
+  }
+
+  private async upload(
+    { answer, inkKey }: ReturnType<typeof groupAnswers>[number],
+    signal: AbortSignal,
+  ): Promise<string> {
+    const { tchMarkingDataUrl: earlierUrl, answerImageUrls } = answer
+    const draft = await this.store.read(inkKey)
+    if (!draft) return earlierUrl
+    const earlier = earlierUrl && (await loadTeacherInk(earlierUrl, answerImageUrls, signal))
+    const url = await strokeUpload.store((earlier ? earlier.merge(draft) : draft).toUpload())
+    if (!url) throw new Error('TRACE_UPLOAD_FAILED')
+    return url
+  }
+}

@@ -1,0 +1,132 @@
+import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
+import type { Size } from '../../../board/board_geometry'
+import type { ZVBoardPictures } from '../../../board/zv_board_pictures'
+import { onEnd } from '../../../kit/life/lifetime'
+import { Newest } from '../../../kit/life/newest'
+import { QorStuNoteBoardImageModel } from '../../../noteboard/images/qor_stu_note_board_image_model'
+import { QorStuNoteBoardController } from '../../../noteboard/qor_stu_note_board_controller'
+import { boardCorner } from '../../../noteboard/qor_stu_note_board_frame'
+import { ClassworkInkDocument } from './classwork_ink_document'
+import { loadTeacherInk } from './classwork_ink_group'
+import { ClassworkInkSheets } from './classwork_ink_sheets'
+import type { ClassworkInkStore } from './classwork_ink_store'
+
+/** A board never changes them. */
+export interface ClassworkBoardInputs {
+  readonly inkKeys: readonly string[]
+  readonly imageUrls: readonly string[]
+  readonly teacherInkUrl: string
+  readonly isHorizontal: boolean
+}
+
+interface Needs {
+  store: ClassworkInkStore
+  pictures: Pick<ZVBoardPictures, 'take'>
+  /** The ink has changed, and will have to be uploaded. */
+  onChange: () => void
+}
+
+/** The pictures of one answer with their ink. Every change becomes a draft at once. */
+export class ClassworkNoteBoardState {
+  /** `loaded` until the pictures lie in the view. */
+  status: 'loading' | 'failed' | 'loaded' | 'ready' = 'loading'
+  sheets: ClassworkInkSheets | undefined = undefined
+  readonly noteBoard = new QorStuNoteBoardController()
+  readonly key: string
+  private readonly inputs: ClassworkBoardInputs
+  private readonly needs: Needs
+  private readonly loads = new Newest()
+
+  constructor(inputs: ClassworkBoardInputs, needs: Needs) {
+    this.key = ClassworkNoteBoardState.keyOf(inputs)
+    this.inputs = inputs
+    this.needs = needs
+    makeObservable(this, { status: observable, sheets: observableRef, load: action, fit: action })
+  }
+
+  /** With another key a new board takes this one's place. */
+  static keyOf({ inkKeys, imageUrls, isHorizontal }: ClassworkBoardInputs): string {
+    return JSON.stringify([inkKeys, imageUrls, isHorizontal])
+  }
+
+  open(signal: AbortSignal): void {
+    this.loads.endWith(signal)
+    onEnd(signal, () => this.noteBoard.dispose())
+    // it outlives the signal: a stroke that is still under the pen ends when the view goes
+    this.noteBoard.pathEndCallBack = () => this.changed()
+    void this.load()
+  }
+
+  async load(): Promise<void> {
+    const signal = this.loads.begin()
+    this.status = 'loading'
+    const [pictures, ink] = await Promise.all([
+      this.needs.pictures.take(this.inputs.imageUrls, signal),
+      this.loadInk(signal).catch(() => 'failed' as const),
+    ])
+    if (signal.aborted) return
+    runInAction(() => {
+      if (pictures?.length && ink !== 'failed') this.show(pictures, ink)
+      else this.status = 'failed'
+    })
+  }
+
+  /** The zoom at which the pictures are seen whole, and never enlarged. */
+  containScale(view: Size): number {
+    const { width, height } = this.sheets?.size ?? view
+    return Math.min(view.width / width, view.height / height, 1)
+  }
+
+  /** Puts the whole of the pictures in the middle of the view. */
+  fit(): void {
+    const { frame } = this.noteBoard
+    if (!frame) return
+    const { view, board } = frame
+    const [scale, corner] = [this.containScale(view), boardCorner(frame)]
+    this.noteBoard.restoreViewportState({
+      scale,
+      dx: (view.width - board.width * scale) / 2 - corner.x * scale,
+      dy: (view.height - board.height * scale) / 2 - corner.y * scale,
+    })
+    this.status = 'ready'
+  }
+
+  undo(): void {
+    if (this.status !== 'ready' || this.noteBoard.getTracesData().length === 0) return
+    this.noteBoard.revoke()
+    this.changed()
+  }
+
+  /** The drafts, over what was submitted earlier for the pictures that have none. */
+  private async loadInk(signal: AbortSignal): Promise<ClassworkInkDocument | undefined> {
+    const { inkKeys, imageUrls, teacherInkUrl } = this.inputs
+    const { mergeAll, imageIdentity } = ClassworkInkDocument
+    const local = mergeAll(await Promise.all(inkKeys.map((key) => this.needs.store.read(key))))
+    const isCovered = imageUrls.every((url) => local?.identities.includes(imageIdentity(url)))
+    if (teacherInkUrl === '' || isCovered) return local
+    return mergeAll([await loadTeacherInk(teacherInkUrl, imageUrls, signal), local])
+  }
+
+  private show(pictures: HTMLImageElement[], ink: ClassworkInkDocument | undefined): void {
+    const { noteBoard } = this
+    const { imageUrls, isHorizontal } = this.inputs
+    const sizes = pictures.map((one) => ({ width: one.naturalWidth, height: one.naturalHeight }))
+    this.sheets = new ClassworkInkSheets(imageUrls, sizes, isHorizontal)
+    noteBoard.changeImagesSize(isHorizontal, sizes)
+    void noteBoard.changeImageData(
+      QorStuNoteBoardImageModel.initWithResource({ pictures, isHorizontal }),
+    )
+    if (ink) noteBoard.loadTraces(this.sheets.restorePaths(ink))
+    this.status = 'loaded'
+  }
+
+  /** Only this board's pictures are written: what it has read about others may be out of date. */
+  private changed(): void {
+    if (!this.sheets) return
+    const { store, onChange } = this.needs
+    const document = this.sheets.capture(this.noteBoard.getTracesData())
+    // the store keeps what it could not write, and the submit tells the teacher
+    store.write(this.inputs.inkKeys, document).catch(() => {})
+    onChange()
+  }
+}
