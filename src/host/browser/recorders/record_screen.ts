@@ -10,9 +10,11 @@ export async function recordScreen(frame: Element, signal: AbortSignal): Promise
   const wish = { video: { frameRate: 30 }, preferCurrentTab: true }
   const picture = heldTrack(await navigator.mediaDevices.getDisplayMedia(wish), signal)
   // the frame is an element of the top window; a user who chose another surface gets all of that
-  await parent.CropTarget?.fromElement(frame)
+  const cropped = parent.CropTarget?.fromElement(frame)
     .then((target) => picture.cropTo?.(target))
     .catch(() => {})
+  // the browser confirms a crop with a picture; a start must not wait for one without end
+  await Promise.race([cropped, new Promise((resolve) => setTimeout(resolve, 2000))])
 
   const voice = await microphone(signal)
   const recorder = new MediaRecorder(new MediaStream([picture, voice]), { mimeType })
