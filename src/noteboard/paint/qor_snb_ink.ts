@@ -62,6 +62,8 @@ export class QorSNBInk {
     this.move()
     onEnd(signal, () => {
       this.mover.close()
+      // a board comes and goes with each answer, and the collector is late for so many pixels
+      for (const { canvas } of [this.history, this.pending, this.live]) canvas.element.width = 0
       cancelAnimationFrame(this.frame ?? 0)
     })
   }
