@@ -27,4 +27,7 @@ declare module '../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/HomeworkMarkingPage': async () =>
+    (await import('./pages/homework_marking_page')).HomeworkMarkingPage,
+}

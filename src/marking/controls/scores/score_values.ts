@@ -25,7 +25,7 @@ export function joinValues(values: readonly string[]): string {
 }
 
 /** Without the value if it is among them, and else with it. */
-export function switchValue(values: readonly string[], value: string): string[] {
+export function switchValue<T>(values: readonly T[], value: T): T[] {
   return values.includes(value) ? values.filter((one) => one !== value) : [...values, value]
 }
 

@@ -54,7 +54,11 @@ const Tool = observer(function Tool({ tool, tap }: { tool: MBCButtonModel; tap: 
       pressed={isSwitch ? selected : undefined}
       className="marking-board-controller__tool"
     >
-      <img src={`images/${selected ? selectedImage : normalImage}.svg`} alt="" />
+      <img
+        src={`images/${selected ? selectedImage : normalImage}.svg`}
+        alt=""
+        data-tool={tool.name}
+      />
     </ZVInkWell>
   )
 })

@@ -1,0 +1,59 @@
+import { ZVClickGap } from '../../../kit/buttons/zv_click_gap'
+import type { ZVBoardController } from '../../../whiteboard/zv_board_controller'
+import { traceUrlOf } from '../../../whiteboard/zv_stroke_upload'
+import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
+import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
+import { strokeFileOf, strokeUpload } from '../manager/homework_submission'
+
+const rotateGap = 400
+
+interface Needs {
+  questions: HomeworkMarkingQuestionManager
+  missions: HomeworkMarkingMissionManager
+  board: ZVBoardController
+}
+
+/** Which answer lies on the board, and which way up. */
+export class HomeworkMarkingBoard {
+  private readonly turns = new ZVClickGap()
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+  }
+
+  open(signal: AbortSignal): void {
+    const { board } = this.needs
+    board.open(signal)
+    strokeUpload.watch(board, signal)
+  }
+
+  /** Puts the student's pictures on the board, with the strokes that the answer has. */
+  updateWhiteBoardData(): void {
+    const { missions, board } = this.needs
+    const { answer } = missions
+    this.applyJoining()
+    board.changeImageData(answer?.imageUrls ?? [], { traceUrl: answer && traceUrlOf(answer) })
+  }
+
+  applyJoining(): void {
+    const setting = this.needs.questions.getCurrentSetting()
+    if (setting) this.needs.board.setAppendType(setting.picDirection)
+  }
+
+  /** Another answer is wanted. What was drawn on this one waits for the teacher to come back. */
+  putAway(): void {
+    const { missions, board } = this.needs
+    if (board.loadState === 'ready')
+      missions.answer?.keepStrokes(strokeFileOf(board, missions.answer))
+    missions.show(undefined)
+    board.changeImageData([])
+  }
+
+  rotateSelectedPics(indexes: readonly number[], clockwise: boolean): void {
+    const { answer, activity } = this.needs.missions
+    if (!answer || activity.status !== 'none' || !this.turns.accepts(rotateGap)) return
+    answer.rotate(indexes, clockwise ? 90 : 270)
+    this.updateWhiteBoardData()
+  }
+}

@@ -1,0 +1,73 @@
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
+import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
+import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
+
+interface Needs {
+  questions: HomeworkMarkingQuestionManager
+  missions: HomeworkMarkingMissionManager
+}
+
+/** The ways to other answers, questions and students. */
+export class HomeworkMarkingMoves {
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+  }
+
+  /** The server has the result of the current mission. */
+  submitNextAction(): HomeworkMarkingOutcome {
+    const { list } = this.needs.missions
+    if (list.next) return this.selectMission(list.currentMissionIndex + 1)
+    if (list.hasUnmarked) return this.continueMarking()
+    return list.hasMoreDue ? 'newWorkWanted' : 'helpWanted'
+  }
+
+  selectMission(index: number): HomeworkMarkingOutcome {
+    return this.move('missionChosen', ({ missions }) => missions.list.notifyCurrentMission(index))
+  }
+
+  /** "继续批改" */
+  continueMarking(): HomeworkMarkingOutcome {
+    return this.move('missionChosen', ({ missions }) => missions.list.locationFirstMission())
+  }
+
+  /** By student, the student stays. */
+  selectQuestion(totalSeq: number): HomeworkMarkingOutcome {
+    return this.needs.questions.isByPerson
+      ? this.move('missionChosen', ({ missions }) => missions.notifyCurrentQuestionSeq(totalSeq))
+      : this.move('workChosen', ({ questions }) => questions.notifyCurrentQuestionSeq(totalSeq))
+  }
+
+  selectStudent(index: number): HomeworkMarkingOutcome {
+    return this.move('workChosen', ({ questions }) => questions.notifyCurrentStu(index))
+  }
+
+  nextQuestionAction(): HomeworkMarkingOutcome {
+    const { questions } = this.needs
+    const { nextQuestion } = questions
+    if (questions.isByPerson || !nextQuestion) return 'leaveWanted'
+    if (questions.hasNextCanMarkQuestion()) return this.selectQuestion(nextQuestion.totalSeq)
+    ZVToast.show('已无可批阅的题目')
+    return 'stayWanted'
+  }
+
+  /** "留在本题" */
+  stayCurrentMission(): HomeworkMarkingOutcome {
+    const { list, isHandedOut } = this.needs.missions
+    if (!isHandedOut) return undefined
+    if (list.missionList.length === 0) return 'nothingWaits'
+    return this.selectMission(Math.max(0, list.currentMissionIndex))
+  }
+
+  /** Not while a result is on its way: the teacher would never hear of its failure. */
+  private move(
+    event: 'missionChosen' | 'workChosen',
+    step: (needs: Needs) => void,
+  ): HomeworkMarkingOutcome {
+    if (this.needs.missions.activity.status === 'submitting') return undefined
+    step(this.needs)
+    return event
+  }
+}

@@ -1,0 +1,249 @@
+import { compareStructural, computed, makeObservable, observable, reaction } from 'mobx'
+import { QorJson } from '../../../json/qor_json'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
+import type { ScreenState } from '../../../kit/life/use_screen_state'
+import type { RouteArguments } from '../../../kit/navigation/qor_routes'
+import type { ZVLayer } from '../../../kit/navigation/zv_navigator'
+import { MarkingGate } from '../../../marking/controls/marking_gate'
+import { MarkingUINotify } from '../../../marking/controls/marking_ui_notify'
+import { MarkingDisplay } from '../../../marking/flow/marking_display'
+import { showFailure } from '../../../marking/flow/marking_outcome'
+import { type MarkingStep, runSteps } from '../../../marking/flow/marking_steps'
+import type { QorFailure } from '../../../net/ask'
+import { ZVBoardController } from '../../../whiteboard/zv_board_controller'
+import { HomeworkMarkingPageBackEvent } from '../homework_marking_events'
+import { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
+import { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
+import {
+  HomeworkMarkingRequests,
+  type HomeworkMarkingWork,
+} from '../manager/homework_marking_requests'
+import { HomeworkSubmission } from '../manager/homework_submission'
+import type { HomeworkMarkingSetting } from '../settings/homework_marking_setting'
+import { HomeworkMarkingSettingDB } from '../settings/homework_marking_setting_db'
+import { HomeworkMarkingAlerts } from './homework_marking_alerts'
+import { HomeworkMarkingBoard } from './homework_marking_board'
+import { HomeworkMarkingLoading } from './homework_marking_loading'
+import { HomeworkMarkingMoves } from './homework_marking_moves'
+import type { HomeworkMarkingEvent, HomeworkMarkingOutcome } from './homework_marking_outcome'
+import { HomeworkMarkingScoring } from './homework_marking_scoring'
+import { HomeworkMarkingSubmit } from './homework_marking_submit'
+
+export type HomeworkMarkingArguments = RouteArguments['/HomeworkMarkingPage']
+
+/**
+ * What lies below the top bar:
+ * - `answers`: one answer on the board
+ * - `assist`: the quota is done, and the ways on are offered
+ * - `nothing`: the question, or the student, has no answer for this teacher
+ * - `failed`: something could not be loaded, and can be asked for again
+ */
+type View = 'answers' | 'assist' | 'nothing' | 'failed'
+
+type Step = MarkingStep<HomeworkMarkingEvent>
+
+/**
+ * The screen on which a homework is marked. Its parts each do one step and say how that ended;
+ * what comes next is decided here, in `next`.
+ */
+export class HomeworkMarkingPageState implements ScreenState {
+  readonly entry: HomeworkMarkingArguments
+  readonly work: HomeworkMarkingWork
+  readonly questions: HomeworkMarkingQuestionManager
+  readonly missions: HomeworkMarkingMissionManager
+  readonly ui = new MarkingUINotify()
+  readonly boardController = new ZVBoardController()
+  readonly gate = new MarkingGate(
+    () => this.isReady && this.boardController.pictureState === 'shown',
+  )
+  readonly board: HomeworkMarkingBoard
+  readonly loading: HomeworkMarkingLoading
+  readonly moves: HomeworkMarkingMoves
+  readonly scoring: HomeworkMarkingScoring
+  readonly submit: HomeworkMarkingSubmit
+  private readonly alerts: HomeworkMarkingAlerts
+  private readonly display: MarkingDisplay
+
+  view: View = 'answers'
+  private readonly layer: Pick<ZVLayer, 'close'>
+  private signal = AbortSignal.abort()
+  /** What could not be loaded. */
+  private failedStep: Step = () => {}
+
+  private readonly next: Record<HomeworkMarkingEvent, Step> = {
+    workChosen: () => {
+      this.board.putAway()
+      this.boardController.initScaleAndTranslate()
+      this.display.applyDirection()
+      return this.loading.initMissions()
+    },
+    missionChosen: () => {
+      this.board.putAway()
+      return this.loading.requestStuQuestionInfo()
+    },
+    newWorkWanted: () => {
+      this.board.putAway()
+      return this.loading.requestNewWork()
+    },
+    answerCame: () => {
+      this.showAnswer()
+      this.show('answers')
+    },
+    scoreComplete: () => (this.submit.isWantedByItself ? 'submitWanted' : undefined),
+    submitWanted: () => this.submit.submitAction(),
+    saved: () => {
+      this.submit.noteResult()
+      return this.moves.submitNextAction()
+    },
+    helpWanted: () => this.loading.requestAssistData(),
+    workDone: () =>
+      this.questions.isByPerson && !this.questions.isLastStudent()
+        ? this.moves.selectStudent(this.questions.currentStuIndex + 1)
+        : this.alerts.notAllowAssistAlert(),
+    stayWanted: () => this.moves.stayCurrentMission(),
+    nextQuestionWanted: () => this.moves.nextQuestionAction(),
+    quotaDone: () => {
+      this.ui.showAssistView(
+        '',
+        this.missions.list.missionList.length > 0,
+        this.loading.allowAssist,
+      )
+      this.show('assist')
+    },
+    nothingWaits: () => this.show('nothing'),
+    leaveWanted: () => this.backAction(),
+  }
+
+  constructor(entry: HomeworkMarkingArguments, layer: Pick<ZVLayer, 'close'>) {
+    this.entry = entry
+    this.layer = layer
+    this.work = {
+      homeworkId: QorJson.id(entry.homework_id),
+      classId: entry.class_id,
+      markingMode: entry.marking_mode ?? 'byQuestion',
+      markingType: entry.marking_type,
+    }
+    const { boardController: board, gate, ui } = this
+    const requests = new HomeworkMarkingRequests(this.work)
+    const questions = new HomeworkMarkingQuestionManager(this.work, requests)
+    const missions = new HomeworkMarkingMissionManager(questions, requests)
+    const submission = new HomeworkSubmission(requests, board)
+    const isOnlineHomework = entry.is_online_homework === true
+    this.questions = questions
+    this.missions = missions
+    this.alerts = new HomeworkMarkingAlerts(questions)
+    this.display = new MarkingDisplay(board, () => questions.getCurrentSetting()?.appealDirection)
+    this.board = new HomeworkMarkingBoard({ questions, missions, board })
+    this.loading = new HomeworkMarkingLoading({
+      questions,
+      missions,
+      requests,
+      alerts: this.alerts,
+    })
+    this.moves = new HomeworkMarkingMoves({ questions, missions })
+    this.scoring = new HomeworkMarkingScoring({ questions, missions, ui, gate })
+    this.submit = new HomeworkMarkingSubmit({
+      questions,
+      missions,
+      submission,
+      gate,
+      isOnlineHomework,
+    })
+    makeObservable(this, { view: observable, isReady: computed })
+  }
+
+  open(signal: AbortSignal): void {
+    const { missions, ui, work } = this
+    this.signal = signal
+    for (const part of [missions.activity, this.gate, this.alerts, this.display])
+      part.endWith(signal)
+    this.board.open(signal)
+    HomeworkMarkingSettingDB.instance.initDB()
+    this.initButtons()
+    reaction(
+      () => missions.nextImageUrls,
+      (urls) => this.boardController.fetchAhead(urls),
+      { equals: compareStructural, signal },
+    )
+    reaction(
+      () => missions.list.canContinueMarking && work.markingMode !== 'exception',
+      (canContinue) => ui.changeNavButtonState('继续批阅', true, canContinue),
+      { signal },
+    )
+    const { question_seq: questionSeq, stu_list: stuList = [], stu_id: stuId } = this.entry
+    void this.run(() => this.loading.start({ questionSeq, stuList, stuId }))
+  }
+
+  /** The answer of the current mission is on the screen, and no request is under way. */
+  get isReady(): boolean {
+    const { activity, answer } = this.missions
+    return this.view === 'answers' && activity.status === 'none' && answer !== undefined
+  }
+
+  /** Does a step, and then all that follows from it. */
+  run(step: Step): Promise<void> {
+    const { next, signal } = this
+    return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
+  }
+
+  // Steps that concern several parts
+
+  retry(): Promise<void> {
+    return this.run(this.failedStep)
+  }
+
+  /** Switching automatic submission on submits a score that is complete already. */
+  changeCurrentSetting(edited: HomeworkMarkingSetting): HomeworkMarkingOutcome {
+    const wasAutomatic = this.questions.getCurrentSetting()?.autoSubmit
+    this.questions.changeSetting(edited)
+    this.display.applyAfterSheet()
+    this.board.applyJoining()
+    this.scoring.updateScoreBoardAndColumns()
+    return wasAutomatic ? undefined : this.scoring.checkComplete()
+  }
+
+  /** "重批" */
+  async markAnew(): Promise<HomeworkMarkingOutcome> {
+    if (!(await this.alerts.showResetMarkAlert())) return undefined
+    this.missions.answer?.clearMarking()
+    return 'answerCame'
+  }
+
+  /** Leaves the screen; the lists then load again. Not while a result is on its way. */
+  backAction(): void {
+    if (this.signal.aborted || this.missions.activity.status === 'submitting') return
+    const marked = this.submit.hasCommitted ? this.work.homeworkId : undefined
+    ZVEventBus.fire(new HomeworkMarkingPageBackEvent(marked))
+    this.layer.close()
+  }
+
+  private initButtons(): void {
+    const { ui } = this
+    ui.changeNavButtonState('问题卷', true, false)
+    ui.changeNavButtonState('原卷', true, false)
+    ui.changeNavButtonState('进度', true, this.work.markingMode === 'unified')
+    // homework takes no flags
+    ui.updateDataSource({})
+    ui.changeControllerButtonState('rotate_left', false)
+    ui.changeControllerButtonState('rotate_right', false)
+  }
+
+  private showAnswer(): void {
+    this.board.updateWhiteBoardData()
+    this.scoring.updateScoreBoardAndColumns()
+  }
+
+  /** By student, the record is the only way from a student without answers to another one. */
+  private show(view: View): void {
+    this.view = view
+    this.ui.change({
+      showNavControllerBtn: view === 'answers' || this.questions.stuList.length > 0,
+    })
+  }
+
+  private fail(failure: QorFailure, step: Step): void {
+    showFailure(failure)
+    this.failedStep = step
+    this.show('failed')
+  }
+}

@@ -1,0 +1,64 @@
+import { makeAutoObservable } from 'mobx'
+import type { MarkingGate } from '../../../marking/controls/marking_gate'
+import { showSubmitFailure } from '../../../marking/flow/marking_outcome'
+import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
+import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
+import type { HomeworkSubmission } from '../manager/homework_submission'
+import { verdictOf } from '../models/homework_marking_texts'
+import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
+
+interface Needs {
+  questions: HomeworkMarkingQuestionManager
+  missions: HomeworkMarkingMissionManager
+  submission: HomeworkSubmission
+  gate: MarkingGate
+  /** A student has a rate, which only the server can tell. */
+  isOnlineHomework: boolean
+}
+
+/** Submitting: when it may be, and what a saved result changes. */
+export class HomeworkMarkingSubmit {
+  /** What the last student got, for the teacher to see that it was meant. */
+  submittedScore = ''
+  hasCommitted = false
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+    makeAutoObservable<HomeworkMarkingSubmit, 'needs'>(this, { needs: false })
+  }
+
+  /** The answer was seen, and has its score. */
+  get canSubmit(): boolean {
+    return this.needs.gate.isOpen && Boolean(this.needs.missions.answer?.score)
+  }
+
+  /** A complete score is submitted without a tap, unless it would replace a saved one. */
+  get isWantedByItself(): boolean {
+    const { questions, missions } = this.needs
+    return questions.getCurrentSetting()?.autoSubmit === true && !missions.list.current?.hasMarked
+  }
+
+  async submitAction(): Promise<HomeworkMarkingOutcome> {
+    const { missions, submission, gate } = this.needs
+    const { answer, list, activity } = missions
+    if (!this.canSubmit || !answer || !list.current) return undefined
+    const { missionDetailIds } = list.current
+    this.submittedScore = answer.fullScore ? `${answer.score}分` : verdictOf(answer.score).name
+    gate.submitted()
+    const reply = await activity.submit(() =>
+      submission.submitMarkingInfo(answer, missionDetailIds),
+    )
+    if (reply.status === 'failed') showSubmitFailure(reply)
+    return reply.status === 'done' ? 'saved' : undefined
+  }
+
+  /** The counts and totals follow the saved result. */
+  noteResult(): void {
+    const { questions, missions, isOnlineHomework } = this.needs
+    this.hasCommitted = true
+    if (!missions.list.current?.hasMarked) questions.countMarked()
+    missions.list.updateMissionInfo(missions.answer?.savedScore ?? '')
+    if (!isOnlineHomework) questions.addUp(missions.stuQuestionInfos)
+  }
+}

@@ -1,0 +1,136 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { QorId } from '../../../json/qor_json'
+import { MarkingActivity } from '../../../marking/manager/marking_activity'
+import { NextAnswers } from '../../../marking/manager/next_answers'
+import { done, type QorAnswer } from '../../../net/ask'
+import {
+  type HomeworkAnswerRecord,
+  HomeworkMarkingStuQuestionInfoModel as Answer,
+} from '../models/homework_marking_stu_question_info_model'
+import { missionOf } from '../models/homework_tch_mission_info_model'
+import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
+import type { HomeworkMarkingRequests } from './homework_marking_requests'
+import { HomeworkMissionList } from './homework_mission_list'
+
+/** Loads the missions and their answers, the way that each mode has them. */
+export class HomeworkMarkingMissionManager {
+  readonly activity = new MarkingActivity()
+  readonly list = new HomeworkMissionList()
+  /** Of the current mission. None until it has come: never that of another one. */
+  answer: Answer | undefined = undefined
+  /** By student: all answers of the current student. */
+  stuQuestionInfos: readonly Answer[] = []
+  /** Every answer that was loaded: work that was not submitted waits with it. */
+  private readonly known = new Map<QorId, Answer>()
+  private readonly next = new NextAnswers({ answers: (ids) => this.answersOf(ids) })
+  private readonly questions: HomeworkMarkingQuestionManager
+  private readonly requests: HomeworkMarkingRequests
+
+  constructor(questions: HomeworkMarkingQuestionManager, requests: HomeworkMarkingRequests) {
+    this.questions = questions
+    this.requests = requests
+    makeAutoObservable<HomeworkMarkingMissionManager, 'known' | 'next' | 'questions' | 'requests'>(
+      this,
+      {
+        activity: false,
+        list: false,
+        answer: observableRef,
+        stuQuestionInfos: observableRef,
+        known: false,
+        next: false,
+        questions: false,
+        requests: false,
+      },
+    )
+  }
+
+  /** The server hands the answers out one at a time, to several teachers. */
+  get isHandedOut(): boolean {
+    return ['unified', 'exception'].includes(this.questions.work.markingMode)
+  }
+
+  /** The pictures of the answer that comes next, for the screen to fetch and decode. */
+  get nextImageUrls(): readonly string[] {
+    return this.next.answers[0]?.imageUrls ?? []
+  }
+
+  /** Forgets the missions, and loads those of the current question or student. */
+  async initManager(): Promise<QorAnswer<unknown>> {
+    const { questions, requests, activity, list } = this
+    const student = questions.getCurrentStu()
+    this.next.forget()
+    this.showStudent([])
+    if (student) {
+      const reply = await activity.load(() => requests.answersOfStudent(student.stuId))
+      if (reply.status === 'done') this.showStudent(reply.value.map((one) => this.answerOf(one)))
+      return reply
+    }
+    const reply = await activity.load(() => requests.missions(questions.currentQuestionSeq))
+    if (reply.status === 'done') list.replace(reply.value)
+    return reply
+  }
+
+  /** Reads the answer of the current mission, and then that of the next. */
+  async requestStuQuestionInfo(): Promise<QorAnswer<unknown>> {
+    const { list, next } = this
+    const ids = list.current?.missionDetailIds ?? []
+    const reply = await this.activity.load(() => next.load(ids))
+    if (reply.status !== 'done') return reply
+    this.show(reply.value[0])
+    const isNextWanted = !this.isHandedOut && list.next?.hasMarked === false
+    next.fetch(isNextWanted ? list.next.missionDetailIds : [])
+    return reply
+  }
+
+  /** Asks for one more answer to the current question. Changes nothing: `startMarking` takes it. */
+  async requestNewWork(): Promise<QorAnswer<Answer | undefined>> {
+    const reply = await this.activity.load(() =>
+      this.requests.newWork(this.questions.currentQuestionSeq),
+    )
+    if (reply.status !== 'done') return reply
+    return done(reply.value[0] && this.answerOf(reply.value[0]))
+  }
+
+  startMarking(answer: Answer): void {
+    this.list.take(answer.record.missionId ?? answer.record.id)
+    this.show(answer)
+  }
+
+  show(answer: Answer | undefined): void {
+    this.answer = answer
+    if (answer && this.questions.isByPerson)
+      this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
+  }
+
+  /** By student: the answer to this question is up. */
+  notifyCurrentQuestionSeq(totalSeq: number): void {
+    const answer = this.stuQuestionInfos.find(({ record }) => record.totalSeq === totalSeq)
+    if (answer) this.list.notifyCurrentMission(this.list.indexOf(answer.record.id))
+  }
+
+  private showStudent(answers: readonly Answer[]): void {
+    const missions = answers.map(({ record, savedScore }) =>
+      missionOf(record.id, savedScore !== '', savedScore),
+    )
+    this.stuQuestionInfos = answers
+    this.list.replace({ missions, total: missions.length })
+  }
+
+  private async answersOf(ids: readonly QorId[]): Promise<QorAnswer<Answer[]>> {
+    if (this.questions.isByPerson) {
+      return done(this.stuQuestionInfos.filter(({ record }) => ids.includes(record.id)))
+    }
+    const reply = await this.requests.answers(ids)
+    return reply.status === 'done' ? done(reply.value.map((one) => this.answerOf(one))) : reply
+  }
+
+  /** Work that was not submitted goes on, unless the server has a result or other pictures. */
+  private answerOf(record: HomeworkAnswerRecord): Answer {
+    const [before, loaded] = [this.known.get(record.id), new Answer(record)]
+    const isOpen = before?.savedScore === '' && loaded.savedScore === ''
+    if (isOpen && before.record.stuAnswerImgUrls.join() === record.stuAnswerImgUrls.join())
+      return before
+    this.known.set(record.id, loaded)
+    return loaded
+  }
+}

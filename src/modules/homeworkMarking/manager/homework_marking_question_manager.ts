@@ -1,0 +1,164 @@
+import { makeAutoObservable } from 'mobx'
+import { sumScores } from '../../../common/format/exact_numbers'
+import type { QorId } from '../../../json/qor_json'
+import { done, type QorAnswer } from '../../../net/ask'
+import type {
+  QuestionModel,
+  QuestionSectionModel,
+  StuInfoModel,
+} from '../../../tch_holiday/models/homework_detail_model'
+import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
+import type { HomeworkMarkingSetting } from '../settings/homework_marking_setting'
+import { HomeworkMarkingSettingDB } from '../settings/homework_marking_setting_db'
+import type { HomeworkMarkingRequests, HomeworkMarkingWork } from './homework_marking_requests'
+
+export interface MarkedQuestion extends QuestionModel {
+  readonly section: Pick<QuestionSectionModel, 'seq' | 'name'>
+  /** None by student. */
+  markingSetting: HomeworkMarkingSetting | undefined
+}
+
+export interface MarkedStudent extends StuInfoModel {
+  markingSetting: HomeworkMarkingSetting
+}
+
+/** Where marking begins. */
+export interface HomeworkMarkingStart {
+  questionSeq: number | undefined
+  stuList: readonly StuInfoModel[]
+  stuId: QorId | undefined
+}
+
+interface Loaded {
+  questions: MarkedQuestion[]
+  students: MarkedStudent[]
+}
+
+/** The questions of a homework and, by student, its students: which is current, and their settings. */
+export class HomeworkMarkingQuestionManager {
+  readonly work: HomeworkMarkingWork
+  /** Section after section. */
+  questions: MarkedQuestion[] = []
+  currentQuestionSeq = -1
+  stuList: MarkedStudent[] = []
+  currentStuIndex = -1
+  private readonly requests: HomeworkMarkingRequests
+
+  constructor(work: HomeworkMarkingWork, requests: HomeworkMarkingRequests) {
+    this.work = work
+    this.requests = requests
+    makeAutoObservable<HomeworkMarkingQuestionManager, 'requests'>(this, {
+      work: false,
+      requests: false,
+    })
+  }
+
+  /** Changes nothing: `initManager` takes the value. */
+  async loadDataFromAPI(stuList: readonly StuInfoModel[]): Promise<QorAnswer<Loaded>> {
+    const reply = await this.requests.sections()
+    if (reply.status !== 'done') return reply
+    const { homeworkId } = this.work
+    const db = HomeworkMarkingSettingDB.instance
+    const questions = reply.value.flatMap(({ questions: ofSection, ...section }) =>
+      ofSection.map(async (question) => ({
+        ...question,
+        section,
+        markingSetting: this.isByPerson
+          ? undefined
+          : await db.querySettingWithQuestion(homeworkId, question.totalSeq),
+      })),
+    )
+    const students = (this.isByPerson ? stuList : []).map(async (student) => ({
+      ...student,
+      markingSetting: await db.querySettingWithStudent(homeworkId, student.stuId),
+    }))
+    return done({ questions: await Promise.all(questions), students: await Promise.all(students) })
+  }
+
+  initManager({ questions, students }: Loaded, { questionSeq, stuId }: HomeworkMarkingStart): void {
+    const given = questions.find(({ totalSeq }) => totalSeq === questionSeq)
+    const open = questions.find(isStillToMark)
+    const first = this.work.markingMode === 'exception' ? (open ?? given) : (given ?? open)
+    this.questions = questions
+    this.currentQuestionSeq = (first ?? questions[0])?.totalSeq ?? -1
+    this.stuList = students
+    this.currentStuIndex = Math.max(
+      0,
+      students.findIndex((student) => student.stuId === stuId),
+    )
+  }
+
+  get isByPerson(): boolean {
+    return this.work.markingMode === 'byPerson'
+  }
+
+  getCurrentQuestion(): MarkedQuestion | undefined {
+    return this.questions[this.currentQuestionIndex]
+  }
+
+  getCurrentStu(): MarkedStudent | undefined {
+    return this.stuList[this.currentStuIndex]
+  }
+
+  getCurrentSetting(): HomeworkMarkingSetting | undefined {
+    return (this.getCurrentStu() ?? this.getCurrentQuestion())?.markingSetting
+  }
+
+  changeSetting(setting: HomeworkMarkingSetting): void {
+    const owner = this.getCurrentStu() ?? this.getCurrentQuestion()
+    if (!owner) return
+    owner.markingSetting = setting
+    if (this.isByPerson) HomeworkMarkingSettingDB.instance.updateSettingPerson(setting)
+    else HomeworkMarkingSettingDB.instance.updateSetting(setting)
+  }
+
+  notifyCurrentQuestionSeq(totalSeq: number): void {
+    this.currentQuestionSeq = totalSeq
+  }
+
+  notifyCurrentStu(index: number): void {
+    this.currentStuIndex = index
+  }
+
+  /** None after the last. */
+  get nextQuestion(): MarkedQuestion | undefined {
+    return this.questions[this.currentQuestionIndex + 1]
+  }
+
+  isLastStudent(): boolean {
+    return this.currentStuIndex + 1 >= this.stuList.length
+  }
+
+  /** The current question counts too. */
+  hasNextCanMarkQuestion(): boolean {
+    return this.questions.slice(this.currentQuestionIndex).some(isStillToMark)
+  }
+
+  /** How many answers of the current question were marked for others. */
+  get assistCount(): number {
+    const { markedCount = 0, totalCount = 0 } = this.getCurrentQuestion() ?? {}
+    return Math.max(0, markedCount - totalCount)
+  }
+
+  /** An answer to the current question has its first result. */
+  countMarked(): void {
+    const question = this.getCurrentQuestion()
+    if (question) question.markedCount++
+  }
+
+  /** The current student's total, from all their answers. A verdict is no points. */
+  addUp(answers: readonly HomeworkMarkingStuQuestionInfoModel[]): void {
+    const student = this.getCurrentStu()
+    if (!student) return
+    student.stuScore = Number(sumScores(answers.map((one) => one.fullScore && one.savedScore)))
+    student.marked = answers.every(({ savedScore }) => savedScore !== '')
+  }
+
+  private get currentQuestionIndex(): number {
+    return this.questions.findIndex(({ totalSeq }) => totalSeq === this.currentQuestionSeq)
+  }
+}
+
+function isStillToMark({ markedCount, totalCount }: QuestionModel): boolean {
+  return markedCount < totalCount
+}

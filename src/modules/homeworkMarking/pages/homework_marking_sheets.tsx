@@ -1,0 +1,120 @@
+import type { MarkingNavTitle } from '../../../marking/controls/bar/marking_nav_bar'
+import type { MNButtonTitle } from '../../../marking/controls/marking_ui_notify'
+import {
+  ExceptionSwapPic,
+  type SwapAnswer,
+} from '../../../marking/controls/sheets/exception_swap_pic'
+import { showSheet } from '../../../marking/controls/sheets/marking_common_picker'
+import { MarkingQuestionPicker } from '../../../marking/controls/sheets/marking_question_picker'
+import type { HomeworkMarkingPageState as Page } from '../flow/homework_marking_page_state'
+import { HomeworkExceptionRecord } from '../panels/homework_exception_record'
+import { HomeworkMakingProgressPopup } from '../panels/homework_making_progress_popup'
+import {
+  HomeworkMakingRecordPopup,
+  missionRows,
+  studentRows,
+} from '../panels/homework_making_record_popup'
+import { HomeworkMarkingSettingPopup } from '../settings/homework_marking_setting_popup'
+
+/** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
+export function clickNavButton(page: Page, title: MarkingNavTitle): void {
+  if (title === '返回') page.backAction()
+  else if (title === '记录' ? isIdle(page) : page.isReady) answerActions[title]?.(page)
+}
+
+function isIdle({ missions }: Page): boolean {
+  return missions.activity.status === 'none'
+}
+
+const answerActions: Partial<Record<MNButtonTitle, (page: Page) => void>> = {
+  继续批阅: (page) => void page.run(() => page.moves.continueMarking()),
+  重阅: (page) => void page.run(() => page.markAnew()),
+  进度: ({ work: { homeworkId }, questions: { currentQuestionSeq } }) =>
+    showSheet(() => (
+      <HomeworkMakingProgressPopup homeworkId={homeworkId} questionSeq={currentQuestionSeq} />
+    )),
+  记录: showRecords,
+  打分板: ({ ui }) => ui.change({ scoreBoardShow: !ui.scoreBoardShow }),
+  设置: showSettingPopup,
+}
+
+/** By student, only the questions that the student has answered are offered. */
+export function showQuestionPicker(page: Page): void {
+  const { questions, missions } = page
+  const answered = new Set(missions.stuQuestionInfos.map(({ record }) => record.totalSeq))
+  const offered = questions.questions.filter(
+    ({ totalSeq }) => !questions.isByPerson || answered.has(totalSeq),
+  )
+  if (!isIdle(page) || offered.length === 0) return
+  const groups = offered.map(({ name, section }, at) => ({
+    label: name,
+    heading: section.name === offered[at - 1]?.section.name ? undefined : section.name,
+  }))
+  const currentIndex = offered.findIndex(
+    ({ totalSeq }) => totalSeq === questions.currentQuestionSeq,
+  )
+  const select = (index: number) => {
+    page.boardController.initScaleAndTranslate()
+    void page.run(() => offered[index] && page.moves.selectQuestion(offered[index].totalSeq))
+  }
+  showSheet(() => (
+    <MarkingQuestionPicker {...{ groups, currentIndex }} closesOnCurrent onSelect={select} />
+  ))
+}
+
+function showRecords(page: Page): void {
+  const { work, questions, missions, moves, loading } = page
+  if (work.markingMode === 'exception') {
+    showSheet(() => <HomeworkExceptionRecord homeworkId={work.homeworkId} />)
+    return
+  }
+  const isOnline = page.entry.is_online_homework === true
+  const hasVerdicts = isOnline || !missions.answer?.fullScore
+  const rows = questions.isByPerson
+    ? studentRows(questions, isOnline, (index) => void page.run(() => moves.selectStudent(index)))
+    : missionRows(
+        missions.list,
+        hasVerdicts,
+        (index) => void page.run(() => moves.selectMission(index)),
+      )
+  const assistCount = loading.allowAssist ? questions.assistCount : undefined
+  showSheet(() => <HomeworkMakingRecordPopup rows={rows} assistCount={assistCount} />, {
+    customWidth: 'min(46vw, 480px)',
+  })
+}
+
+function showSettingPopup(page: Page): void {
+  const { answer, list } = page.missions
+  const setting = page.questions.getCurrentSetting()
+  if (!setting) return
+  const question = { fullScore: answer?.fullScore, hasMarked: list.current?.hasMarked === true }
+  showSheet(() => (
+    <HomeworkMarkingSettingPopup
+      {...question}
+      setting={setting}
+      onConfirm={(edited) => void page.run(() => page.changeCurrentSetting(edited))}
+    />
+  ))
+}
+
+/** Another answer of the student has the pictures of the problem paper on the board. */
+export async function swapPicAction(page: Page): Promise<void> {
+  const { answer } = page.missions
+  const all = page.isReady && answer && (await page.loading.loadAnswersOf(answer.record))
+  if (!all) return
+  const swap = ({ imageUrls, id }: SwapAnswer) => {
+    answer.replacePictures(imageUrls, id)
+    page.board.updateWhiteBoardData()
+  }
+  showSheet(() => (
+    <ExceptionSwapPic
+      dataSource={all.map(({ questionName: name, id, stuAnswerImgUrls: imageUrls }) => ({
+        name,
+        id,
+        imageUrls,
+      }))}
+      currentIndex={all.findIndex(({ totalSeq }) => totalSeq === answer.record.totalSeq)}
+      callback={swap}
+    />
+  ))
+}

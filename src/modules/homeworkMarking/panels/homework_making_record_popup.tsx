@@ -1,0 +1,65 @@
+import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
+import { QorCommonDefine } from '../../../common/qor_common_define'
+import { shortScore } from '../../../marking/controls/scores/score_values'
+import { MarkingCommonPicker } from '../../../marking/controls/sheets/marking_common_picker'
+import {
+  MarkingRecordList,
+  type MarkingRecordRow,
+} from '../../../marking/controls/sheets/marking_record_list'
+import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
+import type { HomeworkMissionList } from '../manager/homework_mission_list'
+import { verdictOf } from '../models/homework_marking_texts'
+
+interface HomeworkMakingRecordPopupProps {
+  rows: readonly MarkingRecordRow[]
+  /** How many answers the teacher has marked for others. Absent: that is not allowed. */
+  assistCount: number | undefined
+}
+
+/** The sheet with the students and their results, to go to one of them. */
+export function HomeworkMakingRecordPopup({ rows, assistCount }: HomeworkMakingRecordPopupProps) {
+  return (
+    <MarkingCommonPicker title="选择学生">
+      <div className="marking-record">
+        {assistCount !== undefined && (
+          <div className="marking-record__head">额外批阅数量：{assistCount}</div>
+        )}
+        <MarkingRecordList rows={rows} />
+      </div>
+    </MarkingCommonPicker>
+  )
+}
+
+/** The last mission first. */
+export function missionRows(
+  { missionList, currentMissionIndex }: HomeworkMissionList,
+  hasVerdicts: boolean,
+  onSelectMission: (index: number) => void,
+): MarkingRecordRow[] {
+  const rows = missionList.map(({ stuName, hasMarked, score }, index) => ({
+    name: stuName || String(index + 1),
+    label: hasVerdicts ? '批改结果：' : '本题得分：',
+    result: hasMarked && score && (hasVerdicts ? verdictOf(score).name : `${shortScore(score)}分`),
+    isCurrent: index === currentMissionIndex,
+    choose: () => onSelectMission(index),
+  }))
+  return rows.toReversed()
+}
+
+export function studentRows(
+  { stuList, currentStuIndex }: HomeworkMarkingQuestionManager,
+  isOnlineHomework: boolean,
+  onSelectStudent: (index: number) => void,
+): MarkingRecordRow[] {
+  const total = (stuScore: number) =>
+    isOnlineHomework
+      ? ZVFormatterUtils.calculatePercentage(stuScore, 1)
+      : `${QorCommonDefine.decimal(stuScore)}分`
+  return stuList.map(({ stuName, marked, stuScore }, index) => ({
+    name: stuName,
+    label: isOnlineHomework ? '批改结果：' : '主观题得分：',
+    result: marked && total(stuScore),
+    isCurrent: index === currentStuIndex,
+    choose: () => onSelectStudent(index),
+  }))
+}
