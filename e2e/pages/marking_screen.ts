@@ -10,11 +10,11 @@ export class MarkingScreen {
   readonly keypad: Locator
   readonly columns: Locator
   readonly board: Locator
-  private readonly app: App
+  protected readonly app: App
 
-  constructor(app: App) {
+  constructor(app: App, title = app.screen.getByRole('button', { name: /^第.*题/ })) {
     this.app = app
-    this.title = app.screen.getByRole('button', { name: /^第.*题/ })
+    this.title = title
     this.keypad = app.screen.getByRole('group', { name: '打分板' })
     this.columns = app.screen.getByRole('group', { name: '打分栏' })
     this.board = app.screen.locator('.zv-white-board__view')

@@ -9,6 +9,7 @@ import { MarkingPageBackEvent } from '../marking_events'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { setSqliteEngine } from '../../sql/sqlite_database'
+import { pictureFates, TestPicture } from '../../testing/test_picture'
 import { settle } from '../../testing/settle'
 import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
 import { type MarkingPageArguments, MarkingPageState } from './marking_page_state'
@@ -54,20 +55,6 @@ function ask(...questions: QorJsonMap[]): void {
     questionRecord(at + 1, { totalUnMarkedCount: 9, ...more }),
   )
   server.reply('question_info', records)
-}
-
-const pictureFates = new Map<string, 'error' | 'silence'>()
-
-/** Pictures that are there at once, unless they have another fate. */
-class TestPicture extends EventTarget {
-  naturalWidth = 800
-  naturalHeight = 600
-  set src(address: string) {
-    const fate = pictureFates.get(address) ?? 'load'
-    queueMicrotask(() => this.dispatchEvent(new Event(fate)))
-  }
-  removeAttribute(): void {}
-  async decode(): Promise<void> {}
 }
 
 /** The screen with its first answers. A mission is its score, or undefined: unmarked. */

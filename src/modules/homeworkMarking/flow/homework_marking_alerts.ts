@@ -2,6 +2,13 @@ import { MarkingAlerts } from '../../../marking/flow/marking_alerts'
 import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
 import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
 
+const finished = {
+  byQuestion: '您本题任务量已完成',
+  byPerson: '练习已批改完成',
+  unified: '您本题任务量已完成',
+  exception: '本题问题卷已处理完成',
+}
+
 /** What the screen of a homework asks the teacher. */
 export class HomeworkMarkingAlerts extends MarkingAlerts {
   private readonly questions: HomeworkMarkingQuestionManager
@@ -11,10 +18,11 @@ export class HomeworkMarkingAlerts extends MarkingAlerts {
     this.questions = questions
   }
 
-  notAllowAssistAlert(): Promise<HomeworkMarkingOutcome> {
+  /** Whoever takes neither way stays. */
+  async notAllowAssistAlert(): Promise<HomeworkMarkingOutcome> {
     const { markingMode } = this.questions.work
-    if (markingMode === 'exception') return this.askWayOn('本题问题卷已处理完成', '返回')
-    return this.askWayOn(markingMode === 'byPerson' ? '练习已批改完成' : '您本题任务量已完成')
+    const back = markingMode === 'exception' ? '返回' : undefined
+    return (await this.askWayOn(finished[markingMode], back)) ?? 'stayWanted'
   }
 
   /** "重批" */

@@ -16,6 +16,8 @@ interface Needs {
 /** Which answer lies on the board, and which way up. */
 export class HomeworkMarkingBoard {
   private readonly turns = new ZVClickGap()
+  /** The state of the board's strokes that was saved last. */
+  private savedVersion = -1
   private readonly needs: Needs
 
   constructor(needs: Needs) {
@@ -41,11 +43,15 @@ export class HomeworkMarkingBoard {
     if (setting) this.needs.board.setAppendType(setting.picDirection)
   }
 
+  strokesSaved(): void {
+    this.savedVersion = this.needs.board.traceVersion
+  }
+
   /** Another answer is wanted. What was drawn on this one waits for the teacher to come back. */
   putAway(): void {
     const { missions, board } = this.needs
-    if (board.loadState === 'ready')
-      missions.answer?.keepStrokes(strokeFileOf(board, missions.answer))
+    const hasOwnStrokes = board.loadState === 'ready' && board.traceVersion !== this.savedVersion
+    if (hasOwnStrokes) missions.answer?.keepStrokes(strokeFileOf(board, missions.answer))
     missions.show(undefined)
     board.changeImageData([])
   }

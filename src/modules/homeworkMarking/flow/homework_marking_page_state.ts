@@ -92,6 +92,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     scoreComplete: () => (this.submit.isWantedByItself ? 'submitWanted' : undefined),
     submitWanted: () => this.submit.submitAction(),
     saved: () => {
+      this.board.strokesSaved()
       this.submit.noteResult()
       return this.moves.submitNextAction()
     },

@@ -1,0 +1,209 @@
+import type { SandboxControl } from '../../sandbox/control_client'
+import { expect, phone, tablet, test } from '../fixtures'
+import { HomeworkScreen, problemTopic } from '../pages/homework_screen'
+
+const save = 'batch_save_marking_info'
+const quotaDone = '您本题任务量已完成'
+
+/** The answers that the app has saved, each with its student. */
+async function saved(school: SandboxControl, homework: string) {
+  const { students } = await school.storedHomework(homework)
+  return students.flatMap(({ name, answers }) =>
+    answers.filter(({ saves }) => saves > 0).map((answer) => ({ ...answer, name })),
+  )
+}
+
+for (const [device, size] of Object.entries({ phone, tablet })) {
+  test.describe(`on a ${device}`, () => {
+    test.use({ size })
+
+    test('ten answers by question, and the overview has the new counts', async ({
+      app,
+      school,
+    }) => {
+      const screen = await HomeworkScreen.of(app, '每日三题')
+      for (const [at, score] of ['2', '1'].entries()) {
+        await screen.showsAnswer(`第1题（${at + 1}/5）`)
+        await screen.give(score)
+      }
+      await screen.showsAnswer('第1题（3/5）')
+      await app.button('记录').click()
+      await screen.sheet.getByRole('button', { name: '本题得分' }).first().click()
+      for (const [at, score] of [
+        [5, '0'],
+        [3, '全对'],
+        [4, '1'],
+      ] as const) {
+        await screen.showsAnswer(`第1题（${at}/5）`)
+        await screen.give(score)
+      }
+      await screen.showsAnswer('第1题（5/5）')
+      await app.shows('0分')
+
+      await screen.chooseQuestion('第2题')
+      await app.button('打分板').click()
+      for (const [at, keys] of [['3'], ['1', '0'], ['1', '提交'], ['7'], ['满分']].entries()) {
+        await screen.showsAnswer(`第2题（${at + 1}/5）`)
+        await screen.type(...keys)
+      }
+      await screen.answer(`${quotaDone}，是否切换到下一题`, '下一题')
+      await screen.showsAnswer('第3题（1/5）')
+      const results = await saved(school, '每日三题')
+      expect(results.map(({ score }) => score)).toEqual([2, 3, 1, 10, 2, 1, 1, 7, 0, 10])
+      expect(await school.requests(save)).toHaveLength(10)
+      await app.back()
+      await expect(app.text('100%')).toHaveCount(2)
+    })
+
+    test('ten answers by student, with ink that stays', async ({ app, school }) => {
+      const screen = await HomeworkScreen.of(app, '周末巩固练习', '按人批改')
+      await screen.showsAnswer(/（0\/5）/)
+      await screen.draw()
+      await screen.give('3')
+      await screen.showsAnswer(/（1\/5）/)
+      await app.button('上一份').click()
+      await app.shows('3分')
+      await screen.showsAnswer(/（1\/5）/)
+      await screen.give('2')
+      await screen.submit()
+      for (let at = 1; at < 10; at++) {
+        await expect(app.button(`第${(at % 5) + 1}题 ${[5, 4, 4, 9, 8][at % 5]}`)).toBeVisible()
+        await screen.showsAnswer(new RegExp(`（${at % 5}/5）`))
+        await screen.give(String(at % 3))
+      }
+      await screen.showsAnswer(/（0\/5）/)
+      await app.button('记录').click()
+      await expect(screen.sheet.getByRole('button', { name: /得分：\s*\d/ })).toHaveText([
+        /6分/,
+        /5分/,
+      ])
+      await screen.sheet.getByRole('button', { name: '关闭' }).click()
+      const [first] = await saved(school, '周末巩固练习')
+      expect(first).toMatchObject({ score: 2, saves: 2 })
+      expect(await (await fetch(first?.markingDataUrl ?? '')).json()).toMatchObject({
+        histories: [{ imageIndex: 0, type: 'LINE' }],
+        imageUrls: first?.pictures,
+      })
+      await app.button('返回').click()
+      await expect(app.button('已批改 2 人')).toBeVisible()
+    })
+
+    test('a quota to its end, and help for colleagues', async ({ app, school }) => {
+      const homework = '初二数学统一练习（四）'
+      const screen = await HomeworkScreen.of(app, homework)
+      await screen.showsAnswer(/第1题/)
+      const [done = 0, all = 0] = (
+        (await screen.title.innerText()).match(/\d+(?=[/）])/g) ?? []
+      ).map(Number)
+      for (let at = done; at <= all; at++) {
+        await screen.showsAnswer(`第1题（${at}/${all}）`)
+        await screen.give(String(at % 4))
+      }
+      await screen.answer(`${quotaDone}，继续批阅本题或切换到下一题`, '继续')
+      await screen.showsAnswer(`第1题（${all + 1}/${all}）`)
+      await screen.give('全对')
+      await screen.answer(quotaDone, '下一题')
+      await screen.showsAnswer(/第2题/)
+      expect((await saved(school, homework)).map(({ saves }) => saves)).toEqual(Array(13).fill(1))
+
+      await screen.chooseQuestion('第4题')
+      await app.button('继续协助批阅').click()
+      await app.shows('本题已无可协助批阅的任务')
+      await app.button('修改已阅得分').click()
+      await screen.showsAnswer(/第4题（1\//)
+      await app.button('进度').click()
+      await expect(screen.sheet.getByRole('row', { name: '林晓岚 100%' })).toBeVisible()
+      await screen.sheet.getByRole('button', { name: '关闭' }).click()
+      await app.button('返回').click()
+      await expect(app.text('100%')).toHaveCount(3)
+    })
+  })
+}
+
+test('a verdict, and a turn that is stored once although its reply is lost', async ({
+  app,
+  school,
+}) => {
+  const homework = '分式方程课后练习'
+  const screen = await HomeworkScreen.of(app, homework)
+  await app.button('打分板').click()
+  await screen.chooseQuestion('第2题')
+  await screen.showsAnswer(/第2题/)
+  await expect(app.button('打分板')).toBeHidden()
+  const sent = app.page.waitForResponse(new RegExp(save))
+  await screen.give('半对')
+  expect((await sent).request().postDataJSON()).toMatchObject([{ correctFlag: 2, stuScore: 2 }])
+
+  await screen.showsAnswer(/第2题/)
+  await screen.chooseQuestion('第5题')
+  await screen.showsAnswer(/第5题/)
+  const title = await screen.title.innerText()
+  await screen.turn('向左旋转', '1', '3')
+  await expect(screen.board.locator('img').first()).toHaveAttribute(
+    'src',
+    /\?x-oss-process=image\/rotate,270$/,
+  )
+  await school.dropReply(save)
+  await screen.give('2')
+  await app.shows('请检查您的网络连接')
+  await screen.submit()
+  await expect(screen.title).not.toHaveText(title, { useInnerText: true })
+  const turned = (await saved(school, homework)).find(({ seq }) => seq === 5)
+  expect(turned?.pictures.map((url) => /-(\d+)\.jpg/.exec(url)?.[1])).toEqual([
+    '270',
+    '0',
+    '270',
+    '0',
+    '0',
+  ])
+})
+
+test('a dragged tag stays while a score is typed, and the next one starts in the corner', async ({
+  app,
+}) => {
+  const screen = await HomeworkScreen.of(app, '每日三题')
+  await screen.chooseQuestion('第3题')
+  await app.button('打分板').click()
+  await screen.showsAnswer('第3题（1/5）')
+  const tag = app.screen.getByRole('button', { name: /^第3题 \d+$/ })
+  const start = await tag.boundingBox()
+  await tag.dragTo(screen.board, { force: true, steps: 5 })
+  const dragged = await tag.boundingBox()
+  expect(dragged).not.toEqual(start)
+  await screen.type('2')
+  await expect(tag).toHaveText('第3题2')
+  expect(await tag.boundingBox()).toEqual(dragged)
+  await screen.type('5')
+  await screen.showsAnswer('第3题（2/5）')
+  expect(await tag.boundingBox()).toEqual(start)
+})
+
+test('problem papers: other pictures, turned, and on to the next question', async ({
+  app,
+  school,
+}) => {
+  const screen = await HomeworkScreen.ofProblems(app, school)
+  await expect(app.screen.getByText('图片上传错误')).toBeVisible()
+  await app.button('置换图片').click()
+  await screen.sheet.getByRole('button', { name: '第2题' }).click()
+  const other = await screen.sheet.locator('.zv-white-board__view img').getAttribute('src')
+  await screen.confirmSettings()
+  await screen.turn('向右旋转')
+  await expect(screen.board.locator('img')).toHaveAttribute(
+    'src',
+    `${other}?x-oss-process=image/rotate,90`,
+  )
+  for (const at of [1, 2, 3]) {
+    await screen.showsAnswer(new RegExp(`^（${at}/${at}）.*（初二`))
+    await screen.give(String(at))
+  }
+  await screen.answer('本题问题卷已处理完成，是否切换到下一题', '下一题')
+  await screen.showsAnswer(/^（1\/1）/)
+  const swapped = (await saved(school, problemTopic)).find(
+    ({ problem }) => problem === 'UPLOAD_ERROR',
+  )
+  expect(swapped).toMatchObject({ score: 1, pictures: [other?.replace('-0.jpg', '-90.jpg')] })
+  await app.button('查看记录').click()
+  await app.tab('已处理').click()
+  await expect(screen.sheet.getByRole('cell', { name: '林晓岚' })).toHaveCount(3)
+})
