@@ -198,12 +198,13 @@ test('problem papers: other pictures, turned, and on to the next question', asyn
     await screen.give(String(at))
   }
   await screen.answer('本题问题卷已处理完成，是否切换到下一题', '下一题')
-  await screen.showsAnswer(/^（1\/1）/)
+  // the first of this question was dealt with before
+  await screen.showsAnswer(/^（2\/2）/)
   const swapped = (await saved(school, problemTopic)).find(
     ({ problem }) => problem === 'UPLOAD_ERROR',
   )
   expect(swapped).toMatchObject({ score: 1, pictures: [other?.replace('-0.jpg', '-90.jpg')] })
   await app.button('查看记录').click()
   await app.tab('已处理').click()
-  await expect(screen.sheet.getByRole('cell', { name: '林晓岚' })).toHaveCount(3)
+  await expect(screen.sheet.getByRole('cell', { name: '林晓岚' })).toHaveCount(4)
 })

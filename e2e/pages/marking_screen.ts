@@ -53,7 +53,11 @@ export class MarkingScreen {
   }
 
   async chooseQuestion(name: string): Promise<void> {
-    await this.title.click()
+    // a button takes no second tap within a second
+    await expect(async () => {
+      if (!(await this.sheet.isVisible())) await this.title.click()
+      await this.sheet.waitFor({ timeout: 1000 })
+    }).toPass()
     await this.sheet.getByRole('button', { name, exact: true }).click()
     await this.sheet.waitFor({ state: 'hidden' })
     await this.isReady()

@@ -1,0 +1,278 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { OssManager } from '../../../common/upload/oss_manager'
+import { setHost } from '../../../host/current_host'
+import type { QorJsonMap } from '../../../json/qor_json'
+import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { zvNavigator } from '../../../kit/navigation/zv_navigator'
+import { setSqliteEngine } from '../../../sql/sqlite_database'
+import { FakeServer } from '../../../testing/fake_server'
+import { MemoryHost } from '../../../testing/memory_host'
+import { screenLife } from '../../../testing/screen_life'
+import { settle } from '../../../testing/settle'
+import { pictureFates, TestPicture } from '../../../testing/test_picture'
+import { HomeworkMarkingPageBackEvent } from '../homework_marking_events'
+import {
+  defaultHomeworkMarkingSetting,
+  type HomeworkMarkingSetting,
+} from '../settings/homework_marking_setting'
+import {
+  type HomeworkMarkingArguments,
+  HomeworkMarkingPageState,
+} from './homework_marking_page_state'
+
+const save = 'batch_save_marking_info'
+const newWork = 'homework_efficient_mission_info'
+
+let server: FakeServer
+let page: HomeworkMarkingPageState
+/** What is special about the answers, by their id. */
+let special: Record<number, QorJsonMap>
+
+function record(id: number, more: QorJsonMap = {}): QorJsonMap {
+  const answer = {
+    totalSeq: 1,
+    questionName: '第1题',
+    questionScore: 30,
+    stuAnswerImgUrl: [`${id}.jpg`],
+  }
+  return { ...answer, homeWorkStudentAnswerId: id, missionId: id, ...special[id], ...more }
+}
+
+beforeEach(() => {
+  setSqliteEngine({ run: async () => [] })
+  setHost(new MemoryHost())
+  vi.stubGlobal('Image', TestPicture)
+  vi.spyOn(OssManager, 'prepare').mockReturnValue()
+  vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['new.json'])
+  special = {}
+  server = new FakeServer()
+  const questions = [1, 2, 3].map((totalSeq) => ({ totalSeq, markedCount: 0, totalCount: 3 }))
+  for (const path of ['get', 'my_homework_question_mark_detail']) {
+    server.reply(path, { questionSections: [{ questions }] })
+  }
+  server.reply(
+    'question_missions',
+    [1, 2, 3].map((id) => ({ hasMarked: false, missionDetailIds: [id] })),
+  )
+  server.reply('stu_question_info', ({ missionDetailIds }) => [record(Number(missionDetailIds))])
+  server.reply('homework_mission_info', ({ missionId }) =>
+    record(Number(missionId), { stuScore: 4 }),
+  )
+  server.reply('homework_marking_status', {})
+  server.reply('my_homework_missions', {
+    totalMissionCount: 3,
+    myMissions: [{ missionId: 1, score: 4 }],
+  })
+  for (const path of [save, 'save_question_marking_info']) server.reply(path)
+})
+
+afterEach(() => {
+  for (const one of zvNavigator.live) one.close()
+  pictureFates.clear()
+  vi.restoreAllMocks()
+})
+
+async function open(entry: Partial<HomeworkMarkingArguments> = {}): Promise<void> {
+  const life = screenLife()
+  page = new HomeworkMarkingPageState({ homework_id: '7', ...entry }, { close: () => life.abort() })
+  page.open(life.signal)
+  await settle()
+}
+
+/** Student 1 has answered the questions 1 and 2, student 2 the questions 2 and 3. Question 2 has no points. */
+function openByPerson(entry: Partial<HomeworkMarkingArguments> = {}): Promise<void> {
+  server.reply('stu_question_info_by_stu', ({ stuId }) =>
+    [Number(stuId), Number(stuId) + 1].map((totalSeq) =>
+      record(Number(stuId) * 10 + totalSeq, { totalSeq, questionScore: totalSeq === 2 ? null : 2 }),
+    ),
+  )
+  const stu_list = [1, 2].map((stuId) => ({ stuId, stuName: '', marked: false, stuScore: 0.5 }))
+  return open({ marking_mode: 'byPerson', stu_list, stu_id: 1, ...entry })
+}
+
+/** Does not wait for an alert that follows. */
+async function run(step: Parameters<typeof page.run>[0]): Promise<void> {
+  void page.run(step)
+  await settle()
+}
+
+const give = (score: string) => run(() => page.scoring.columnsCallBack(score))
+const type = (score: string) => run(() => page.scoring.keypadCallBack(score, score))
+const submit = () => run(() => 'submitWanted')
+const goTo = (index: number) => run(() => page.moves.selectMission(index))
+const set = (values: Partial<HomeworkMarkingSetting>) =>
+  run(() => page.changeCurrentSetting({ ...defaultHomeworkMarkingSetting, ...values }))
+const shown = () => page.missions.answer?.record.id
+const saved = () => server.requests(save).flat() as QorJsonMap[]
+const toasts = () => ZVToast.messages.map(({ text }) => text)
+
+function draw(): void {
+  const { boardController: board } = page
+  const [image] = board.images
+  if (!image) throw new Error('no picture')
+  image.penDown({ x: 1, y: 1 })
+  image.penMove({ x: 50, y: 50 })
+  board.endTrace(image)
+}
+
+test.each([
+  [30, '3', { correctFlag: 2, stuScore: '3.0', itemScores: ['3.0'] }],
+  [2.5, '2.5', { correctFlag: 1, stuScore: '2.5', itemScores: ['2.5'] }],
+  [5, '0', { correctFlag: 0, stuScore: '0.0', itemScores: ['0.0'] }],
+  [null, '1', { correctFlag: 1, stuScore: 1, itemScores: [1] }],
+])('full score %s: %s in the columns is saved at once', async (questionScore, score, result) => {
+  special = { 1: { questionScore } }
+  await open()
+  await give(score)
+  expect(saved()).toEqual([{ missionDetailId: 1, markingDataUrl: '', ...result }])
+})
+
+test('a typed score waits until it is complete, or until automatic submission is switched on', async () => {
+  await open()
+  await type('2')
+  await type('')
+  await submit()
+  await set({ autoSubmit: false })
+  await type('25')
+  expect(saved()).toEqual([])
+  await set({ autoSubmit: true })
+  expect(saved()).toMatchObject([{ stuScore: '25.0' }])
+})
+
+test('marking again needs a tap and counts once; leaving tells the lists', async () => {
+  const heard = vi.fn()
+  ZVEventBus.on(HomeworkMarkingPageBackEvent, heard, screenLife().signal)
+  await open()
+  await give('3')
+  await goTo(0)
+  await give('4')
+  expect(saved()).toHaveLength(1)
+  await submit()
+  expect(page.questions.getCurrentQuestion()?.markedCount).toBe(1)
+  page.backAction()
+  page.backAction()
+  await settle()
+  expect(heard.mock.calls).toMatchObject([[{ homeworkId: 7 }]])
+})
+
+test('what was fetched ahead serves its own mission only, and a late reply none', async () => {
+  await open()
+  const reply = server.hold('stu_question_info')
+  await goTo(2)
+  expect([shown(), page.gate.isOpen]).toEqual([undefined, false])
+  await goTo(1)
+  expect(shown()).toBe(2)
+  await reply()
+  expect(shown()).toBe(2)
+})
+
+test('no score for an answer that has failed, or whose picture has', async () => {
+  await open()
+  server.cut('stu_question_info')
+  await goTo(2)
+  await give('3')
+  expect([page.view, shown()]).toEqual(['failed', undefined])
+  server.reply('stu_question_info', [record(3)])
+  pictureFates.set('3.jpg', 'error')
+  await page.retry()
+  await settle()
+  await give('3')
+  expect([shown(), page.missions.answer?.score, saved()]).toEqual([3, '', []])
+})
+
+test('a failed upload or save is told, and all that was entered waits with its answer', async () => {
+  await open()
+  page.board.rotateSelectedPics([0], true)
+  await settle()
+  draw()
+  vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValueOnce(undefined)
+  await give('3')
+  expect(toasts()).toContain('上传失败,请稍后再试')
+  await goTo(1)
+  await goTo(0)
+  server.refuse(save, 'MARKING_MISSION_MARKED')
+  await submit()
+  expect(toasts()).toContain('任务已被其他教师批阅')
+  expect(page.missions.answer?.strokeFile).toContain(
+    '"imageUrls":["1.jpg?x-oss-process=image/rotate,90"],"sizes":[{"w":800,"h":600}]',
+  )
+  expect([shown(), saved()]).toMatchObject([1, [{ stuScore: '3.0', rotates: [90] }]])
+})
+
+test.each([
+  ['as it is', () => {}, 'old.json'],
+  ['cleared', () => page.missions.answer?.clearMarking(), ''],
+  ['turned', () => page.board.rotateSelectedPics([0], false), ''],
+])('earlier ink that could not be loaded, on an answer %s', async (_, change, markingDataUrl) => {
+  special = { 1: { tchMarkingDataUrl: 'old.json' } }
+  server.cut('old.json')
+  await open()
+  change()
+  await settle()
+  await give('3')
+  expect(saved()).toMatchObject([{ markingDataUrl }])
+})
+
+test.each([
+  ['was stored', 'turned.jpg', [0]],
+  ['never arrived', '1.jpg', [90]],
+])('a save without a reply that %s turns the picture once', async (_, picture, rotates) => {
+  await open()
+  page.board.rotateSelectedPics([0], true)
+  await settle()
+  server.cut(save)
+  await give('3')
+  special = { 1: { stuAnswerImgUrl: [picture] } }
+  server.reply(save)
+  await submit()
+  expect(saved()).toMatchObject([{ rotates: [90] }, { rotates }])
+})
+
+test('by student: verdicts add nothing, common scores fit the question, and the next student follows', async () => {
+  await openByPerson()
+  await set({ pointsStr: '1.5,8' })
+  page.ui.change({ scoreBoardShow: true })
+  expect(page.scoring.columns.scores).toEqual(['1.5', '0', '1', '2'])
+  draw()
+  await give('1.5')
+  expect([page.scoring.columns.scores, page.ui.scoreBoardShow]).toEqual([[], false])
+  expect(page.missions.stuQuestionInfos[0]?.tchMarkingDataUrl).toBe('new.json')
+  await give('2')
+  expect(page.questions.stuList).toMatchObject([{ marked: true, stuScore: 1.5 }, { marked: false }])
+  expect([shown(), page.questions.getCurrentSetting()?.pointsStr]).toEqual([22, ''])
+  await give('1')
+  await give('2')
+  expect(ZVConfirm.shown).toMatchObject({
+    message: '练习已批改完成，是否返回任务列表',
+    right: '返回列表',
+  })
+})
+
+test('by student: a verdict counts as marked, a turn waits, and an online rate stays', async () => {
+  special = { 22: { correctFlag: 0 } }
+  await openByPerson({ is_online_homework: true })
+  await run(() => page.moves.selectStudent(1))
+  page.board.rotateSelectedPics([0], false)
+  await run(() => page.moves.selectQuestion(2))
+  await run(() => page.moves.continueMarking())
+  await give('2')
+  expect(saved()).toMatchObject([{ missionDetailId: 23, rotates: [270] }])
+  expect(page.questions.getCurrentStu()).toMatchObject({ stuId: 2, marked: false, stuScore: 0.5 })
+})
+
+test('under a quota going back fetches no new work, and without new work the board is cleared', async () => {
+  server.reply(newWork, [record(2)])
+  await open({ marking_mode: 'unified' })
+  await goTo(0)
+  expect([shown(), server.requests(newWork).length]).toEqual([1, 1])
+  await submit()
+  server.reply(newWork, [])
+  await give('3')
+  expect([shown(), page.boardController.images]).toEqual([undefined, []])
+  expect(ZVConfirm.shown?.message).toBe('您本题任务量已完成，是否切换到下一题')
+  ZVConfirm.shown?.press('left')
+  await settle()
+  expect(shown()).toBe(2)
+})
