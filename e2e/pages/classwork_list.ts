@@ -25,3 +25,13 @@ export async function startAtClasses(app: App, name = firstClasswork): Promise<v
   await chooseOfClasswork(app, name, '班级列表')
   await app.screen.getByText('已结束/已公布/全部').waitFor()
 }
+
+/** From the start to the overview of one class. */
+export async function startAtOverview(app: App, className: string, name?: string): Promise<void> {
+  await startAtClasses(app, name)
+  await classCard(app, className).getByRole('button', { name: '作业批改' }).click()
+  await app.screen
+    .getByText(/^已提交 \d+$/)
+    .last()
+    .waitFor()
+}

@@ -6,15 +6,16 @@ import './qor_load_view.css'
 interface QorLoadViewProps {
   /** Given when the loading has failed. */
   retry?: (() => void) | undefined
+  tip?: string
 }
 
 /** Stands where a page is being loaded, and offers to try again when that has failed. */
-export function QorLoadView({ retry }: QorLoadViewProps) {
+export function QorLoadView({ retry, tip = '页面加载失败，请检查网络后重试' }: QorLoadViewProps) {
   return (
     <div className="qor-load-view">
       {retry ? (
         <>
-          <EmptyView tip="页面加载失败，请检查网络后重试" height={200} />
+          <EmptyView tip={tip} height={200} />
           <div className="qor-load-view__retry">
             <ZVBarBtn title="重新加载" callBack={retry} bgColor="var(--main-color)" />
           </div>

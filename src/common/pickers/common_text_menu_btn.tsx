@@ -5,17 +5,18 @@ import type { QorTextRowsProps } from './qor_text_rows'
 import './common_text_menu_btn.css'
 
 /** At the end of the top bar: names the chosen class, and opens the menu of all. */
-export function CommonTextMenuBtn(props: QorTextRowsProps) {
-  const { dataSource, selectedIndex } = props
+export function CommonTextMenuBtn(props: QorTextRowsProps & { label?: string }) {
+  const { dataSource, selectedIndex, label = dataSource[selectedIndex] } = props
   const [isOpen, setIsOpen] = useState(false)
-  if (dataSource.length === 0) return null
+  if (!label) return null
+  const show = () => CommonTextMenuPopup.show({ ...props, isShowingCallback: setIsOpen })
   return (
     <ZVInkWell
-      callBack={() => CommonTextMenuPopup.show({ ...props, isShowingCallback: setIsOpen })}
+      callBack={dataSource.length > 0 ? show : undefined}
       clickGap={0}
       className={`common-text-menu-btn ${isOpen ? 'common-text-menu-btn--open' : ''}`}
     >
-      <span>{dataSource[selectedIndex]}</span>
+      <span>{label}</span>
       <img src={`images/icon_menu_${isOpen ? 'up' : 'down'}.svg`} alt="" width={8} height={5} />
     </ZVInkWell>
   )

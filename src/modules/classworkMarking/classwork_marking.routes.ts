@@ -43,6 +43,8 @@ declare module '../../kit/navigation/qor_routes' {
 }
 
 export const pages: Pages<Own> = {
+  '/ClassworkMarkingOverviewPage': async () =>
+    (await import('./overview/classwork_marking_overview_page')).ClassworkMarkingOverviewPage,
   '/ClassworkMarkingClassListPage': async () =>
     (await import('./classList/classwork_marking_class_list_page')).ClassworkMarkingClassListPage,
 }

@@ -1,24 +1,23 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { QorEmptyView } from '../../common/load/qor_empty_view'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { CommonTextMenuBtn } from '../../common/pickers/common_text_menu_btn'
-import { CommonTextPickerSheet } from '../../common/pickers/common_text_picker_sheet'
-import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVSingleBtnView } from '../../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../../kit/life/use_screen_state'
-import { ZVSheet } from '../../kit/sheets/zv_sheet'
+import {
+  MarkingOverview,
+  OverviewClassFacts,
+  OverviewFact,
+} from '../../marking/overview/marking_overview'
+import { OverviewQuestions } from '../../marking/overview/overview_questions'
+import { OverviewStudents } from '../../marking/overview/overview_students'
 import { getMarkingTypeName } from '../../modules/homeworkMarking/models/homework_marking_task_model'
 import type { HolidayMarkingOverviewArguments } from '../homework_arguments'
-import { MarkingOverviewState, type MarkingWay } from './marking_overview_state'
-import { OverviewQuestions } from './overview_questions'
-import { OverviewStudents } from './overview_students'
-import { UnSubmitStudentSheet } from './un_submit_student_sheet'
-import './online_or_freely_making_overview_page.css'
+import { MarkingOverviewState } from './marking_overview_state'
+import { markedPercent, scoreBadgeText } from './overview_figures'
 
-const ways: MarkingWay[] = ['byQuestion', 'byPerson']
-const wayNames = { byQuestion: '按题批改', byPerson: '按人批改' }
 const namedModules = new Set(['EXERCISES', 'PRE_EXERCISES', 'AFTER_EXERCISES'])
 
 interface ViewProps {
@@ -41,67 +40,33 @@ export const OnlineOrFreelyMakingOverviewPage = observer(function OnlineOrFreely
       onSelected={(index) => state.selectClass(index)}
     />
   )
-  return (
-    <QorSafeStack title={args.homework_name} actions={classSelector}>
-      <div className="marking-overview">
-        <div className="marking-overview__facts">
-          <div className="marking-overview__fact">
-            {moduleName ?? '练习'}截止时间<span>{state.deadline}</span>
-          </div>
-          {state.isByClass && state.needMark && <ClassFacts state={state} />}
-        </div>
-        <h2 className="marking-overview__title">{moduleName}批改情况</h2>
-        <div className="marking-overview__body">
-          <Progress state={state} />
-        </div>
-        {state.needMark && (
-          <ZVSingleBtnView
-            title="立即批改"
-            bgColor="var(--main-color)"
-            callBack={state.hasCanMarkData ? () => state.markNow() : undefined}
-          />
-        )}
-      </div>
-    </QorSafeStack>
+  const facts = (
+    <>
+      <OverviewFact name={`${moduleName ?? '练习'}截止时间`}>{state.deadline}</OverviewFact>
+      {state.isByClass && state.needMark && (
+        <OverviewClassFacts
+          isByQuestion={state.way === 'byQuestion'}
+          onWay={(isByQuestion) => state.selectWay(isByQuestion ? 'byQuestion' : 'byPerson')}
+          missing={state.detail.value?.unCommitStuInfos ?? []}
+        />
+      )}
+    </>
   )
-})
-
-const ClassFacts = observer(function ClassFacts({ state }: ViewProps) {
-  const missing = state.detail.value?.unCommitStuInfos ?? []
-  const missingSheet = () => <UnSubmitStudentSheet students={missing} />
-  const wayPicker = () => (
-    <CommonTextPickerSheet
-      title="选择批改方式"
-      dataSource={ways.map((way) => wayNames[way])}
-      selectedIndex={ways.indexOf(state.way)}
-      onSelected={(index) => state.selectWay(ways[index] ?? state.way)}
+  const markNow = state.needMark && (
+    <ZVSingleBtnView
+      title="立即批改"
+      bgColor="var(--main-color)"
+      callBack={state.hasCanMarkData ? () => state.markNow() : undefined}
     />
   )
   return (
-    <>
-      <SheetFact name="批改方式" sheet={wayPicker}>
-        {wayNames[state.way]}
-      </SheetFact>
-      <SheetFact name="未提交" sheet={missingSheet}>
-        <em>{missing.length}</em> 人
-      </SheetFact>
-    </>
+    <QorSafeStack title={args.homework_name} actions={classSelector}>
+      <MarkingOverview facts={facts} title={`${moduleName ?? ''}批改情况`} footer={markNow}>
+        <Progress state={state} />
+      </MarkingOverview>
+    </QorSafeStack>
   )
 })
-
-function SheetFact(props: { name: string; sheet: () => ReactNode; children: ReactNode }) {
-  return (
-    <ZVInkWell
-      callBack={() => ZVSheet.sheet(props.sheet)}
-      clickGap={300}
-      className="marking-overview__fact"
-    >
-      {props.name}
-      <span>{props.children}</span>
-      <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />
-    </ZVInkWell>
-  )
-}
 
 const Progress = observer(function Progress({ state }: ViewProps) {
   // kept here, where they outlast a change of class or way
@@ -117,11 +82,12 @@ const Progress = observer(function Progress({ state }: ViewProps) {
         way === 'byQuestion' ? (
           <OverviewQuestions
             sections={questionSections}
-            onMark={(seq) => state.markQuestion(seq)}
+            percentOf={markedPercent}
+            onMark={({ totalSeq }) => state.markQuestion(totalSeq)}
           />
         ) : (
           (['waiting', 'marked'] as const).map((group) => (
-            <OverviewStudents
+            <StudentGroup
               key={group}
               group={group}
               state={state}
@@ -132,5 +98,31 @@ const Progress = observer(function Progress({ state }: ViewProps) {
         )
       }
     </QorLoaded>
+  )
+})
+
+interface StudentGroupProps extends ViewProps {
+  group: 'waiting' | 'marked'
+  isExpanded: boolean
+  onToggle: () => void
+}
+
+const StudentGroup = observer(function StudentGroup(props: StudentGroupProps) {
+  const { group, state, ...folding } = props
+  const students = group === 'waiting' ? state.waitingStudents : state.markedStudents
+  const title = (
+    <>
+      {group === 'waiting' ? '待批改' : '已批改'}{' '}
+      <em className={`marking-overview__${group}`}>{students.length}</em> 人
+    </>
+  )
+  return (
+    <OverviewStudents
+      {...folding}
+      title={title}
+      students={students}
+      badgeOf={(student) => scoreBadgeText(student, state.isOnline)}
+      onMark={(student) => state.markStudent(student)}
+    />
   )
 })

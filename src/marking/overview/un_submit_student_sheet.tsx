@@ -1,13 +1,12 @@
 import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
-import type { StuInfoModel } from '../models/homework_detail_model'
 import './un_submit_student_sheet.css'
 
 const columns = 4
 
 /** The names of the students who have not handed in. */
-export function UnSubmitStudentSheet({ students }: { students: readonly StuInfoModel[] }) {
+export function UnSubmitStudentSheet({ students }: { students: readonly { stuName: string }[] }) {
   const names = students.map(({ stuName }) => stuName)
-  const rows = Array.from({ length: Math.floor(names.length / columns) + 1 }, (_, row) =>
+  const rows = Array.from({ length: Math.ceil(names.length / columns) }, (_, row) =>
     names.slice(row * columns, (row + 1) * columns),
   )
   const title = (
@@ -18,6 +17,7 @@ export function UnSubmitStudentSheet({ students }: { students: readonly StuInfoM
   return (
     <ZVCommonSheet title={title} height="auto">
       <div className="un-submit-student-sheet">
+        {names.length === 0 && <p className="un-submit-student-sheet__none">暂无未提交学生</p>}
         {rows.map((row, index) => (
           <div key={index} className="un-submit-student-sheet__row">
             {row.map((name, column) => (

@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react'
+import type { QorId } from '../../json/qor_json'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import './overview_students.css'
+
+interface OverviewStudent {
+  stuId: QorId
+  stuName: string
+  marked: boolean
+}
+
+interface OverviewStudentsProps<S> {
+  title: ReactNode
+  students: readonly S[]
+  /** In place of no students. Absent: the list then counts as folded. */
+  empty?: ReactNode
+  isExpanded: boolean
+  onToggle: () => void
+  /** Of a student who is marked. */
+  badgeOf: (student: S) => string
+  onMark: (student: S) => void
+}
+
+/** Some students, under a head that folds them away. */
+export function OverviewStudents<S extends OverviewStudent>(props: OverviewStudentsProps<S>) {
+  const { title, students, empty, isExpanded, onToggle, badgeOf, onMark } = props
+  const grid = (
+    <ul className="overview-students__grid">
+      {students.map((student) => (
+        <li key={String(student.stuId)} className="overview-students__student">
+          <img src="images/video_chart_stuIcon.svg" alt="" width={34} height={34} />
+          <span className="overview-students__name">{student.stuName}</span>
+          {student.marked && <span className="overview-students__score">{badgeOf(student)}</span>}
+          <ZVInkWell callBack={() => onMark(student)} className="overview-students__btn">
+            {student.marked ? '重批' : '批改'}
+          </ZVInkWell>
+        </li>
+      ))}
+    </ul>
+  )
+  const shown = isExpanded && (students.length > 0 ? grid : empty)
+  return (
+    <section className="overview-students">
+      <ZVInkWell callBack={onToggle} clickGap={0} className="overview-students__head">
+        <span>{title}</span>
+        <img
+          src={`images/shchedule_item_arrow_${shown ? 'up' : 'down'}.svg`}
+          alt=""
+          width={11}
+          height={6}
+        />
+      </ZVInkWell>
+      {shown}
+    </section>
+  )
+}

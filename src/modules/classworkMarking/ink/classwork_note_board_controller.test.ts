@@ -1,0 +1,137 @@
+import { observable, runInAction } from 'mobx'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ZVBoardPictures } from '../../../board/zv_board_pictures'
+import { OssManager } from '../../../common/upload/oss_manager'
+import { QNSBPathModel } from '../../../noteboard/strokes/qnsb_path_model'
+import { points } from '../../../testing/board_test_image'
+import { FakeSchool } from '../../../testing/fake_school'
+import { screenLife } from '../../../testing/screen_life'
+import { settle } from '../../../testing/settle'
+import { ZVStrokeUpload } from '../../../whiteboard/zv_stroke_upload'
+import { ClassworkInkDocument, pointsOf } from './classwork_ink_document'
+import type { ClassworkInkAnswer } from './classwork_ink_group'
+import { ClassworkNoteBoardController } from './classwork_note_board_controller'
+
+// A stroke is known by the x of its one point. An uploaded file's address lists its strokes.
+
+const prepare = vi.fn()
+let server: FakeSchool
+
+beforeEach(() => {
+  server = new FakeSchool()
+  vi.spyOn(OssManager, 'prepare').mockImplementation(prepare.mockClear())
+  const picture = { naturalWidth: 600, naturalHeight: 800 } as HTMLImageElement
+  vi.spyOn(ZVBoardPictures.prototype, 'take').mockImplementation(async (urls) =>
+    urls.map(() => picture),
+  )
+  vi.spyOn(ZVStrokeUpload.prototype, 'store').mockImplementation(async (file) =>
+    ClassworkInkDocument.fromJson(file)
+      .histories.map((stroke) => pointsOf(stroke)?.[0]?.[0])
+      .join(),
+  )
+})
+
+function answer(totalSeq: number, missionId: number, urls: string[], tchMarkingDataUrl = '') {
+  const itemAnswerImages = urls.map((url) => [url])
+  const answerImageUrls = urls.slice(0, 1)
+  return { totalSeq, missionId, tchMarkingDataUrl, itemAnswerImages, answerImageUrls }
+}
+
+function open(...answers: ClassworkInkAnswer[]) {
+  const group = { classworkId: 1, stuId: 2, answers }
+  const teacherInkUrl = answers[0]?.tchMarkingDataUrl ?? ''
+  const shown = observable.box('')
+  const ink = new ClassworkNoteBoardController(() =>
+    shown.get()
+      ? { group, imageUrls: [shown.get()], teacherInkUrl, isHorizontal: false }
+      : undefined,
+  )
+  const { signal } = screenLife()
+  ink.open(signal)
+  return {
+    ink,
+    group,
+    /** The strokes that come back on this picture. */
+    async show(url: string) {
+      runInAction(() => shown.set(url))
+      expect(ink.board?.sheets).toBeUndefined()
+      await settle()
+      return ink.board?.noteBoard.getTracesData().map(({ penPoints }) => penPoints[0]?.x)
+    },
+    async draw(x: number) {
+      const paint = { color: 0xffcb1a1a, strokeWidth: 2 }
+      const stroke = QNSBPathModel.load({ type: 'pen', paint, penPoints: points([x, 0]) })
+      if (!stroke) return
+      ink.board?.noteBoard.historyController.addAfterEndPath(stroke)
+      ink.board?.noteBoard.pathEndCallBack?.([stroke])
+      await settle()
+    },
+    async upload() {
+      const urls = await ink.uploadCurrentTraces(group, signal)
+      return urls && Object.fromEntries(urls)
+    },
+  }
+}
+
+test('two questions of one mission keep the ink on both pictures, until it is submitted', async () => {
+  const page = open(answer(3, 10, ['a']), answer(4, 10, ['b']), answer(5, 11, ['c'], 'earlier'))
+  await page.show('a')
+  expect(prepare).not.toHaveBeenCalled()
+  await page.draw(1)
+  await page.draw(2)
+  expect(prepare).toHaveBeenCalledOnce()
+  await page.show('b')
+  await page.draw(3)
+  expect([...server.device.drafts.values.keys()]).toEqual(['classwork_ink_v2:0:1:2:4:10'])
+  expect(await page.upload()).toEqual({ 10: '1,2,3', 11: 'earlier' })
+  await page.ink.submitted(page.group)
+  expect(server.device.drafts.values.size).toBe(0)
+})
+
+test('ink on a shared picture goes to both answers, and takes nothing from their others', async () => {
+  const page = open(answer(1, 10, ['shared', 'own']), answer(2, 11, ['shared']))
+  for (const [x, url] of ['own', 'shared', 'own', 'shared'].entries()) {
+    await page.show(url)
+    await page.draw(x)
+  }
+  expect(await page.upload()).toEqual({ 10: '0,2,1,3', 11: '1,3' })
+})
+
+test('a write that has failed is kept: it is shown, fails the submit, and is repeated', async () => {
+  const page = open(answer(1, 10, ['a', 'b']), answer(2, 11, ['c']))
+  const write = vi.spyOn(server.device.drafts, 'set').mockRejectedValue(new Error('full'))
+  await page.show('a')
+  await page.draw(1)
+  await page.show('b')
+  await page.draw(2)
+  expect(await page.show('a')).toEqual([1])
+  expect(await page.upload()).toBeUndefined()
+  write.mockRestore()
+  expect(await page.upload()).toEqual({ 10: '1,2', 11: '' })
+})
+
+test('earlier ink is fetched only for pictures without a draft, and must come', async () => {
+  const page = open(answer(1, 10, ['a', 'b'], 'ink.json'))
+  const histories = [7, 8].map((x, imageIndex) => ({ imageIndex, points: [[x, 0]] }))
+  const serve = () => server.replyRaw('ink.json', () => ({ imageUrls: ['a', 'b'], histories }))
+  server.cut('ink.json')
+  await page.show('b')
+  expect(page.ink.board?.status).toBe('failed')
+  serve()
+  expect(await page.show('a')).toEqual([7])
+  await page.draw(1)
+  expect(await page.show('b')).toEqual([8])
+  server.cut('ink.json')
+  expect(await page.show('a')).toEqual([7, 1])
+  expect(await page.upload()).toBeUndefined()
+  serve()
+  expect(await page.upload()).toEqual({ 10: '7,1,8' })
+})
+
+test("a draft that does not decode is set aside, and the server's ink shows", async () => {
+  const { values } = server.device.drafts
+  values.set('classwork_ink_v2:0:1:2:1:10', '{"histories":[3')
+  server.replyRaw('ink.json', () => ({ histories: [{ points: [[7, 0]] }] }))
+  expect(await open(answer(1, 10, ['a'], 'ink.json')).show('a')).toEqual([7])
+  expect([...values]).toEqual([['unreadable:classwork_ink_v2:0:1:2:1:10', '{"histories":[3']])
+})
