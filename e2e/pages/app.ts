@@ -41,6 +41,20 @@ export class App {
     await this.page.evaluate(() => history.back())
   }
 
+  /** A finger's way along the screen, in steps that the browser takes for a swipe. */
+  async swipe(y: number, from: number, to: number): Promise<void> {
+    const input = await this.page.context().newCDPSession(this.page)
+    await input.send('Input.dispatchTouchEvent', {
+      type: 'touchStart',
+      touchPoints: [{ x: from, y }],
+    })
+    for (let step = 1; step <= 10; step++) {
+      const touchPoints = [{ x: from + ((to - from) * step) / 10, y }]
+      await input.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
+    }
+    await input.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
   text(text: string): Locator {
     return this.screen.getByText(text, { exact: true })
   }

@@ -1,21 +1,6 @@
 import { expect, test } from '../fixtures'
-import type { App } from '../pages/app'
 
 test.use({ mode: 'dev' })
-
-/** A finger's way along the screen, in steps that the browser takes for a swipe. */
-async function swipe(app: App, y: number, from: number, to: number): Promise<void> {
-  const input = await app.page.context().newCDPSession(app.page)
-  await input.send('Input.dispatchTouchEvent', {
-    type: 'touchStart',
-    touchPoints: [{ x: from, y }],
-  })
-  for (let step = 1; step <= 10; step++) {
-    const touchPoints = [{ x: from + ((to - from) * step) / 10, y }]
-    await input.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
-  }
-  await input.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
 
 test('tabs, a long table, the inputs and a row that is swiped away', async ({ app }) => {
   await app.open()
@@ -44,14 +29,14 @@ test('tabs, a long table, the inputs and a row that is swiped away', async ({ ap
   await app.button('显示密码').click()
   await expect(app.screen.getByLabel('新密码')).toHaveAttribute('type', 'text')
 
-  await swipe(app, 700, 350, 50)
+  await app.swipe(700, 350, 50)
   await expect(app.tab('文件')).toHaveAttribute('aria-selected', 'true')
   await expect(app.text('复习手册.pdf')).toBeInViewport({ ratio: 1 })
-  await swipe(app, 70, 280, 30)
+  await app.swipe(70, 280, 30)
   await expect(app.button('删除')).toBeVisible()
-  await swipe(app, 70, 20, 380)
+  await app.swipe(70, 20, 380)
   await expect(app.button('删除')).toBeHidden()
-  await swipe(app, 70, 280, 30)
+  await app.swipe(70, 280, 30)
   await app.button('删除').click()
   await app.shows('已删除1个')
   await expect(app.text('复习手册.pdf')).not.toBeInViewport()

@@ -2,6 +2,7 @@ import type { Endpoint } from '../server/endpoint'
 import { classMarkingEndpoints } from './homework/class_marking_endpoints'
 import { listEndpoints } from './homework/list_endpoints'
 import { problemEndpoints } from './homework/problem_endpoints'
+import { reopenEndpoints } from './homework/reopen_endpoints'
 import { unifiedEndpoints } from './homework/unified_endpoints'
 
 export const homework: Endpoint[] = [
@@ -9,4 +10,5 @@ export const homework: Endpoint[] = [
   ...classMarkingEndpoints,
   ...unifiedEndpoints,
   ...problemEndpoints,
+  ...reopenEndpoints,
 ]

@@ -114,6 +114,13 @@ export function secondTries(module: HomeworkModule, time: number): void {
   if (last) last.takesPart = false
 }
 
+/** The last student of the first class has only just come to it. */
+export function newcomer(module: HomeworkModule): void {
+  const first = module.plan.classes[0]?.classorg
+  const last = module.works.findLast(({ classorg }) => classorg === first)
+  if (last) module.joinedLater(last)
+}
+
 /** Twelve wait, three of them at question 1; two more are dealt with. */
 export function problemPapers(module: HomeworkModule, time: number): void {
   const reasons: Problem['reason'][] = [

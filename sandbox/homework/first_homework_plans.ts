@@ -1,4 +1,10 @@
-import { carelessStudents, problemPapers, secondTries, type Past } from './earlier_hand_ins'
+import {
+  carelessStudents,
+  newcomer,
+  problemPapers,
+  secondTries,
+  type Past,
+} from './earlier_hand_ins'
 import { exercises, type ExerciseQuestion } from './exercise'
 import type { Homework } from './homework'
 import type { HomeworkType, ModulePlan, ModuleType } from './homework_module'
@@ -209,7 +215,9 @@ export const holidayTasks: {
       ]),
       topic('专题三 数学家的故事', [{ marked: 7, besides: secondTries }], { type: 'READING' }),
       topic('专题四 方程在线自测', [{ ...practice, questions: verdicts }], { type: 'ONLINE' }),
-      topic('专题五 整式的乘法', [practice, materials], { type: 'FREELY' }),
+      topic('专题五 整式的乘法', [{ ...practice, besides: newcomer }, materials], {
+        type: 'FREELY',
+      }),
       topic(
         '专题六 年级综合练习',
         [
@@ -228,7 +236,15 @@ export const holidayTasks: {
           unified: { allowsAssist: true },
         },
       ),
-      topic('专题七 每日计算打卡', [{ type: 'SCHEDULING', marked: 20 }]),
+      topic('专题七 每日计算打卡', [
+        {
+          type: 'SCHEDULING',
+          marked: 20,
+          days: [-12, -2],
+          allowsLate: false,
+          besides: secondTries,
+        },
+      ]),
       topic('专题八 英语书信写作', [{ ...practice, questions: english }, video], {
         subjectCode: 'ENGLISH',
       }),

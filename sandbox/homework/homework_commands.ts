@@ -68,8 +68,10 @@ export class HomeworkCommands {
 
   /** Without a name, the first student who has yet to. Answers the name. */
   handIn({ student, ...named }: Named & { student?: string }): string {
-    const { works, plan } = this.module(named)
-    const due = works.filter(({ takesPart, isHandedIn }) => takesPart && !isHandedIn)
+    const { works, plan, isClosed } = this.module(named)
+    const due = works.filter(
+      (one) => one.takesPart && !one.isHandedIn && (one.isReopened || !isClosed),
+    )
     const work = due.find((one) => one.student.name === (student ?? one.student.name))
     if (!work) throw new Error(`${student ?? 'Everybody'} has nothing to hand in`)
     work.handIn(Date.now(), plan.questions)

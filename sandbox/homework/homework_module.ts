@@ -48,6 +48,7 @@ export class HomeworkModule {
   readonly plan: ModulePlan
   private readonly past: (module: HomeworkModule) => void
   private known: StudentWork[] | undefined
+  private newcomers: StudentWork[] = []
 
   /** `past` plays what happened before the start. It runs when the work is first looked at. */
   constructor(plan: ModulePlan, past: (module: HomeworkModule) => void) {
@@ -78,6 +79,30 @@ export class HomeworkModule {
     return unified?.markers ?? [...new Set(classes.map(({ teacher }) => teacher))]
   }
 
+  /** The deadline has passed, and nothing is accepted late. */
+  get isClosed(): boolean {
+    const { period, allowsLate } = this.plan
+    return !allowsLate && period !== undefined && period.end < Date.now()
+  }
+
+  /** Somebody has joined a class whom the module does not know yet. */
+  get isOutdated(): boolean {
+    return this.works.length > 0 && this.newcomers.length > 0
+  }
+
+  /** The student came to the class after the module was given, and is in none of its lists. */
+  joinedLater(work: StudentWork): void {
+    this.known = this.works.filter((one) => one !== work)
+    this.newcomers.push(work)
+  }
+
+  takeInNewcomers(): void {
+    this.known = [...this.works, ...this.newcomers].toSorted((one, other) =>
+      Number(one.id - other.id),
+    )
+    this.newcomers = []
+  }
+
   /** Whether the id is one of its own, without a look at the work. */
   holds(id: QorId): boolean {
     return id > this.plan.id && id < this.plan.id + idsPerModule
@@ -89,10 +114,15 @@ export class HomeworkModule {
 
   /** Of those who take part, in one of the teacher's classes or in all of them. */
   worksOf(teacher: Account, classId: QorId | null = null): StudentWork[] {
+    return this.registerOf(teacher, classId).filter(({ takesPart }) => takesPart)
+  }
+
+  /** The same, with those who don't. */
+  registerOf(teacher: Account, classId: QorId | null = null): StudentWork[] {
     const classes = this.classesOf(teacher).filter(({ id }) => id === (classId ?? id))
     if (classId !== null && classes.length === 0)
       throw new Refusal('NO_PERMISSION', '您不是该班级的任课老师')
-    return this.works.filter((work) => work.takesPart && classes.includes(work.classorg))
+    return this.works.filter((work) => classes.includes(work.classorg))
   }
 
   answersTo(seq: number): WrittenAnswer[] {

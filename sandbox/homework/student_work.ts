@@ -35,6 +35,8 @@ export class StudentWork {
   /** None while nothing is handed in, also after it was sent back. */
   handedInAt: number | undefined
   handIns = 0
+  /** The student may hand in once more, whatever the deadline. */
+  isReopened = false
   /** Without the questions that the student left out. */
   answers: WrittenAnswer[] = []
   review: Review | undefined
@@ -82,6 +84,7 @@ export class StudentWork {
   handIn(time: number, questions: readonly ExerciseQuestion[]): void {
     this.start(time, this.device ?? 'ANDROID')
     this.handedInAt = time
+    this.isReopened = false
     const writer = { student: this.student, classorg: this.classorg, handIn: ++this.handIns, time }
     this.answers = questions.map((one) => new WrittenAnswer(this.id + BigInt(one.seq), one, writer))
   }
@@ -89,6 +92,7 @@ export class StudentWork {
   /** The student has to do it again. */
   sendBack(): void {
     this.handedInAt = undefined
+    this.isReopened = true
     this.answers = []
   }
 

@@ -48,6 +48,7 @@ export class FirstSchool {
   constructor() {
     for (const grade of ['J01', 'J02', 'J03']) this.addGrade(this.mingde, grade, 4, 38)
     for (const grade of ['P05', 'P06', 'J01']) this.addGrade(this.qinghe, grade, 2, 32)
+    this.numberTransfers()
     this.addNamedAccounts()
     for (const classorg of this.classorgs) this.addColleagues(classorg)
   }
@@ -88,6 +89,15 @@ export class FirstSchool {
       name: studentName(place),
       stuNo: String(number).padStart(2, '0'),
       phoneNumber: place % 3 === 0 ? `1290002${place}` : '',
+    }
+  }
+
+  /** Four came to 初二(4)班 from other schools: three keep their long numbers, one has none yet. */
+  private numberTransfers(): void {
+    const { students = [] } = this.classorgs.findLast(({ gradeCode }) => gradeCode === 'J02') ?? {}
+    for (const [at, student] of students.slice(-4).entries()) {
+      const ending = ['03', '01', '02'][at]
+      student.stuNo = ending ? `990102202409010000${ending}` : ''
     }
   }
 

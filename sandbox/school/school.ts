@@ -25,7 +25,7 @@ export interface Student {
   id: QorId
   username: string
   name: string
-  /** The number within the class. */
+  /** As a rule the number within the class; may be long, or empty. */
   stuNo: string
   phoneNumber: string
 }

@@ -101,7 +101,7 @@ export class Sheets {
       title: known.paper.title,
       student: {
         name: student.name,
-        number: String(classorg.id).slice(-5) + student.stuNo,
+        number: String(classorg.id).slice(-5) + student.stuNo.slice(-2).padStart(2, '0'),
         classorg: (gradeNames[classorg.gradeCode] ?? '') + classorg.name,
       },
       page,

@@ -22,3 +22,10 @@ export interface HolidayMarkingOverviewArguments extends MarkingOverviewArgument
   /** The module, such as "EXERCISES". */
   marking_type?: string | undefined
 }
+
+export interface HolidayReopenArguments extends HomeworkArguments {
+  /** Without it nobody asks whether the students are out of date. */
+  holiday_task_id?: QorId | undefined
+  /** The module, such as "EXERCISES". Reading homework has none. */
+  marking_type?: string | undefined
+}

@@ -52,6 +52,8 @@ interface AlertProps {
   message?: string
   leftCallback?: () => void
   rightCallback?: () => void
+  /** Of a dialog that answers with a choice. */
+  onConfirm?: (choice: unknown) => void
 }
 
 /** What the topmost alert says and does. */

@@ -14,11 +14,13 @@ export interface ZVQuestion {
   right?: string | undefined
   /** What the right button does in place of answering: the alert stays. */
   onRight?: (() => void) | undefined
+  /** A tap beside the alert closes it, unanswered. */
+  barrierDismissible?: boolean | undefined
   /** The screen's signal: the alert goes away with it, unanswered. */
   signal?: AbortSignal | undefined
 }
 
-/** The button that was pressed. Undefined: the alert went away with its screen. */
+/** The button that was pressed. Undefined: the alert went away unanswered. */
 export type ZVAnswer = 'left' | 'right' | undefined
 
 interface ShownQuestion extends ZVQuestion {
@@ -42,6 +44,7 @@ export class ZVConfirm {
   /** For a question whose left button does something too. Without `left` there is none. */
   static async choose(question: ZVQuestion): Promise<ZVAnswer> {
     const { title, message, align = 'center', left, right = '确定', signal } = question
+    const { barrierDismissible = false } = question
     if (signal?.aborted) return undefined
     let answer: ZVAnswer
     const press = (button: ZVAnswer) => {
@@ -52,19 +55,22 @@ export class ZVConfirm {
       answer ??= button
       alert.close()
     }
-    const alert = ZVDialog.show(() => (
-      <ZVAlert
-        title={title}
-        message={message}
-        messageAlign={align}
-        messageStyle={title ? undefined : { fontSize: 15, color: 'var(--dark-text-color)' }}
-        leftBtnTitle={left}
-        leftCallback={() => press('left')}
-        rightBtnTitle={right}
-        rightBtnPop={false}
-        rightCallback={() => press('right')}
-      />
-    ))
+    const alert = ZVDialog.show(
+      () => (
+        <ZVAlert
+          title={title}
+          message={message}
+          messageAlign={align}
+          messageStyle={title ? undefined : { fontSize: 15, color: 'var(--dark-text-color)' }}
+          leftBtnTitle={left}
+          leftCallback={() => press('left')}
+          rightBtnTitle={right}
+          rightBtnPop={false}
+          rightCallback={() => press('right')}
+        />
+      ),
+      { barrierDismissible },
+    )
     questions.set(alert, { ...question, right, press })
     signal?.addEventListener('abort', () => alert.close(), { signal: alert.signal })
     await alert.result

@@ -45,6 +45,11 @@ declare module '../../kit/navigation/qor_routes' {
 export const pages: Pages<Own> = {
   '/ClassworkMarkingOverviewPage': async () =>
     (await import('./overview/classwork_marking_overview_page')).ClassworkMarkingOverviewPage,
+  '/ClassworkMarkingReopenPage': async () =>
+    (await import('./reopen/classwork_marking_reopen_page')).ClassworkMarkingReopenPage,
+  '/ClassworkMarkingEffectDownloadPage': async () =>
+    (await import('./handbooks/classwork_marking_effect_download_page'))
+      .ClassworkMarkingEffectDownloadPage,
   '/ClassworkMarkingClassListPage': async () =>
     (await import('./classList/classwork_marking_class_list_page')).ClassworkMarkingClassListPage,
 }

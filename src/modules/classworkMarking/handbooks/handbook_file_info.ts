@@ -1,6 +1,6 @@
 import { QorUser } from '../../../model/qor_user'
 import type { QorFileInfo } from '../../../sql/qor_file_info'
-import type { HandbookChoice } from './choose_handbook'
+import type { HandbookChoice } from './handbook_options'
 
 /** The record of a handbook that is about to be downloaded from `url`. */
 export function handbookFileInfo(

@@ -1,0 +1,63 @@
+import { type Bench, type Figure, ms, quantile } from '../bench/bench'
+import { appFrame, type Rig } from '../rig'
+import { startAtHomeworkReopening } from './reopen_pages'
+
+const limit = 50
+
+const stuScores = Array.from({ length: 300 }, (_, at) => ({
+  stuUserId: at + 1,
+  name: `学生${at + 1}`,
+  stuNo: String(20240000 + ((at * 113) % 300)),
+  joined: true,
+  status: at % 9 === 0 ? 'UN_SUBMIT' : 'SUBMITED',
+  submitDatetime: 1_780_000_000_000 + ((at * 71) % 300) * 600_000,
+  answerSeconds: 600 + ((at * 37) % 300),
+  canRevert: true,
+}))
+
+export const bench: Bench = {
+  'a class of 300 students': async (rig) => {
+    const { app, school, page } = rig
+    const data = { allowFillDo: true, stuScores }
+    await school.refuse('classstuscore', { code: 'SUCCESS', msg: '', data })
+    await startAtHomeworkReopening(app, '每日三题')
+    await app.text('刷新完毕').waitFor({ state: 'hidden' })
+    await page.mouse.move(600, 500)
+    return [
+      await longestFrame(rig, 'sorting', 12, (at) =>
+        app.screen.getByText(['学号', '答题用时', '提交时间'][(at >> 1) % 3] ?? '').click(),
+      ),
+      await longestFrame(rig, 'scrolling', 50, () => page.mouse.wheel(0, 300)),
+    ]
+  },
+}
+
+async function longestFrame(
+  { page }: Rig,
+  what: string,
+  steps: number,
+  step: (at: number) => Promise<void>,
+): Promise<Figure> {
+  const watch = await appFrame(page).evaluateHandle(() => {
+    const frames: number[] = []
+    let last = performance.now()
+    const count = () => {
+      frames.push(performance.now() - last)
+      last = performance.now()
+      requestAnimationFrame(count)
+    }
+    requestAnimationFrame(count)
+    return frames
+  })
+  const longest: number[] = []
+  for (let at = 0; at < steps; at++) {
+    await step(at)
+    await page.waitForTimeout(100)
+    longest.push(await watch.evaluate((frames) => Math.max(0, ...frames.splice(0))))
+  }
+  const worst = Math.max(...longest)
+  return {
+    text: `${what}: longest frame ${ms(worst)} (limit ${limit}), of a usual step ${ms(quantile(longest))}`,
+    isOverLimit: worst > limit,
+  }
+}

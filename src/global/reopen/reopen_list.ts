@@ -1,0 +1,84 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { QorRefreshListHead } from '../../common/list/qor_refresh_list_head'
+import { QorLoad } from '../../common/load/qor_load'
+import type { QorId } from '../../json/qor_json'
+import { kind } from '../../json/qor_model'
+import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
+import { Once } from '../../kit/life/once'
+import { ask, done, type QorAnswer } from '../../net/ask'
+import type { ZVNetSender } from '../../net/zv_net_sender'
+
+export interface ReopenClass {
+  id: QorId
+  name: string
+}
+
+interface ReopenSource<Row> {
+  classes(signal: AbortSignal): Promise<QorAnswer<ReopenClass[]>>
+  students(classId: QorId, signal: AbortSignal): Promise<QorAnswer<Row[]>>
+}
+
+/** The students of one class at a time, whose work can be given back to them. */
+export class ReopenList<Row> {
+  /** Its query is the place of the class. */
+  readonly students = new QorLoad(this.request.bind(this))
+  readonly head = new QorRefreshListHead(this.students)
+  private classList: readonly ReopenClass[] = []
+  private readonly reopening = new Once()
+  private readonly source: ReopenSource<Row>
+  private signal: AbortSignal | undefined
+
+  constructor(source: ReopenSource<Row>) {
+    this.source = source
+    makeAutoObservable<ReopenList<Row>, 'classList' | 'source' | 'signal'>(this, {
+      classList: observableRef,
+      source: false,
+      signal: false,
+    })
+  }
+
+  get classNameList(): string[] {
+    return this.classList.map(({ name }) => name)
+  }
+
+  get selectedClassIndex(): number {
+    return this.students.query ?? 0
+  }
+
+  open(signal: AbortSignal): void {
+    this.signal = signal
+    void this.head.show(this.students.endWith(signal).start(0))
+  }
+
+  selectClass(index: number): void {
+    if (index !== this.selectedClassIndex) void this.head.show(this.students.start(index))
+  }
+
+  /** Asks the user, sends the request, and lets the server say what has become of the rows. */
+  async reopen(
+    question: Pick<ZVQuestion, 'message' | 'barrierDismissible'>,
+    sender: () => ZVNetSender,
+  ): Promise<void> {
+    const { signal } = this
+    await this.reopening.run(async () => {
+      if (!(await ZVConfirm.ask({ ...question, left: '再想想', right: '确认重开', signal }))) return
+      const answer = await ZVLoading.during(ask(sender(), kind.nothing, signal), { signal })
+      if (answer.status === 'done') void this.head.refresh()
+    })
+  }
+
+  private async request(index: number, signal: AbortSignal): Promise<QorAnswer<Row[]>> {
+    if (this.classList.length === 0) {
+      const classes = await this.source.classes(signal)
+      if (classes.status !== 'done') return classes
+      this.takeClasses(classes.value)
+    }
+    const chosen = this.classList[index]
+    return chosen ? this.source.students(chosen.id, signal) : done([])
+  }
+
+  private takeClasses(classes: ReopenClass[]): void {
+    this.classList = classes
+  }
+}

@@ -1,0 +1,98 @@
+import { type ReactNode, useState } from 'react'
+import { ZVDialog } from '../../../kit/alerts/zv_dialog'
+import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import {
+  type HandbookChoice,
+  type HandbookEdition,
+  recommendGeneralDownloadOptions,
+  recommendPersonalizedDownloadOptions,
+} from './handbook_options'
+import './choose_handbook.css'
+
+/** Asks what to download. Undefined: nothing. */
+export async function chooseHandbook(
+  createMode: string,
+  signal: AbortSignal | undefined,
+): Promise<HandbookChoice | undefined> {
+  const View =
+    createMode === 'RECOMMEND_GENERAL'
+      ? RecommendGeneralSectionView
+      : RecommendPersonalizedSectionView
+  let choice: HandbookChoice | undefined
+  const confirm = (chosen: HandbookChoice) => {
+    choice ??= chosen
+    dialog.close()
+  }
+  const dialog = ZVDialog.show(() => <View onConfirm={confirm} />, { barrierDismissible: true })
+  signal?.addEventListener('abort', () => dialog.close(), { signal: dialog.signal })
+  await dialog.result
+  return choice
+}
+
+interface ViewProps {
+  onConfirm: (choice: HandbookChoice) => void
+}
+
+function RecommendGeneralSectionView({ onConfirm }: ViewProps) {
+  const [chosen, setChosen] = useState<HandbookEdition>('student')
+  return (
+    <Frame onConfirm={() => onConfirm({ userType: chosen })}>
+      {recommendGeneralDownloadOptions.map(({ label, userType }) => (
+        <ZVInkWell
+          key={userType}
+          className="choose-handbook__edition"
+          pressed={userType === chosen}
+          clickGap={0}
+          callBack={() => setChosen(userType)}
+        >
+          {label}
+        </ZVInkWell>
+      ))}
+    </Frame>
+  )
+}
+
+function RecommendPersonalizedSectionView({ onConfirm }: ViewProps) {
+  const [added, setAdded] = useState<Record<string, boolean>>({})
+  const personalParts = recommendPersonalizedDownloadOptions
+    .filter(({ partKey, mandatory }) => mandatory || added[partKey])
+    .map(({ partKey }) => partKey)
+  return (
+    <Frame onConfirm={() => onConfirm({ personalParts })}>
+      {recommendPersonalizedDownloadOptions.map(({ label, partKey, mandatory }) => {
+        const isChosen = personalParts.includes(partKey)
+        const mark = `images/ic_download_checkbox_${mandatory ? 'mandatory' : 'selected'}.svg`
+        return (
+          <ZVInkWell
+            key={partKey}
+            className="choose-handbook__part"
+            pressed={isChosen}
+            clickGap={0}
+            callBack={mandatory ? undefined : () => setAdded({ ...added, [partKey]: !isChosen })}
+          >
+            {label}
+            {isChosen && <img src={mark} alt="" width={20} height={20} />}
+          </ZVInkWell>
+        )
+      })}
+    </Frame>
+  )
+}
+
+function Frame({ onConfirm, children }: { onConfirm: () => void; children: ReactNode }) {
+  const layer = useLayer()
+  return (
+    <div className="choose-handbook">
+      <h2>下载</h2>
+      <ZVInkWell className="choose-handbook__close" label="关闭" callBack={() => layer.close()}>
+        <img src="images/icon_nav_close.svg" alt="" width={14} height={14} />
+      </ZVInkWell>
+      <div className="choose-handbook__options">{children}</div>
+      <div className="choose-handbook__confirm">
+        <ZVBarBtn title="确定下载" bgColor="var(--main-color)" callBack={onConfirm} />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,116 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import { FakeSchool } from '../../testing/fake_school'
+import { screenLife } from '../../testing/screen_life'
+import { settle } from '../../testing/settle'
+import type { HolidayReopenArguments } from '../homework_arguments'
+import { HomeworkReopenState } from './homework_reopen_state'
+import { RevertStudentInfoModel, StudentHomeworkScoreModel } from './reopen_student'
+
+const [scores, batch] = ['classstuscore', 'batch_revert_stu_homework']
+const classes = [1, 2].map((classorgId) => ({ classorgId, gradeClassName: `${classorgId}班` }))
+
+let server: FakeSchool
+beforeEach(() => {
+  server = new FakeSchool()
+  server.reply('classOrgList', classes)
+  server.reply(scores, ({ classorgId }) => ({
+    stuScores: [3, 1, 4, 2].map((at) => ({
+      stuUserId: 10 * Number(classorgId) + at,
+      stuNo: `9901022024090100000${at}`,
+      canRevert: at !== 4,
+    })),
+  }))
+})
+
+async function openPage(args: Partial<HolidayReopenArguments> = {}) {
+  const page = new HomeworkReopenState('onlineOrFreely', {
+    homework_id: 7,
+    homework_name: '',
+    ...args,
+  })
+  page.open(screenLife().signal)
+  await settle()
+  return page
+}
+
+async function confirm(work: Promise<unknown>): Promise<void> {
+  ZVConfirm.shown?.press('right')
+  await work
+  await settle()
+}
+
+test('a batch names only students of the class in the title, in the order shown, once', async () => {
+  const page = await openPage()
+  const release = server.hold(scores)
+  void page.list.head.refresh()
+  page.list.selectClass(1)
+  await page.reopenAll()
+  expect(ZVToast.messages.at(-1)?.text).toBe('暂无待重开的学生')
+  await release(1)
+  await release()
+  page.sort.toggle('stuNo')
+  server.cut(batch)
+  await confirm(Promise.all([page.reopenAll(), page.reopenAll()]))
+  expect(server.requests(batch)).toEqual([{ homeworkId: 7, stuIds: [21, 22, 23] }])
+  expect(server.requests(scores)).toHaveLength(3)
+
+  // the load that follows a success brings back the server's order, and leaves the mark
+  server.reply(batch)
+  await confirm(page.reopenAll())
+  await release()
+  expect(page.sort.sorted(page.list.students.value ?? []).map(({ id }) => id)).toEqual([
+    23, 21, 24, 22,
+  ])
+  expect(page.sort.order).toEqual({ key: 'stuNo', direction: 'asc' })
+})
+
+test('the classes are asked for until there are some', async () => {
+  server.cut('classOrgList')
+  const { list } = await openPage()
+  expect(list.head.status).toBe('failed')
+  server.reply('classOrgList', [])
+  await list.head.refresh()
+  expect([list.head.status, list.students.value]).toEqual(['done', []])
+  server.reply('classOrgList', classes)
+  await list.head.refresh()
+  await list.head.refresh()
+  expect(server.names).toEqual(['classOrgList', 'classOrgList', 'classOrgList', scores, scores])
+})
+
+test('the banner stays until a synchronisation has succeeded', async () => {
+  server.reply('checkRequireSyncStudents', true)
+  const { sync } = await openPage({ holiday_task_id: 3, marking_type: 'EXERCISES' })
+  await confirm(sync.sync())
+  expect(sync.needSyncStudents).toBe(true)
+  server.reply('syncStudents')
+  await confirm(sync.sync())
+  expect(sync.needSyncStudents).toBe(false)
+  expect(server.requests('syncStudents')[1]).toMatchObject({ type: ['EXERCISES'] })
+  expect(server.requests(scores)[1]).toMatchObject({ studentHomeworkType: ['EXERCISES'] })
+})
+
+test.each([
+  [
+    StudentHomeworkScoreModel,
+    { revert: true, status: 'UN_SUBMIT', submitDatetime: 5 },
+    [true, false, false],
+  ],
+  [
+    StudentHomeworkScoreModel,
+    { revert: true, status: 'SUBMITED', submitDatetime: 5 },
+    [false, true, true],
+  ],
+  [StudentHomeworkScoreModel, { status: 'MARKINGED', submitDatetime: 0 }, [false, true, false]],
+  [RevertStudentInfoModel, { reverted: true, joined: true, submitDate: 5 }, [true, false, true]],
+  [RevertStudentInfoModel, { reverted: true, joined: false }, [false, true, false]],
+])('row %#: reopened, can be reopened, shows its time', (read, sent, flags) => {
+  const { isReopened, canReopen, isShowTime } = read({
+    stuId: 1,
+    stuUserId: 1,
+    canRevert: true,
+    ...sent,
+  })
+  expect([isReopened, canReopen, isShowTime]).toEqual(flags)
+})

@@ -1,0 +1,130 @@
+import { action, makeObservable, observable } from 'mobx'
+import { QorTableSort } from '../../common/table/qor_table_sort'
+import { ReopenList } from '../../global/reopen/reopen_list'
+import type { QorId } from '../../json/qor_json'
+import { kind, qorModel } from '../../json/qor_model'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import type { ScreenState } from '../../kit/life/use_screen_state'
+import { ask, done, type QorAnswer } from '../../net/ask'
+import { QorHomeworkNet } from '../../net/qor_homework_net'
+import type { HolidayReopenArguments } from '../homework_arguments'
+import { StudentSync } from '../sync/student_sync'
+import {
+  type ReopenStudent,
+  RevertStudentInfoModel,
+  StudentHomeworkScoreModel,
+} from './reopen_student'
+
+export type ReopenKind = 'onlineOrFreely' | 'scheduleOrReading'
+
+const ClassorgInfoModel = qorModel({
+  id: kind.named('classorgId', kind.id),
+  name: kind.named('gradeClassName', kind.text),
+})
+
+const StudentScores = qorModel({
+  allowFillDo: kind.flag,
+  students: kind.named('stuScores', kind.list(StudentHomeworkScoreModel)),
+})
+
+const RevertList = qorModel({
+  allowFillDo: kind.flag,
+  students: kind.named('stuInfos', kind.list(RevertStudentInfoModel)),
+})
+
+/** Gives a homework, or one module of a holiday homework, back to one student or to many. */
+export class HomeworkReopenState implements ScreenState {
+  lateSubmitTip = ''
+  readonly sort = new QorTableSort<ReopenStudent>({
+    stuNo: ({ stuNo }) => stuNo,
+    answerSeconds: ({ answerSeconds }) => answerSeconds,
+    submitDate: ({ submitDate }) => submitDate,
+  })
+  readonly list = new ReopenList({
+    classes: (signal) => this.requestClasses(signal),
+    students: (classId, signal) => this.requestStudents(classId, signal),
+  })
+  readonly sync: StudentSync
+  private readonly reopenKind: ReopenKind
+  private readonly homeworkId: QorId
+  private readonly type: string | undefined
+
+  constructor(reopenKind: ReopenKind, args: HolidayReopenArguments) {
+    const { homework_id: homeworkId, holiday_task_id: holidayTaskId, marking_type: type } = args
+    this.reopenKind = reopenKind
+    this.homeworkId = homeworkId
+    this.type = type
+    this.sync = new StudentSync(
+      { homeworkId, holidayTaskId, type },
+      () => void this.list.head.refresh(),
+    )
+    makeObservable<HomeworkReopenState, 'loaded'>(this, {
+      lateSubmitTip: observable,
+      loaded: action,
+    })
+  }
+
+  open(signal: AbortSignal): void {
+    void this.sync.check(signal)
+    this.list.open(signal)
+  }
+
+  reopen({ id, question }: ReopenStudent): Promise<void> {
+    return this.list.reopen({ message: question }, () =>
+      QorHomeworkNet.get_teacher_homework_marking_revert_stu_homework(
+        this.homeworkId,
+        id,
+        this.type,
+      ),
+    )
+  }
+
+  /** All in the table who can be reopened, in the order in which they stand. */
+  async reopenAll(): Promise<void> {
+    const shown = this.sort.sorted(this.list.students.value ?? [])
+    const stuIds = shown.filter(({ canReopen }) => canReopen).map(({ id }) => id)
+    if (stuIds.length === 0) {
+      ZVToast.show('暂无待重开的学生')
+      return
+    }
+    await this.list.reopen({ message: '重开后，学生可进入练习继续作答' }, () =>
+      QorHomeworkNet.get_teacher_homework_marking_batch_revert_stu_homework(
+        this.homeworkId,
+        stuIds,
+        this.type,
+      ),
+    )
+  }
+
+  private requestClasses(signal: AbortSignal) {
+    const sender = QorHomeworkNet.get_teacher_homework_marking_revert_classOrgList(
+      this.homeworkId,
+      this.type,
+    )
+    return ask(sender, kind.list(ClassorgInfoModel), signal)
+  }
+
+  private async requestStudents(
+    classId: QorId,
+    signal: AbortSignal,
+  ): Promise<QorAnswer<ReopenStudent[]>> {
+    const of = [this.homeworkId, classId, this.type] as const
+    const answer = await (this.reopenKind === 'onlineOrFreely'
+      ? ask(
+          QorHomeworkNet.post_teacher_homework_analysis_classstuscore(...of),
+          StudentScores,
+          signal,
+        )
+      : ask(QorHomeworkNet.get_teacher_holiday_marking_revert_list(...of), RevertList, signal))
+    if (answer.status !== 'done') return answer
+    this.loaded(answer.value.allowFillDo)
+    return done(answer.value.students)
+  }
+
+  private loaded(allowFillDo: boolean): void {
+    this.sort.suspend()
+    this.lateSubmitTip = allowFillDo
+      ? '当前练习已开启补交，练习截止后，学生仍可进入提交，无需重开'
+      : '当前练习未开启补交，练习截止后，未提交学生【重开练习】按钮高亮'
+  }
+}
