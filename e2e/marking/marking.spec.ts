@@ -254,11 +254,17 @@ test('an answer whose picture does not come takes no score', async ({ app, schoo
   const retries = app.button('图片加载失败，点击重试')
   await expect(retries).toHaveCount(3)
   pictures = 'there'
+  await app.page.clock.pauseAt(Date.now() + 60_000)
   for (const left of [2, 1, 0]) {
     await expect(app.button('提交')).toBeDisabled()
+    await app.button('提交').tap({ force: true })
     await retries.first().click()
     await expect(retries).toHaveCount(left)
   }
+  // the second half of a double tap, when the last picture has come
+  await expect(app.screen.getByRole('status', { name: '加载中' })).toHaveCount(0)
+  await expect(app.button('提交')).toBeDisabled()
+  await app.page.clock.resume()
   await screen.submit()
   await screen.shows('第12题（6-8/15）')
   expect(await saved(school)).toHaveLength(3)

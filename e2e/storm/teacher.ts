@@ -27,16 +27,11 @@ export class Teacher {
   isFresh = false
   private readonly page: Page
   private readonly seed: string
-  /** Counts the requests that may write. */
-  private writes = 0
 
   constructor(page: Page, seed: string) {
     this.page = page
     this.seed = seed
     this.chance = new Chance(seed)
-    page.on('request', (request) => {
-      if (request.method() !== 'GET') this.writes++
-    })
   }
 
   async look(): Promise<void> {
@@ -86,16 +81,13 @@ export class Teacher {
       }
     }
     const place = await this.aim(control)
-    const { writes } = this
     const first = await this.touch(place)
     note(first)
     if (this.chance.next() < 0.3) {
       await this.page.waitForTimeout(this.chance.between(60, 550))
-      // a first tap that came too early has submitted nothing, and leaves that to the second
-      const wasIdle = this.writes === writes
       const second = await this.touch(place)
       const isSame = first.pictures.join() === second.pictures.join()
-      if (second.time - first.time > longestDoubleTap || (wasIdle && !isSame)) note(second)
+      if (second.time - first.time > longestDoubleTap) note(second)
       else if (!isSame) for (const one of second.pictures) this.ledger.of(one).isEchoed = true
     }
     this.expect(first)

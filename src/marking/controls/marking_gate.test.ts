@@ -43,3 +43,24 @@ test('another control counts at once, and ends the rest', () => {
   const counts = submit(70)
   expect([counts('3'), counts('提交')]).toEqual([true, true])
 })
+
+test.each([
+  ['submit', false, 1],
+  ['column 3', true, 1],
+  ['column 3', false, 2],
+])('%s (automatic: %s) was tapped before the picture came', (control, isAutomatic, counted) => {
+  vi.useFakeTimers()
+  const isShown = observable.box(false)
+  const gate = new MarkingGate(
+    () => isShown.get(),
+    () => isAutomatic,
+  )
+  const act = vi.fn()
+  gate.tap(control, act)
+  runInAction(() => isShown.set(true))
+  vi.advanceTimersByTime(500)
+  gate.tap(control, act)
+  vi.advanceTimersByTime(500)
+  gate.tap(control, act)
+  expect(act).toHaveBeenCalledTimes(counted)
+})

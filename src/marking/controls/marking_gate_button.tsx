@@ -14,5 +14,13 @@ export const MarkingGateButton = observer(function MarkingGateButton(
 ) {
   const { gate, control, callBack, ...button } = props
   const tap = callBack && !gate.isResting(control) ? () => gate.tap(control, callBack) : undefined
-  return <ZVSingleBtn {...button} callBack={tap} clickGap={0} />
+  // a disabled button has no clicks
+  const touch = () => {
+    if (!callBack || !gate.isOpen) gate.cameTooEarly(control)
+  }
+  return (
+    <span style={{ display: 'contents' }} onPointerDownCapture={touch}>
+      <ZVSingleBtn {...button} callBack={tap} clickGap={0} />
+    </span>
+  )
 })

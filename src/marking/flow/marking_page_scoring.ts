@@ -73,6 +73,7 @@ export class MarkingPageScoring {
     }
     if (rightWrong === undefined) return this.give(value, 'columns')
     answers.updateAllItemScore(rightWrong, (answer) => this.isSeen(answer))
+    if (!answers.currentStuQuestionInfos.every((answer) => this.isSeen(answer))) gate.cameTooEarly()
     notifiers.keypad.showCurrentScore('')
     board.clearAllClickTrace()
     return 'scoresComplete'

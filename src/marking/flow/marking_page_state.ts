@@ -59,7 +59,10 @@ export class MarkingPageState implements ScreenState {
   readonly questions: QuestionManager
   readonly missions: MissionManager
   readonly boardController = new ZVBoardController()
-  readonly gate = new MarkingGate(() => this.markingContentReady && this.hasPicture)
+  readonly gate: MarkingGate = new MarkingGate(
+    () => this.markingContentReady && this.hasPicture,
+    () => this.submit.isAutomatic,
+  )
   readonly notifiers: MarkingPageNotifiers
   readonly loading: MarkingPageLoading
   readonly moves: MarkingPageMoves

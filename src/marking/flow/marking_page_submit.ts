@@ -33,19 +33,23 @@ export class MarkingPageSubmit {
     return gate.isOpen && missions.answers.currentStusAllMarked && this.hasAllPictures
   }
 
+  get isAutomatic(): boolean {
+    const setting = this.needs.questions.getCurrentSetting()
+    return setting?.autoSubmit === true && setting.appealType !== 'click'
+  }
+
   /** Complete scores are submitted without a tap, unless they would replace saved ones. */
   get isWantedByItself(): boolean {
-    const { questions, missions } = this.needs
-    const setting = questions.getCurrentSetting()
-    const isWanted = setting?.autoSubmit === true && setting.appealType !== 'click'
+    const { missions } = this.needs
     const isSaved = missions.list.getCurrentMissionInfo()?.hasMarked === true
-    return isWanted && !isSaved && missions.answers.currentStusAllMarked
+    return this.isAutomatic && !isSaved && missions.answers.currentStusAllMarked
   }
 
   async submitAction(): Promise<MarkingOutcome> {
     const { questions, missions, board, gate } = this.needs
     if (!gate.isOpen) return undefined
     if (!this.hasAllPictures) {
+      gate.cameTooEarly()
       ZVToast.show('部分作答图片尚未加载，暂不能提交')
       return undefined
     }

@@ -7,7 +7,7 @@ interface MarkingWaitProps {
   submittedScore: string
 }
 
-/** Takes the touches while a request is under way. The top bar and the arrows stay free. */
+/** Takes the touches while a request is under way. Bar and arrows stay free; scores have the gate. */
 export function MarkingWait({ status, submittedScore }: MarkingWaitProps) {
   return (
     <>
