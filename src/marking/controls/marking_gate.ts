@@ -56,8 +56,8 @@ export class MarkingGate {
 
   /** Acts if the tap counts. That ends the rest of another control. */
   tap(control: string, act: () => void): void {
-    if (!this.isOpen) return this.cameTooEarly(control)
-    if (this.isResting(control)) return
+    if (!this.isOpen) this.cameTooEarly(control)
+    if (!this.isOpen || this.isResting(control)) return
     this.wake()
     this.lastTapped = control
     act()
@@ -70,13 +70,13 @@ export class MarkingGate {
     after(restAfterTap, () => runInAction(() => (this.early = undefined)), this.earlyRests.begin())
   }
 
-  /** The screen says so when results go out: the control that was tapped last begins its rest. */
-  submitted(): void {
+  /** The screen says so when results go out: a control begins its rest, unless named the last tapped. */
+  submitted(control = this.lastTapped): void {
     const signal = this.rests.begin()
     const earliest = performance.now() + restAfterTap
     const showings = new Newest()
     showings.endWith(signal)
-    this.resting = this.lastTapped
+    this.resting = control
     reaction(
       () => this.isOpen,
       (isOpen) => {
