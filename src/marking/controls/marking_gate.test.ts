@@ -9,7 +9,10 @@ function submit(nextAnswerAfter: number) {
   vi.useFakeTimers()
   const isShown = observable.box(true)
   const show = (value: boolean) => runInAction(() => isShown.set(value))
-  const gate = new MarkingGate(() => isShown.get())
+  const gate = new MarkingGate(
+    () => isShown.get(),
+    () => false,
+  )
   const counts = (control: string) => {
     const act = vi.fn()
     gate.tap(control, act)
