@@ -58,7 +58,7 @@ export const pictures: Pictures = {
     await screen.showsAnswer(/2\/2/)
     await app.button('查看记录').click()
     await app.tab('已处理').click()
-    await app.screen.getByRole('cell', { name: '林晓岚' }).waitFor()
+    await app.screen.getByRole('cell', { name: '林晓岚' }).first().waitFor()
   },
 }
 

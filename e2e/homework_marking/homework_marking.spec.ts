@@ -206,5 +206,5 @@ test('problem papers: other pictures, turned, and on to the next question', asyn
   expect(swapped).toMatchObject({ score: 1, pictures: [other?.replace('-0.jpg', '-90.jpg')] })
   await app.button('查看记录').click()
   await app.tab('已处理').click()
-  await expect(screen.sheet.getByRole('cell', { name: '林晓岚' })).toHaveCount(4)
+  await expect(screen.sheet.getByRole('row', { name: '第1题' })).toHaveCount(3)
 })

@@ -92,8 +92,8 @@ export class MarkingUINotify implements MarkingUIFlags {
     tool('eraser', '撤销', 'wb_func_eraser'),
     tool('right', '优秀作答', 'wb_func_right', 'wb_func_right_selected'),
     tool('wrong', '典型错误', 'wb_func_wrong', 'wb_func_wrong_selected'),
-    { ...tool('rotate_left', '向左旋转', 'icon_board_leftRota'), show: false },
-    { ...tool('rotate_right', '向右旋转', 'icon_board_rightRota'), show: false },
+    { ...tool('rotate_left', '向左旋转', 'wb_func_rotate_left'), show: false },
+    { ...tool('rotate_right', '向右旋转', 'wb_func_rotate_right'), show: false },
   ]
 
   constructor() {

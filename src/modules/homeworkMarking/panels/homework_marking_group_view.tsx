@@ -4,6 +4,7 @@ import { MarkingBoxPlaces } from '../../../marking/controls/boxes/marking_box_pl
 import { MarkingScoreBoxes } from '../../../marking/controls/boxes/marking_score_boxes'
 import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
 import { verdictOf } from '../models/homework_marking_texts'
+import './homework_marking_group_view.css'
 
 /** The tag with the score of one answer. Dragged aside, it stays there until the view has another size. */
 export const HomeworkMarkingGroupView = observer(function HomeworkMarkingGroupView(props: {
@@ -23,9 +24,8 @@ export const HomeworkMarkingGroupView = observer(function HomeworkMarkingGroupVi
     isCurrent: true,
   }
   return (
-    <MarkingScoreBoxes
+    <div className="homework-marking-group-view"><MarkingScoreBoxes
       boxes={[{ ...box, mark: verdict?.mark, markName: verdict?.name }]}
       places={places}
-    />
-  )
+/></div>)
 })
