@@ -24,8 +24,11 @@ export const HomeworkMarkingGroupView = observer(function HomeworkMarkingGroupVi
     isCurrent: true,
   }
   return (
-    <div className="homework-marking-group-view"><MarkingScoreBoxes
-      boxes={[{ ...box, mark: verdict?.mark, markName: verdict?.name }]}
-      places={places}
-/></div>)
+    <div className="homework-marking-group-view">
+      <MarkingScoreBoxes
+        boxes={[{ ...box, mark: verdict?.mark, markName: verdict?.name }]}
+        places={places}
+      />
+    </div>
+  )
 })
