@@ -7,6 +7,7 @@ export type MNButtonTitle =
   | '进度'
   | '记录'
   | '原卷'
+  | '原题'
   | '打分板'
   | '设置'
 
@@ -77,16 +78,7 @@ export class MarkingUINotify implements MarkingUIFlags {
     showAssist: false,
   }
 
-  readonly navButtons: readonly MNButtonModel[] = [
-    navButton('继续批阅', 'icon_appealMore_continue', false),
-    navButton('重阅', 'icon_appealMore_reset'),
-    navButton('问题卷', 'icon_appealMore_exception'),
-    navButton('进度', 'icon_appealMore_progress'),
-    navButton('记录', 'icon_appealMore_record'),
-    navButton('原卷', 'ic_original_paper_port'),
-    navButton('打分板'),
-    navButton('设置'),
-  ]
+  readonly navButtons: readonly MNButtonModel[]
   readonly boardControllerButtons: readonly MBCButtonModel[] = [
     tool('pen', '画笔', 'wb_pen_normal', 'wb_pen_selected'),
     tool('eraser', '撤销', 'wb_func_eraser'),
@@ -96,7 +88,9 @@ export class MarkingUINotify implements MarkingUIFlags {
     { ...tool('rotate_right', '向右旋转', 'wb_func_rotate_right'), show: false },
   ]
 
-  constructor() {
+  /** `titles`: the buttons of the top bar, from the left. */
+  constructor(titles: readonly MNButtonTitle[] = usualTitles) {
+    this.navButtons = titles.map(navButton)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -159,8 +153,29 @@ export class MarkingUINotify implements MarkingUIFlags {
   }
 }
 
-function navButton(title: MNButtonTitle, image = '', show = true): MNButtonModel {
-  return { title, image, enabled: true, show }
+const usualTitles = [
+  '继续批阅',
+  '重阅',
+  '问题卷',
+  '进度',
+  '记录',
+  '原卷',
+  '打分板',
+  '设置',
+] as const
+
+const menuImages: Partial<Record<MNButtonTitle, string>> = {
+  继续批阅: 'icon_appealMore_continue',
+  重阅: 'icon_appealMore_reset',
+  问题卷: 'icon_appealMore_exception',
+  进度: 'icon_appealMore_progress',
+  记录: 'icon_appealMore_record',
+  原卷: 'ic_original_paper_port',
+  原题: 'icon_original_question',
+}
+
+function navButton(title: MNButtonTitle): MNButtonModel {
+  return { title, image: menuImages[title] ?? '', enabled: true, show: title !== '继续批阅' }
 }
 
 function tool(

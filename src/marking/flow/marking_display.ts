@@ -7,10 +7,11 @@ import type { MarkingDirection } from '../models/marking_setting'
 export class MarkingDisplay {
   private signal = AbortSignal.abort()
   private isLandscape = false
-  private readonly board: ZVBoardController
+  private readonly board: ZVBoardController | undefined
   private readonly wanted: () => MarkingDirection | undefined
 
-  constructor(board: ZVBoardController, wanted: () => MarkingDirection | undefined) {
+  /** `board`: one that does not fit itself to the new shape. */
+  constructor(board: ZVBoardController | undefined, wanted: () => MarkingDirection | undefined) {
     this.board = board
     this.wanted = wanted
   }
@@ -24,7 +25,7 @@ export class MarkingDisplay {
     if (isLandscape === this.isLandscape) return
     this.isLandscape = isLandscape
     void wishDisplay({ orientation: isLandscape ? 'landscape' : 'portrait' }, this.signal)
-    this.board.initScaleAndTranslate()
+    this.board?.initScaleAndTranslate()
   }
 
   /** A turn would tear the sheet that is on its way out. */

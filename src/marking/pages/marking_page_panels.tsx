@@ -21,10 +21,10 @@ import { whyNoReport } from '../panels/problem_paper/marking_error_paper_view_st
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function didClickNavBtns(page: MarkingPageState, title: MarkingNavTitle): void {
   if (title === '返回') page.backAction()
-  else if (page.markingContentReady) answerActions[title](page)
+  else if (page.markingContentReady) answerActions[title]?.(page)
 }
 
-const answerActions: Record<MNButtonTitle, (page: MarkingPageState) => void> = {
+const answerActions: Partial<Record<MNButtonTitle, (page: MarkingPageState) => void>> = {
   继续批阅: continueMarking,
   重阅: (page) => void page.markAnew(),
   问题卷: showErrorPaperView,

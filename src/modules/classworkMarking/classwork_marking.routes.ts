@@ -50,6 +50,8 @@ export const pages: Pages<Own> = {
   '/ClassworkMarkingEffectDownloadPage': async () =>
     (await import('./handbooks/classwork_marking_effect_download_page'))
       .ClassworkMarkingEffectDownloadPage,
+  '/ClassworkMarkingPage': async () =>
+    (await import('./marking/pages/classwork_marking_page')).ClassworkMarkingPage,
   '/ClassworkMarkingClassListPage': async () =>
     (await import('./classList/classwork_marking_class_list_page')).ClassworkMarkingClassListPage,
 }

@@ -43,12 +43,19 @@ export const MarkingNavBar = observer(function MarkingNavBar(
 })
 
 /** The title that names what is marked, and opens the choice of something else. */
-export function MarkingNavQuestion(props: { name: string; count: string; callBack: () => void }) {
+export function MarkingNavQuestion(props: {
+  name: string
+  count: string
+  /** Whose answer it is. */
+  student?: string | undefined
+  callBack: () => void
+}) {
   return (
     <ZVSingleBtn callBack={props.callBack} className="marking-nav-bar__question">
       <span className="marking-nav-bar__name">{props.name}</span>
       <span className="marking-nav-bar__count">{props.count}</span>
       <img src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
+      {props.student && <span className="marking-nav-bar__student">{props.student}</span>}
     </ZVSingleBtn>
   )
 }

@@ -5,12 +5,22 @@ const boxWidth = 90
 const boxHeight = 30
 const margin = 12
 /** The board has a button in its right corner. */
-const boardTools = 46
+export const boardTools = 46
 
 export interface BoxPlace {
   readonly x: number
   readonly y: number
 }
+
+export interface BoxRect extends BoxPlace {
+  readonly width: number
+  readonly height: number
+  /** It has been scrolled out of view. */
+  readonly isHidden?: boolean
+}
+
+/** Where a box lies until it is dragged, in a view of this size. */
+type BoxLayout = (index: number, size: ViewSize) => BoxRect
 
 /** Keeps where the teacher has put the boxes, by their order. */
 interface BoxStore {
@@ -24,13 +34,15 @@ export class MarkingBoxPlaces {
   /** The box under the finger. */
   private dragged: { index: number; place: BoxPlace } | undefined = undefined
   private readonly store: BoxStore
+  private readonly layout: BoxLayout
 
   /** Without a store the places last as long as this object. */
-  constructor(store: BoxStore = observable.map<number, BoxPlace>()) {
+  constructor(store: BoxStore = observable.map<number, BoxPlace>(), layout: BoxLayout = gridPlace) {
     this.store = store
-    makeAutoObservable<MarkingBoxPlaces, 'dragged' | 'store'>(
+    this.layout = layout
+    makeAutoObservable<MarkingBoxPlaces, 'dragged' | 'store' | 'layout'>(
       this,
-      { size: observableRef, dragged: observableRef, store: false },
+      { size: observableRef, dragged: observableRef, store: false, layout: false },
       { autoBind: true },
     )
   }
@@ -40,13 +52,18 @@ export class MarkingBoxPlaces {
   }
 
   placeOf(index: number): BoxPlace {
-    if (this.dragged?.index === index) return this.dragged.place
-    const kept = this.store.get(index)
-    return kept ? this.within(kept) : this.gridPlace(index)
+    const { x, y } = this.rectOf(index)
+    return { x, y }
+  }
+
+  rectOf(index: number): BoxRect {
+    const moved = this.dragged?.index === index ? this.dragged.place : this.store.get(index)
+    const home = this.layout(index, this.size)
+    return moved ? { ...home, ...this.within(index, moved), isHidden: false } : home
   }
 
   drag(index: number, place: BoxPlace): void {
-    this.dragged = { index, place: this.within(place) }
+    this.dragged = { index, place: this.within(index, place) }
   }
 
   drop(): void {
@@ -56,23 +73,26 @@ export class MarkingBoxPlaces {
 
   /** Puts so many boxes back into their rows. */
   reset(count: number): void {
-    for (let index = 0; index < count; index++) this.store.set(index, this.gridPlace(index))
+    for (let index = 0; index < count; index++) this.store.set(index, this.layout(index, this.size))
   }
 
-  private gridPlace(index: number): BoxPlace {
-    const [stepX, stepY] = [boxWidth + margin, boxHeight + margin]
-    const columns = Math.max(1, Math.floor((this.size.width - boardTools) / stepX))
-    return {
-      x: margin + (index % columns) * stepX,
-      y: margin + Math.floor(index / columns) * stepY,
-    }
-  }
-
-  private within({ x, y }: BoxPlace): BoxPlace {
+  private within(index: number, { x, y }: BoxPlace): BoxPlace {
+    const box = this.layout(index, this.size)
     const { width, height } = this.size
     return {
-      x: Math.max(0, Math.min(x, width - boxWidth)),
-      y: Math.max(0, Math.min(y, height - boxHeight)),
+      x: Math.max(0, Math.min(x, width - box.width)),
+      y: Math.max(0, Math.min(y, height - box.height)),
     }
+  }
+}
+
+function gridPlace(index: number, { width }: ViewSize): BoxRect {
+  const [stepX, stepY] = [boxWidth + margin, boxHeight + margin]
+  const columns = Math.max(1, Math.floor((width - boardTools) / stepX))
+  return {
+    x: margin + (index % columns) * stepX,
+    y: margin + Math.floor(index / columns) * stepY,
+    width: boxWidth,
+    height: boxHeight,
   }
 }

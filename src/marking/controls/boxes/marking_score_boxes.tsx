@@ -1,5 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
 import { ignoreClick } from '../../../kit/buttons/ignore_click'
 import { shortScore } from '../scores/score_values'
 import { useViewSize } from '../use_view_size'
@@ -13,6 +14,8 @@ export interface MarkingScoreBox {
   readonly score: string
   readonly questionScore: string
   readonly isCurrent?: boolean
+  /** Buttons that stand in place of the score. */
+  readonly choices?: ReactNode
   /** The picture that stands in place of the score: right, or wrong. */
   readonly mark?: string | undefined
   /** What that picture says, where a tap does not change it. */
@@ -61,11 +64,12 @@ interface MarkingGroupItemProps {
 const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupItemProps) {
   const { box, index, places, select, toggle } = props
   const { showName, score, questionScore, isCurrent, mark } = box
-  const { x, y } = places.placeOf(index)
+  const { x, y, width, height, isHidden } = places.rectOf(index)
   return (
     <div
       className={`marking-group-item ${isCurrent ? 'marking-group-item--current' : ''}`}
-      style={{ translate: `${x}px ${y}px` }}
+      style={{ translate: `${x}px ${y}px`, width, height }}
+      hidden={isHidden}
       {...useBoxDrag(index, places)}
     >
       <button
@@ -75,7 +79,7 @@ const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupI
         onClick={select}
       >
         <span className="marking-group-item__name">{showName}</span>
-        {!mark && (
+        {!mark && !box.choices && (
           <span
             className={`marking-group-item__score ${score ? 'marking-group-item__score--given' : ''}`}
           >
@@ -104,6 +108,7 @@ const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupI
           <img src={`images/${mark}.svg`} alt="" width={21} height={15} />
         </button>
       )}
+      {box.choices}
     </div>
   )
 })

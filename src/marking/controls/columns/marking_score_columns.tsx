@@ -14,13 +14,17 @@ interface MarkingScoreColumnsProps {
    * gets "1" for right, "2" for half right and "0" for wrong.
    */
   callBack: (score: string, rightWrong?: boolean) => void
+  /** Of a question without points: what it has got, to be shown as chosen. */
+  verdict?: string | undefined
+  allowsHalf?: boolean
 }
 
 /** The strip at the edge of the screen on which a score is given with one tap. */
 export const MarkingScoreColumns = observer(function MarkingScoreColumns(
   props: MarkingScoreColumnsProps,
 ) {
-  const { notify, gate, callBack } = props
+  const { notify, gate, callBack, verdict, allowsHalf = true } = props
+  const has = (one: string) => (verdict === undefined ? undefined : verdict === one)
   const { scores, currentScore, fullScore } = notify
   const markAllRight = () => {
     notify.allCorrect()
@@ -37,9 +41,11 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
       aria-label="打分栏"
       aria-disabled={!gate.isOpen}
     >
-      <Row gate={gate} title="全对" tap={markAllRight} />
-      {fullScore === undefined && <Row gate={gate} title="半对" tap={() => callBack('2')} />}
-      <Row gate={gate} title="全错" tap={markAllWrong} />
+      <Row gate={gate} title="全对" isChosen={has('1')} tap={markAllRight} />
+      {fullScore === undefined && allowsHalf && (
+        <Row gate={gate} title="半对" isChosen={has('2')} tap={() => callBack('2')} />
+      )}
+      <Row gate={gate} title="全错" isChosen={has('0')} tap={markAllWrong} />
       <div className="marking-score-columns__scores">
         {scores.map((score) => (
           <Score key={score} score={score} isChosen={isSameScore(score, currentScore)} {...props} />
@@ -49,7 +55,12 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
   )
 })
 
-function Row(props: { gate: MarkingGate; title: string; isChosen?: boolean; tap: () => void }) {
+function Row(props: {
+  gate: MarkingGate
+  title: string
+  isChosen: boolean | undefined
+  tap: () => void
+}) {
   const { gate, title, isChosen, tap } = props
   return (
     <MarkingGateButton

@@ -22,7 +22,9 @@ interface MarkingFrameProps {
   /** The notifier says which is shown: the keypad, or the columns with the submit button. */
   keypad: ReactNode
   columns: ReactNode
-  submit: ReactNode
+  submit?: ReactNode
+  /** Over keypad and columns: what finds its place by itself. */
+  floating?: ReactNode
   /** In place of all that, when there is nothing to mark. */
   cover?: ReactNode
   wait: ReactNode
@@ -70,6 +72,7 @@ function Answers(props: MarkingFrameProps & { hasKeypad: boolean }) {
           <div className="marking-frame__submit">{submit}</div>
         </>
       )}
+      {props.floating}
     </div>
   )
 }
@@ -100,8 +103,13 @@ function Arrow({ to, label, tap }: { to: 'last' | 'next'; label: string; tap: Ta
 }
 
 /** The button that submits, with the total that is to be seen beside it. */
-export function MarkingSubmit(props: { gate: MarkingGate; total?: string | undefined; tap: Tap }) {
-  const { gate, total, tap } = props
+export function MarkingSubmit(props: {
+  gate: MarkingGate
+  total?: string | undefined
+  title?: string
+  tap: Tap
+}) {
+  const { gate, total, title = '提交', tap } = props
   return (
     <>
       {total && <output className="marking-frame__total">{total}分</output>}
@@ -111,7 +119,7 @@ export function MarkingSubmit(props: { gate: MarkingGate; total?: string | undef
         callBack={tap}
         className="marking-frame__pill"
       >
-        提交
+        {title}
       </MarkingGateButton>
     </>
   )

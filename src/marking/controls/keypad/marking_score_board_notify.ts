@@ -20,6 +20,7 @@ export class MarkingScoreBoardNotify {
   appointScores: readonly string[] = []
   /** A digit takes the place of a score that was there before, instead of going on with it. */
   private wasTyped = false
+  private appendsDigits = false
   private autoSubmit = false
   private gap = new ZVClickGap()
 
@@ -38,12 +39,13 @@ export class MarkingScoreBoardNotify {
     this.appointScores = (item.appointScores ?? []).map(shortScore)
     this.fullScore = shortScore(item.fullScore ?? '')
     this.autoSubmit = item.autoSubmit ?? false
+    this.appendsDigits = item.appendsDigits ?? false
     this.showCurrentScore(item.score)
   }
 
   showCurrentScore(score: string): void {
     this.typed = shortScore(score)
-    this.wasTyped = false
+    this.wasTyped = this.appendsDigits
   }
 
   /** The new score, when the screen is to take it. */
@@ -82,7 +84,9 @@ export class MarkingScoreBoardNotify {
   private clickKeyButton(key: MarkingScoreBoardKey): boolean {
     const before = !this.wasTyped && /^\d$/.test(key) ? '' : this.typed
     const next = this.typedWith(before, key)
-    if (next === before || !this.allows(next)) return false
+    // there, a score that stands is confirmed by giving it again
+    const isIdle = next === before && (key === '.5' || !this.appendsDigits)
+    if (isIdle || !this.allows(next)) return false
     this.typed = next
     this.wasTyped = true
     return true

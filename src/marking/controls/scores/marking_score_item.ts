@@ -9,6 +9,8 @@ export interface MarkingScoreItem {
   readonly appointScores?: readonly string[]
   /** A complete score needs no confirming. */
   readonly autoSubmit?: boolean
+  /** A digit goes on with the score that is there, instead of taking its place. */
+  readonly appendsDigits?: boolean
   /** The scores that the teacher gives often, joined with ",". */
   readonly pointsStr?: string
   /** What the columns offer in place of scores: click values ("+1"), or nothing. */

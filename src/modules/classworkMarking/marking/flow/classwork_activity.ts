@@ -1,0 +1,52 @@
+import { makeAutoObservable } from 'mobx'
+import { answerOf } from '../../../../common/load/qor_load'
+import { Newest } from '../../../../kit/life/newest'
+import type { QorAnswer } from '../../../../net/ask'
+
+type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
+
+/** What the screen waits for. However that ends, the wait ends too. */
+export class ClassworkActivity {
+  status: 'loading' | 'failed' | 'ready' | 'submitting' = 'loading'
+  /** Why the last load has failed. */
+  loadErrorCode = ''
+  private readonly loadGeneration = new Newest()
+
+  constructor() {
+    makeAutoObservable<ClassworkActivity, 'loadGeneration'>(this, { loadGeneration: false })
+  }
+
+  endWith(signal: AbortSignal): void {
+    this.loadGeneration.endWith(signal)
+  }
+
+  /** Another place is about to be loaded, unless results are on their way. Whether it is. */
+  leave(): boolean {
+    if (this.status !== 'submitting') this.status = 'loading'
+    return this.status === 'loading'
+  }
+
+  /** Only the newest load counts. Whether this one has brought something to show. */
+  async load(work: Work<unknown>): Promise<boolean> {
+    const signal = this.loadGeneration.begin()
+    this.status = 'loading'
+    const reply = await answerOf(() => work(signal), signal)
+    if (signal.aborted || reply.status === 'dropped') return false
+    this.end(reply.status === 'failed' ? reply.code : undefined)
+    return reply.status === 'done'
+  }
+
+  /** For a submit and what belongs to it: meanwhile the screen takes no touch and can't be left. */
+  async submit<T>(work: Work<T>): Promise<QorAnswer<T>> {
+    const signal = this.loadGeneration.begin()
+    this.status = 'submitting'
+    const reply = await answerOf(() => work(signal), signal)
+    this.end()
+    return reply
+  }
+
+  private end(loadErrorCode?: string): void {
+    this.status = loadErrorCode === undefined ? 'ready' : 'failed'
+    this.loadErrorCode = loadErrorCode ?? ''
+  }
+}

@@ -1,0 +1,119 @@
+import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
+import { ZVToast } from '../../../../kit/feedback/zv_toast'
+import { done, type QorAnswer } from '../../../../net/ask'
+import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
+import { ClassworkMarkingRepository } from '../../classwork_marking_repository'
+import { type ClassworkStudentProgress, studentsOf } from '../../models/classwork_marking_overview'
+import type { ClassworkActivity } from './classwork_activity'
+import type { ClassworkOutcome } from './classwork_outcome'
+import type { ClassworkPlace } from './classwork_place'
+
+interface Needs {
+  repository: ClassworkMarkingDetailRepository
+  place: ClassworkPlace
+  activity: ClassworkActivity
+}
+
+/** How the class stands when a student's last group is saved. */
+interface ClassworkStudentCompletion {
+  students: ClassworkStudentProgress[]
+  /** The first of the others who waits, or -1. */
+  nextStudentIndex: number
+  /** The questions of this student that were passed over. */
+  pendingCount: number
+}
+
+/** Where the teacher goes at the end of a question or a student, or of work that was refused. */
+export class ClassworkCompletion {
+  private signal: AbortSignal | undefined = undefined
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+  }
+
+  endWith(signal: AbortSignal): void {
+    this.signal = signal
+  }
+
+  /** Students who were passed over, or have handed in since, come before the next question. */
+  async refreshQuestionTasksBeforeCompletion(): Promise<ClassworkOutcome> {
+    const { repository, place, activity } = this.needs
+    const { currentGroupTotalSeqs: seqs, student } = place
+    const reply = await activity.submit((signal) => repository.loadQuestionTasks(seqs, signal))
+    if (reply.status === 'failed') ZVToast.show('提交成功，刷新批改任务失败，请返回列表后重试')
+    if (reply.status !== 'done') return undefined
+    // the list may not show the last result yet
+    const tasks = reply.value.map((task) =>
+      task.stuId === student.stuId ? { ...task, hasMarked: true } : task,
+    )
+    if (tasks.every(({ hasMarked }) => hasMarked)) return this.showQuestionCompletedDialog()
+    place.takeTasks(tasks)
+    return 'taskChosen'
+  }
+
+  async showStudentCompletedDialog(): Promise<ClassworkOutcome> {
+    const { place, activity } = this.needs
+    const reply = await activity.submit((signal) => this.loadCompletion(signal))
+    if (reply.status === 'dropped') return undefined
+    if (reply.status === 'failed') {
+      const isWanted = await this.offer('提交成功，刷新批改进度失败，请重试', '重试')
+      return isWanted ? 'studentDone' : undefined
+    }
+    const { students, nextStudentIndex, pendingCount } = reply.value
+    if (nextStudentIndex < 0) return this.offerList(studentMessage(pendingCount, false))
+    if (!(await this.offer(studentMessage(pendingCount, true), '下一学生'))) return undefined
+    place.selectStudent(students, nextStudentIndex)
+    return 'workChosen'
+  }
+
+  async offerList(message: string, right = '返回任务列表'): Promise<ClassworkOutcome> {
+    return (await this.offer(message, right)) ? 'leaveWanted' : undefined
+  }
+
+  /** Only later groups are offered, by the counts with which the screen was opened. */
+  private async showQuestionCompletedDialog(): Promise<ClassworkOutcome> {
+    const { place } = this.needs
+    const later = place.groups.slice(place.groupPosition + 1).flat()
+    const next = later.find(({ markedCount, totalCount }) => markedCount < totalCount)
+    if (!next) return this.offerList('您本题任务已完成，是否返回任务列表')
+    if (!(await this.offer('您本题任务已完成，是否切换到下一题', '下一题'))) return undefined
+    place.selectGroupOf(next.totalSeq)
+    return 'workChosen'
+  }
+
+  private async loadCompletion(
+    signal: AbortSignal,
+  ): Promise<QorAnswer<ClassworkStudentCompletion>> {
+    const { repository, place } = this.needs
+    const { classId, classworkId } = place.entry
+    const { stuId } = place.student
+    const overview = await ClassworkMarkingRepository.load(
+      classId,
+      'byStudent',
+      classworkId,
+      signal,
+    )
+    if (overview.status !== 'done') return overview
+    const work = await repository.loadStudentQuestions(stuId, signal)
+    if (work.status !== 'done') return work
+    const students = studentsOf(overview.value)
+    return done({
+      students,
+      nextStudentIndex: students.findIndex((one) => one.stuId !== stuId && !one.marked),
+      pendingCount: work.value.questions.filter(({ marked }) => !marked).length,
+    })
+  }
+
+  private offer(message: string, right: string): Promise<boolean> {
+    return ZVConfirm.ask({ message, left: '留在本题', right, signal: this.signal })
+  }
+}
+
+function studentMessage(pendingCount: number, hasNext: boolean): string {
+  if (pendingCount === 0) {
+    return hasNext ? '当前学生任务已批改完毕，切换到下一个学生' : '已无待批改学生'
+  }
+  const then = hasNext ? '。确定切换到下一个学生？' : '，确定后将返回任务列表'
+  return `当前学生还有${pendingCount}题未批阅，这已是最后一道题${then}`
+}

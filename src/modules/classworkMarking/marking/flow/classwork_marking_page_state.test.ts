@@ -1,0 +1,314 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { QorJsonMap } from '../../../../json/qor_json'
+import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
+import { ZVToast } from '../../../../kit/feedback/zv_toast'
+import type { MarkingScoreBoardKey } from '../../../../marking/controls/keypad/marking_score_board_notify'
+import { FakeSchool } from '../../../../testing/fake_school'
+import { screenLife } from '../../../../testing/screen_life'
+import { settle } from '../../../../testing/settle'
+import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
+import { ClassworkStudentProgress } from '../../models/classwork_marking_overview'
+import { ClassworkQuestionSection } from '../../models/classwork_question_section'
+import { ClassworkMarkingPageState } from './classwork_marking_page_state'
+
+// The answers here have no pictures: the board has tests of its own, and a browser.
+
+const asked = (
+  totalSeq: number,
+  questionItemScores: (number | null)[],
+  questionType = 'ANSWER',
+) => ({
+  totalSeq,
+  name: String(totalSeq),
+  questionType,
+  questionItemScores,
+  totalCount: 3,
+})
+const paper = [
+  { groupType: 'fillblank', questions: [asked(1, [3], 'FILLBLANK'), asked(2, [3], 'FILLBLANK')] },
+  { questions: [{ ...asked(3, [null, null]), markedCount: 3 }, asked(4, [12, 4.5])] },
+]
+const sections = paper.map((one) => ClassworkQuestionSection(one))
+const students = [11, 12, 13].map((stuId) => ({ stuId, stuName: `学生${stuId}`, marked: false }))
+
+let school: FakeSchool
+let page: ClassworkMarkingPageState
+const close = vi.fn<(submittedAny: boolean) => void>()
+
+/** Questions 1 and 2 share a mission. */
+function answer(stuId: number, totalSeq: number): QorJsonMap {
+  return { totalSeq, markingMissionId: stuId * 10 + Math.max(2, totalSeq) }
+}
+
+function serveTasks(marked: number[] = []): void {
+  school.reply('questionMissions', ({ questionSeqs }) =>
+    students.map((student) => ({
+      ...student,
+      hasMarked: marked.includes(student.stuId),
+      missionDetailIds: (questionSeqs as number[]).map((seq) => student.stuId * 10 + seq),
+    })),
+  )
+}
+
+function serveStudent(marked: number[]): void {
+  school.reply('stuQuestionInfoByStu', ({ stuId }) => ({
+    questionSections: paper.map((section) => ({
+      ...section,
+      questions: section.questions.map((one) => ({
+        ...one,
+        ...answer(Number(stuId), one.totalSeq),
+        stuItemScores: marked.includes(one.totalSeq) ? one.questionItemScores.map(() => '1') : [],
+      })),
+    })),
+  }))
+}
+
+beforeEach(() => {
+  school = new FakeSchool()
+  vi.stubGlobal('window', new EventTarget())
+  vi.stubGlobal('document', new EventTarget())
+  close.mockClear()
+  serveTasks()
+  serveStudent([])
+  school.reply('stuQuestionInfoV2', ({ missionDetailIds }) =>
+    (missionDetailIds as number[]).map((id) => answer(Math.floor(id / 10), id % 10)),
+  )
+  school.reply('batchSaveMarkingInfo')
+  school.reply('getByStudent', { paperStuDetailInfos: students })
+})
+
+async function open(entry: Partial<ClassworkMarkingArguments>): Promise<void> {
+  const all = { sections, students: students.map((one) => ClassworkStudentProgress(one)) }
+  page = new ClassworkMarkingPageState(
+    { classworkId: 7, classId: 5, mode: 'byQuestion', ...all, ...entry },
+    close,
+  )
+  page.open(screenLife().signal)
+  await settle()
+}
+
+const openQuestion = (seq: number) =>
+  open({ question: sections.flatMap(({ questions }) => questions)[seq - 1] })
+const openStudent = (reMark = false) =>
+  open({ mode: 'byStudent', student: ClassworkStudentProgress(students[1]), reMark })
+
+async function step(next: Parameters<ClassworkMarkingPageState['run']>[0]): Promise<void> {
+  void page.run(next)
+  await settle()
+}
+
+async function type(...keys: MarkingScoreBoardKey[]): Promise<void> {
+  for (const one of keys) {
+    const score = page.scoring.keypad.tapKey(one)
+    if (score !== undefined) await step(() => page.scoring.keypadCallBack(score, one))
+  }
+}
+
+async function press(message: string, button: 'left' | 'right' = 'right'): Promise<void> {
+  expect(ZVConfirm.shown?.message).toBe(message)
+  ZVConfirm.shown?.press(button)
+  await settle()
+}
+
+const allRight = () => step(() => page.quickSubmit('right'))
+const where = () => [page.place.student.stuId, ...page.place.currentGroupTotalSeqs]
+const key = (stuId: number) => `classwork_marking_v2:0:5:byQuestion:7:${stuId}:1,2:${stuId}2`
+const saves = () => school.requests('batchSaveMarkingInfo')
+const toasts = () => ZVToast.messages.map(({ text }) => text)
+const set = (seq: number, setting: object) =>
+  school.device.preferences.set(
+    `classwork_marking_setting_v1:0:5:byQuestion:${seq}`,
+    JSON.stringify(setting),
+  )
+
+describe('marking classwork by question', () => {
+  it('starts at the first student who waits, with the whole group', async () => {
+    serveTasks([11])
+    await openQuestion(2)
+    expect(where()).toEqual([12, 1, 2])
+    expect(page.place.titleProgress).toBe('2/3')
+    page.popPage()
+    expect(close).toHaveBeenCalledWith(false)
+  })
+
+  it('gives two questions of one mission their own scores, also after the submit', async () => {
+    serveTasks([11, 12])
+    await openQuestion(1)
+    await type('3', '1')
+    await step(() => 'submitWanted')
+    expect(saves()).toMatchObject([
+      [
+        { missionId: 132, stuScore: '3.0', correctFlag: 'CORRECT', needEmend: false },
+        { missionId: 132, stuScore: '1.0', correctFlag: 'HALF_CORRECT', markingDataUrl: '' },
+      ],
+    ])
+    expect(page.place.answers.map(({ itemScores }) => itemScores)).toEqual([['3'], ['1']])
+    // question 3 is finished
+    await press('您本题任务已完成，是否切换到下一题')
+    expect(where()).toEqual([13, 4])
+    await allRight()
+    await press('您本题任务已完成，是否返回任务列表')
+    expect(close.mock.calls).toEqual([[true]])
+  })
+
+  it.each([
+    [['1', '1'], 'CORRECT', '1'],
+    [['1', '0'], 'HALF_CORRECT', '2'],
+    [['0', '0'], 'ERROR', '0'],
+  ])('judges the verdicts %j', async (itemScores, correctFlag, verdict) => {
+    await openQuestion(3)
+    for (const [at, one] of itemScores.entries()) page.scoring.setItemScore(at, one)
+    expect([page.scoring.groupVerdict, page.scoring.total]).toEqual([verdict, undefined])
+    await step(() => 'submitWanted')
+    expect(saves()).toMatchObject([[{ itemScores, correctFlag }]])
+  })
+
+  it.each([
+    { answers: [answer(11, 2)], saved: 0 },
+    { answers: [answer(11, 0), answer(11, 2)], saved: 1 },
+  ])('takes an answer by its place only if it is no other’s: %#', async ({ answers, saved }) => {
+    school.reply('stuQuestionInfoV2', answers)
+    await openQuestion(1)
+    page.scoring.selectItem(1)
+    await allRight()
+    expect(saves()).toHaveLength(saved)
+    expect(toasts()).toEqual(saved ? [] : ['批改任务数据异常，请返回刷新后重试'])
+  })
+
+  it('comes back to a student who was passed over, and says when the list does not come', async () => {
+    await openQuestion(4)
+    await step(() => page.moves.selectTask(2))
+    school.cut('questionMissions')
+    await allRight()
+    expect(toasts()).toContain('提交成功，刷新批改任务失败，请返回列表后重试')
+    serveTasks([11])
+    await allRight()
+    expect(where()).toEqual([12, 4])
+  })
+
+  it('shows the newest student alone, and takes no score meanwhile', async () => {
+    await openQuestion(4)
+    const release = school.hold('stuQuestionInfoV2')
+    await step(() => page.move(1))
+    await step(() => page.move(1))
+    expect([page.gate.isOpen, page.place.answers]).toEqual([false, []])
+    await release(1)
+    await release()
+    expect(page.place.answers).toMatchObject([{ missionId: 134 }])
+  })
+
+  it('submits once, holds the screen meanwhile, and keeps the scores of a refusal', async () => {
+    await openQuestion(4)
+    school.refuse('batchSaveMarkingInfo', 'MARKING_MISSION_MARKED', 'no')
+    const release = school.hold('batchSaveMarkingInfo')
+    await allRight()
+    await step(() => 'submitWanted')
+    await step(() => page.move(1))
+    page.popPage()
+    await release()
+    expect([saves().length, close.mock.calls, where()]).toEqual([1, [], [11, 4]])
+    expect(toasts()).toEqual(['任务已被其他教师批改，请返回刷新'])
+    expect([page.scoring.total, page.submit.canSubmit]).toEqual(['16.5', true])
+  })
+})
+
+describe('typing a score', () => {
+  it.each<[object, MarkingScoreBoardKey[], string[], number]>([
+    [{}, ['1'], ['1', ''], 0],
+    [{}, ['1', '2'], ['12', ''], 1],
+    [{}, ['1', '3'], ['1', ''], 0],
+    [{}, ['0', '4'], ['0', '4'], 1],
+    [{ step: '0.5' }, ['2'], ['2', ''], 0],
+    [{ pointsStr: '2.5' }, ['2', '.5', 'maxScore'], ['2.5', '4.5'], 1],
+  ])('with %j: %j', async (setting, keys, scores, itemIndex) => {
+    await set(4, setting)
+    await openQuestion(4)
+    await type(...keys)
+    expect([page.scoring.currentDraftScores, page.place.itemIndex]).toEqual([scores, itemIndex])
+  })
+
+  it('goes on with a saved score, and forgets what was typed at the next load', async () => {
+    school.reply('stuQuestionInfoV2', [{ ...answer(11, 4), stuItemScores: ['1', '2'] }])
+    await openQuestion(4)
+    await type('0')
+    expect(page.scoring.currentDraftScores).toEqual(['10', '2'])
+    await step(() => 'workChosen')
+    expect(page.scoring.currentDraftScores).toEqual(['1', '2'])
+  })
+
+  it.each([
+    { seq: 4, settingVersion: 2, marked: [], saved: 1 },
+    { seq: 4, settingVersion: undefined, marked: [], saved: 0 },
+    { seq: 4, settingVersion: 2, marked: [11, 12, 13], saved: 0 },
+    { seq: 1, settingVersion: 2, marked: [], saved: 0 },
+  ])('submits by itself: %j', async ({ seq, settingVersion, marked, saved }) => {
+    await set(seq, { settingVersion, autoSubmit: true })
+    serveTasks(marked)
+    await openQuestion(seq)
+    await type('maxScore', 'maxScore')
+    expect(saves()).toHaveLength(saved)
+  })
+})
+
+describe('marking classwork by student', () => {
+  it.each([
+    { marked: [1], reMark: false, seqs: [1, 2], progress: '2/4' },
+    { marked: [1, 2], reMark: false, seqs: [3], progress: '3/4' },
+    { marked: [1, 2, 3, 4], reMark: false, seqs: [4], progress: '4/4' },
+    { marked: [1, 2, 3, 4], reMark: true, seqs: [1, 2], progress: '2/4' },
+  ])('starts at %j', async ({ marked, reMark, seqs, progress }) => {
+    serveStudent(marked)
+    await openStudent(reMark)
+    expect([where(), page.place.titleProgress]).toEqual([[12, ...seqs], progress])
+  })
+
+  it('offers the first other student who waits, once the progress has come', async () => {
+    await openStudent()
+    await step(() => page.moves.selectQuestion(4))
+    serveStudent([3, 4])
+    school.cut('getByStudent')
+    await allRight()
+    school.reply('getByStudent', { padStuDetailInfos: students })
+    await press('提交成功，刷新批改进度失败，请重试')
+    await press('当前学生还有2题未批阅，这已是最后一道题。确定切换到下一个学生？')
+    expect(where()).toEqual([11, 1, 2])
+  })
+
+  it('says who has the work, at a submit and at a load', async () => {
+    const text = '当前学生正由其他教师批改，请返回列表刷新后重试'
+    await openStudent()
+    school.refuse('batchSaveMarkingInfo', 'MARKING_MISSION_ASSISTED')
+    school.refuse('stuQuestionInfoByStu', 'MARKING_MISSION_ASSISTED')
+    await allRight()
+    await press(text, 'left')
+    await step(() => page.move(1))
+    expect([page.body, page.lockText]).toEqual(['failed', text])
+  })
+})
+
+describe('what the device keeps', () => {
+  it('keeps the places of the boxes until their group is submitted', async () => {
+    const { preferences } = school.device
+    await preferences.set(key(11), '{"offsets":{"1_0":[5,6],"2_0":[1,2,3]}}')
+    await preferences.set(key(12), '{"offsets":{"1_0":[5,"6"]}}')
+    await openQuestion(1)
+    await allRight()
+    expect([await preferences.get(key(11)), await preferences.get(key(12))]).toEqual([
+      undefined,
+      undefined,
+    ])
+    await step(() => page.move(-1))
+    await type('1')
+    expect(await preferences.get(key(11))).toBeUndefined()
+    expect(await preferences.get(key(12))).toBe('{"offsets":{"1_0":[5,6]}}')
+  })
+
+  it('keeps a setting for its group, without automatic submission for blanks', async () => {
+    await openQuestion(1)
+    page.changeSetting({ ...page.local.setting, autoSubmit: true, appealDirection: 'vertical' })
+    await step(() => page.moves.selectQuestion(4))
+    expect(page.local.setting.appealDirection).toBe('horizontal')
+    await step(() => page.moves.selectQuestion(2))
+    expect(page.local.setting).toMatchObject({ autoSubmit: false, appealDirection: 'vertical' })
+  })
+})

@@ -1,0 +1,214 @@
+import { reaction } from 'mobx'
+import { onAppInactive } from '../../../../common/device/on_app_inactive'
+import { ZVLoading } from '../../../../kit/feedback/zv_loading'
+import { ZVToast } from '../../../../kit/feedback/zv_toast'
+import { onEnd } from '../../../../kit/life/lifetime'
+import type { ScreenState } from '../../../../kit/life/use_screen_state'
+import { MarkingGate } from '../../../../marking/controls/marking_gate'
+import { MarkingUINotify, type MBCButtonName } from '../../../../marking/controls/marking_ui_notify'
+import { showFailure } from '../../../../marking/flow/marking_outcome'
+import { type MarkingStep, runSteps } from '../../../../marking/flow/marking_steps'
+import { type QorFailure, valueOf } from '../../../../net/ask'
+import type { HomeworkMarkingSetting } from '../../../homeworkMarking/settings/homework_marking_setting'
+import { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
+import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
+import type { ClassworkMarkingDetailTask } from '../../models/classwork_marking_detail'
+import { type ClassworkPreviewed, ClassworkPreviews } from '../../preview/classwork_previews'
+import { ClassworkActivity } from './classwork_activity'
+import { ClassworkCompletion } from './classwork_completion'
+import { ClassworkLoading } from './classwork_loading'
+import { ClassworkLocalState } from './classwork_local_state'
+import { ClassworkMoves } from './classwork_moves'
+import type { ClassworkEvent, ClassworkOutcome } from './classwork_outcome'
+import { ClassworkPageInk } from './classwork_page_ink'
+import { ClassworkPlace } from './classwork_place'
+import { studentLockErrorText, submitErrorText } from './classwork_refusals'
+import { ClassworkScoring } from './classwork_scoring'
+import { ClassworkSubmit } from './classwork_submit'
+
+type Step = MarkingStep<ClassworkEvent>
+
+/** What lies below the top bar. */
+export type ClassworkBody = 'loading' | 'failed' | 'unsupported' | 'noImages' | 'board'
+
+/**
+ * The screen on which one class's classwork is marked, by question or by student. Its parts each do
+ * one step and say how that ended; what comes next is decided here, in `next`.
+ */
+export class ClassworkMarkingPageState implements ScreenState {
+  readonly uiNotify = new MarkingUINotify(['原卷', '原题', '记录', '打分板', '设置'])
+  readonly activity = new ClassworkActivity()
+  readonly gate = new MarkingGate(() => this.readyForMarking && this.isAnswerShown)
+  readonly previews = new ClassworkPreviews(() => this.previewed)
+  readonly place: ClassworkPlace
+  readonly local: ClassworkLocalState
+  readonly moves: ClassworkMoves
+  readonly scoring: ClassworkScoring
+  readonly ink: ClassworkPageInk
+  readonly submit: ClassworkSubmit
+  private signal = AbortSignal.abort()
+  private readonly repository: ClassworkMarkingDetailRepository
+  private readonly loading: ClassworkLoading
+  private readonly completion: ClassworkCompletion
+  private readonly close: (submittedAny: boolean) => void
+  private submittedAny = false
+
+  private readonly next: Record<ClassworkEvent, Step> = {
+    workChosen: () => {
+      this.hideKeypad()
+      return this.loading.load()
+    },
+    groupChosen: () => {
+      this.hideKeypad()
+      return this.loading.reloadStudentQuestion()
+    },
+    taskChosen: () => this.loading.loadAnswer(),
+    answersCame: () => {
+      this.scoring.dropDrafts()
+      this.scoring.showItem()
+    },
+    scoresComplete: () => (this.scoring.isSubmittedByItself ? 'submitWanted' : undefined),
+    submitWanted: () => this.submit.submit(),
+    saved: () => {
+      this.submittedAny = true
+      this.local.clearLocalState()
+      return this.moves.afterSubmit()
+    },
+    tasksDone: () => this.completion.refreshQuestionTasksBeforeCompletion(),
+    studentDone: () => this.completion.showStudentCompletedDialog(),
+    leaveWanted: () => this.popPage(),
+  }
+
+  constructor(entry: ClassworkMarkingArguments, close: (submittedAny: boolean) => void) {
+    const { activity, gate } = this
+    const repository = new ClassworkMarkingDetailRepository(entry)
+    const place = new ClassworkPlace(entry)
+    const local = new ClassworkLocalState({ place, activity })
+    const scoring = new ClassworkScoring({ place, local })
+    const ink = new ClassworkPageInk({ place, local, isWanted: () => this.body === 'board' })
+    this.close = close
+    this.repository = repository
+    this.place = place
+    this.local = local
+    this.scoring = scoring
+    this.ink = ink
+    this.moves = new ClassworkMoves({ place, activity, local })
+    this.loading = new ClassworkLoading({ repository, place, activity, local })
+    this.submit = new ClassworkSubmit({ repository, place, activity, scoring, ink, gate })
+    this.completion = new ClassworkCompletion({ repository, place, activity })
+    this.uiNotify.updateDataSource({})
+    this.uiNotify.changeNavButtonState('记录', true, place.byQuestion)
+  }
+
+  open(signal: AbortSignal): void {
+    const { local, place } = this
+    this.signal = signal
+    for (const part of [this.activity, this.gate, this.completion]) part.endWith(signal)
+    local.open(signal)
+    this.ink.open(signal)
+    this.previews.open(signal)
+    onAppInactive(() => local.persistLocalState(), signal)
+    onEnd(signal, () => local.persistLocalState())
+    reaction(
+      () => place.currentMarkingItem?.question.hasScore === true,
+      (hasScore) => this.offerKeypad(hasScore),
+      { signal, fireImmediately: true },
+    )
+    void this.run(() => 'workChosen')
+  }
+
+  get body(): ClassworkBody {
+    const { status } = this.activity
+    const { currentQuestionType, currentAnswerImages } = this.place
+    if (status === 'loading' || status === 'failed') return status
+    if (['UNKNOWN', 'UNSUPPORTED'].includes(currentQuestionType)) return 'unsupported'
+    return currentAnswerImages.length > 0 ? 'board' : 'noImages'
+  }
+
+  /** Why the student's work could not be loaded, if somebody else has it or it is closed. */
+  get lockText(): string | undefined {
+    return this.place.byQuestion ? undefined : studentLockErrorText(this.activity.loadErrorCode)
+  }
+
+  /** Does a step, and then all that follows from it. */
+  run(step: Step): Promise<void> {
+    const { next, signal } = this
+    return runSteps(step, { next, signal, fail: (failure) => this.submitFailed(failure) })
+  }
+
+  // Steps that concern several parts
+
+  move(delta: 1 | -1): ClassworkOutcome {
+    const outcome = this.moves.move(delta)
+    if (outcome) this.hideKeypad()
+    return outcome
+  }
+
+  quickSubmit(verdict: 'right' | 'wrong'): ClassworkOutcome {
+    this.scoring.setAllScores(verdict)
+    return 'submitWanted'
+  }
+
+  toolCallBack(name: MBCButtonName, isOn: boolean): void {
+    if (name === 'pen') this.ink.boardController.startDrawing(isOn)
+    else if (this.activity.status === 'ready') this.ink.boardController.undo()
+  }
+
+  changeSetting(edited: HomeworkMarkingSetting): void {
+    const autoSubmit = edited.autoSubmit && this.scoring.supportsAutoSubmit
+    this.local.changeSetting({ ...edited, autoSubmit })
+    this.scoring.showItem()
+  }
+
+  /** The students of the current group as the server has them now. */
+  async loadRecord(): Promise<ClassworkMarkingDetailTask[] | undefined> {
+    const { repository, place, signal } = this
+    const { tasks, currentGroupTotalSeqs } = place
+    if (tasks.length === 0) return undefined
+    const asked = repository.loadQuestionTasks(currentGroupTotalSeqs, signal)
+    const reply = await ZVLoading.during(asked, { signal })
+    if (reply.status === 'failed') ZVToast.show('批改记录加载失败')
+    return place.tasks === tasks ? valueOf(reply) : undefined
+  }
+
+  /** Not while results are on their way. */
+  popPage(): void {
+    if (!this.signal.aborted && this.activity.status !== 'submitting') this.close(this.submittedAny)
+  }
+
+  private get readyForMarking(): boolean {
+    return this.activity.status === 'ready' && this.place.currentMarkingItem?.answer !== undefined
+  }
+
+  /** An answer without pictures is scored as it is. */
+  private get isAnswerShown(): boolean {
+    return this.place.currentAnswerImages.length === 0 || this.ink.boardController.isReady
+  }
+
+  private get previewed(): ClassworkPreviewed {
+    const { place } = this
+    return {
+      classworkId: place.entry.classworkId,
+      stuId: place.student.stuId,
+      questions: place.currentGroup,
+      totalSeq: place.currentMarkingItem?.question.totalSeq ?? 0,
+      questionType: place.currentQuestionType,
+      imageUrls: place.currentAnswerImages,
+    }
+  }
+
+  private offerKeypad(hasScore: boolean): void {
+    this.uiNotify.changeNavButtonState('打分板', true, hasScore)
+    if (!hasScore) this.hideKeypad()
+  }
+
+  private hideKeypad(): void {
+    this.uiNotify.change({ scoreBoardShow: false })
+  }
+
+  private submitFailed(failure: QorFailure): ReturnType<Step> {
+    const lockText = this.place.byQuestion ? undefined : studentLockErrorText(failure.code)
+    if (lockText) return this.completion.offerList(lockText, '返回列表')
+    return showFailure({ ...failure, message: submitErrorText(failure.code) })
+  }
+}

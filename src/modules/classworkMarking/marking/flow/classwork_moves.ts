@@ -1,0 +1,57 @@
+import type { ClassworkActivity } from './classwork_activity'
+import type { ClassworkLocalState } from './classwork_local_state'
+import type { ClassworkOutcome } from './classwork_outcome'
+import type { ClassworkPlace } from './classwork_place'
+
+interface Needs {
+  place: ClassworkPlace
+  activity: ClassworkActivity
+  local: ClassworkLocalState
+}
+
+/** The ways to another student or another group. None is open while results are on their way. */
+export class ClassworkMoves {
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+  }
+
+  canMove(delta: 1 | -1): boolean {
+    const { byQuestion, tasks, taskIndex, groups, groupPosition } = this.needs.place
+    return (byQuestion ? tasks[taskIndex + delta] : groups[groupPosition + delta]) !== undefined
+  }
+
+  /** By question to the neighbouring student, marked or not; by student to the neighbouring group. */
+  move(delta: 1 | -1): ClassworkOutcome {
+    const { byQuestion, taskIndex, groups, groupPosition } = this.needs.place
+    if (!this.canMove(delta)) return undefined
+    if (byQuestion) return this.selectTask(taskIndex + delta)
+    return this.selectQuestion(groups[groupPosition + delta]?.[0]?.totalSeq ?? 0)
+  }
+
+  afterSubmit(): ClassworkOutcome {
+    return this.move(1) ?? (this.needs.place.byQuestion ? 'tasksDone' : 'studentDone')
+  }
+
+  selectTask(index: number): ClassworkOutcome {
+    const { place } = this.needs
+    if (index === place.taskIndex || !this.leave()) return undefined
+    place.selectTask(index)
+    return 'taskChosen'
+  }
+
+  selectQuestion(totalSeq: number): ClassworkOutcome {
+    const { place } = this.needs
+    if (place.currentGroupTotalSeqs.includes(totalSeq) || !this.leave()) return undefined
+    place.selectGroupOf(totalSeq)
+    return place.byQuestion ? 'workChosen' : 'groupChosen'
+  }
+
+  /** Whether the place may be left. */
+  private leave(): boolean {
+    const { activity, local } = this.needs
+    local.persistLocalState()
+    return activity.leave()
+  }
+}

@@ -1,0 +1,218 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { QorId } from '../../../../json/qor_json'
+import type { ClassworkMarkingAnswer } from '../../models/classwork_marking_answer'
+import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
+import type {
+  ClassworkMarkingDetailQuestion,
+  ClassworkMarkingDetailTask,
+  ClassworkStudentQuestionsResult,
+} from '../../models/classwork_marking_detail'
+import type { ClassworkStudentProgress } from '../../models/classwork_marking_overview'
+import {
+  type ClassworkQuestionSection,
+  markingGroups,
+} from '../../models/classwork_question_section'
+import {
+  type ClassworkMarkingItemRef,
+  type ClassworkQuestion,
+  imagesOf,
+  itemsOf,
+} from './classwork_marking_item'
+import type { SubmittedQuestionMarking } from './classwork_markings'
+
+/**
+ * Where the teacher is: at which student, group of questions and item, and what is known of them.
+ * A move forgets what belongs to the place that was left, so that no name stands over another's
+ * answer.
+ */
+export class ClassworkPlace {
+  readonly entry: ClassworkMarkingArguments
+  /** By question those of the class, by student the student's own. */
+  sections: readonly ClassworkQuestionSection[] = []
+  /** Among all questions of the sections: the first of the current group. */
+  questionIndex = 0
+  itemIndex = 0
+
+  // By question
+  tasks: readonly ClassworkMarkingDetailTask[] = []
+  taskIndex = 0
+  answers: readonly ClassworkMarkingAnswer[] = []
+
+  // By student
+  students: readonly ClassworkStudentProgress[]
+  studentIndex: number
+  questions: readonly ClassworkMarkingDetailQuestion[] = []
+  private currentStudentReMark: boolean
+
+  constructor(entry: ClassworkMarkingArguments) {
+    const { students, student, question, reMark = false } = entry
+    this.entry = entry
+    this.students = students
+    this.studentIndex = Math.max(
+      0,
+      students.findIndex(({ stuId }) => stuId === student?.stuId),
+    )
+    this.currentStudentReMark = reMark
+    if (this.byQuestion) this.sections = entry.sections
+    this.selectGroupOf(question?.totalSeq)
+    makeAutoObservable(this, {
+      entry: false,
+      sections: observableRef,
+      tasks: observableRef,
+      answers: observableRef,
+      students: observableRef,
+      questions: observableRef,
+    })
+  }
+
+  get byQuestion(): boolean {
+    return this.entry.mode === 'byQuestion'
+  }
+
+  // Groups
+
+  get groups(): ReturnType<typeof markingGroups> {
+    return this.sections.flatMap(markingGroups)
+  }
+
+  get groupPosition(): number {
+    const question = this.groups.flat()[this.questionIndex]
+    return Math.max(0, this.positionOf(question?.totalSeq))
+  }
+
+  get currentGroup(): ReturnType<typeof markingGroups>[number] {
+    return this.groups[this.groupPosition] ?? []
+  }
+
+  get currentGroupTotalSeqs(): number[] {
+    return this.currentGroup.map(({ totalSeq }) => totalSeq)
+  }
+
+  // The student
+
+  get task(): ClassworkMarkingDetailTask | undefined {
+    return this.tasks[this.taskIndex]
+  }
+
+  get student(): { stuId: QorId; stuName: string } {
+    const student = this.byQuestion ? this.task : this.students[this.studentIndex]
+    return student ?? { stuId: 0, stuName: '' }
+  }
+
+  /** The server has a result for everything on the screen. */
+  get isMarked(): boolean {
+    if (this.byQuestion) return this.task?.hasMarked === true
+    const seqs = this.currentGroupTotalSeqs
+    return seqs.length > 0 && seqs.every((seq) => this.studentQuestion(seq)?.marked)
+  }
+
+  studentQuestion(seq: number): ClassworkMarkingDetailQuestion | undefined {
+    return this.questions.find(({ totalSeq }) => totalSeq === seq)
+  }
+
+  /** "3/42": students by question, questions by student. */
+  get titleProgress(): string {
+    if (!this.byQuestion) {
+      return `${this.groups.slice(0, this.groupPosition + 1).flat().length}/${this.questions.length}`
+    }
+    const total = this.currentGroup[0]?.totalCount || this.tasks.length
+    return total === 0 ? '0/0' : `${this.taskIndex + 1}/${total}`
+  }
+
+  // Items
+
+  get currentMarkingItems(): ClassworkMarkingItemRef[] {
+    return this.currentGroup.flatMap((question, at) =>
+      itemsOf(question, this.answerTo(question, at)),
+    )
+  }
+
+  get currentMarkingItem(): ClassworkMarkingItemRef | undefined {
+    return this.currentMarkingItems[this.itemIndex]
+  }
+
+  get currentQuestionType(): string {
+    return this.currentMarkingItem?.question.questionType ?? ''
+  }
+
+  get currentAnswerImages(): readonly string[] {
+    return this.currentMarkingItem ? imagesOf(this.currentMarkingItem) : []
+  }
+
+  // Moves
+
+  selectItem(index: number): void {
+    this.itemIndex = index
+  }
+
+  /** The first group, if none holds that question. */
+  selectGroupOf(totalSeq: number | undefined): void {
+    const position = Math.max(0, this.positionOf(totalSeq))
+    this.questionIndex = this.groups.slice(0, position).flat().length
+    this.itemIndex = 0
+    this.takeTasks([])
+  }
+
+  selectTask(index: number): void {
+    this.taskIndex = index
+    this.itemIndex = 0
+    this.answers = []
+  }
+
+  selectStudent(students: readonly ClassworkStudentProgress[], index: number): void {
+    this.students = students
+    this.studentIndex = index
+    this.currentStudentReMark = false
+    this.takeQuestions({ sections: [], questions: [] })
+  }
+
+  // What the server has said
+
+  /** Marking starts at the first student who waits, or else at the last. */
+  takeTasks(tasks: readonly ClassworkMarkingDetailTask[]): void {
+    const pending = tasks.findIndex(({ hasMarked }) => !hasMarked)
+    this.tasks = tasks
+    this.selectTask(pending < 0 ? Math.max(0, tasks.length - 1) : pending)
+  }
+
+  takeAnswers(answers: readonly ClassworkMarkingAnswer[]): void {
+    this.answers = answers
+  }
+
+  /** Without `totalSeq`, marking starts at the first question that waits, or else at the last. */
+  takeQuestions({ sections, questions }: ClassworkStudentQuestionsResult, totalSeq?: number): void {
+    const pending = questions.find(({ marked }) => !marked) ?? questions.at(-1)
+    this.sections = sections
+    this.questions = questions
+    this.selectGroupOf(totalSeq ?? (this.currentStudentReMark ? undefined : pending?.totalSeq))
+  }
+
+  /** What is on the screen shows its results without another request. */
+  takeSubmitted(submitted: readonly SubmittedQuestionMarking[]): void {
+    const recordOf = (answer: ClassworkMarkingAnswer) =>
+      submitted.find((one) => one.answer === answer)?.record
+    const saved = (answer: ClassworkMarkingAnswer): ClassworkMarkingAnswer => {
+      const record = recordOf(answer)
+      if (!record) return answer
+      return { ...answer, itemScores: record.itemScores, tchMarkingDataUrl: record.markingDataUrl }
+    }
+    this.answers = this.answers.map(saved)
+    this.tasks = this.tasks.map((one) => (one === this.task ? { ...one, hasMarked: true } : one))
+    this.questions = this.questions.map((one) => {
+      const correctFlag = recordOf(one.answer)?.correctFlag
+      return correctFlag ? { ...one, marked: true, correctFlag, answer: saved(one.answer) } : one
+    })
+  }
+
+  private positionOf(seq: number | undefined): number {
+    return this.groups.findIndex((group) => group.some(({ totalSeq }) => totalSeq === seq))
+  }
+
+  /** An answer that names no question of the classwork goes by its place in the group. */
+  private answerTo(question: ClassworkQuestion, at: number): ClassworkMarkingAnswer | undefined {
+    if (!this.byQuestion) return this.studentQuestion(question.totalSeq)?.answer
+    const named = this.answers.find(({ totalSeq }) => totalSeq === question.totalSeq)
+    const placed = this.answers[at]
+    return named ?? (this.positionOf(placed?.totalSeq) < 0 ? placed : undefined)
+  }
+}

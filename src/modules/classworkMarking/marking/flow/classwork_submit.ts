@@ -1,0 +1,66 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ZVToast } from '../../../../kit/feedback/zv_toast'
+import type { MarkingGate } from '../../../../marking/controls/marking_gate'
+import type { QorAnswer, QorFailure } from '../../../../net/ask'
+import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
+import type { ClassworkActivity } from './classwork_activity'
+import { markingsOf } from './classwork_markings'
+import type { ClassworkOutcome } from './classwork_outcome'
+import type { ClassworkPageInk } from './classwork_page_ink'
+import type { ClassworkPlace } from './classwork_place'
+import type { ClassworkScoring } from './classwork_scoring'
+
+interface Needs {
+  repository: ClassworkMarkingDetailRepository
+  place: ClassworkPlace
+  activity: ClassworkActivity
+  scoring: ClassworkScoring
+  ink: ClassworkPageInk
+  gate: MarkingGate
+}
+
+/** Sends the scores and the ink of the group on the screen. When that fails, both stay. */
+export class ClassworkSubmit {
+  /** What the student got last, for the teacher to see that it was meant. */
+  submittedScore = ''
+  private readonly needs: Needs
+
+  constructor(needs: Needs) {
+    this.needs = needs
+    makeAutoObservable<ClassworkSubmit, 'needs'>(this, { needs: false })
+  }
+
+  get canSubmit(): boolean {
+    return this.needs.gate.isOpen && this.needs.scoring.isComplete
+  }
+
+  async submit(): Promise<ClassworkOutcome | QorFailure> {
+    const { place, activity, scoring, gate } = this.needs
+    if (!this.canSubmit) return undefined
+    if (!place.currentMarkingItems.every(({ answer }) => answer && answer.missionId > 0)) {
+      ZVToast.show('批改任务数据异常，请返回刷新后重试')
+      return undefined
+    }
+    this.submittedScore = scoring.total ? `${scoring.total}分` : ''
+    gate.submitted()
+    const reply = await activity.submit((signal) => this.save(signal))
+    if (reply.status === 'failed') return reply
+    return reply.status === 'done' ? 'saved' : undefined
+  }
+
+  private async save(signal: AbortSignal): Promise<QorAnswer> {
+    const { repository, place, scoring, ink } = this.needs
+    const inkUrls = await ink.uploadCurrentTraces(signal)
+    if (!inkUrls) return { status: 'failed', code: 'TRACE_UPLOAD_FAILED', message: '' }
+    if (signal.aborted) return { status: 'dropped' }
+    const markings = markingsOf(place.currentMarkingItems, scoring.currentDraftScores, inkUrls)
+    const records = markings.map(({ record }) => record)
+    const reply = await repository.saveMarkings(records, signal)
+    if (reply.status !== 'done') return reply
+    runInAction(() => {
+      place.takeSubmitted(markings)
+      ink.submitted()
+    })
+    return reply
+  }
+}

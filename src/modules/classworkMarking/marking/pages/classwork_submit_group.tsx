@@ -1,0 +1,88 @@
+import { useDrag } from '@use-gesture/react'
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { ignoreClick } from '../../../../kit/buttons/ignore_click'
+import { MarkingSubmit } from '../../../../marking/controls/frame/marking_frame'
+import { MarkingGateButton } from '../../../../marking/controls/marking_gate_button'
+import { useViewSize, type ViewSize } from '../../../../marking/controls/use_view_size'
+import type { PageProps } from './classwork_controls'
+import './classwork_submit_group.css'
+
+const quickButtons = [
+  { title: '全对提交', verdict: 'right', flag: 'showAllCorrectButton' },
+  { title: '全错提交', verdict: 'wrong', flag: 'showAllWrongButton' },
+] as const
+
+/**
+ * "提交" and the quick buttons, which can be dragged off the answer. The keypad has a key that
+ * submits, and keeps only the quick buttons at its side.
+ */
+export const ClassworkSubmitGroup = observer(function ClassworkSubmitGroup({ page }: PageProps) {
+  const { uiNotify, activity, gate, scoring, submit } = page
+  const { area, group, position, drag } = useDraggedCorner()
+  return (
+    <>
+      {uiNotify.scoreBoardShow && (
+        <div className="classwork-submit-group__beside">
+          <QuickButtons page={page} />
+        </div>
+      )}
+      <div ref={area} className="classwork-submit-group" hidden={uiNotify.scoreBoardShow}>
+        <div ref={group} className="classwork-submit-group__row" style={position} {...drag}>
+          <div className="classwork-submit-group__submit">
+            <MarkingSubmit
+              gate={gate}
+              total={scoring.total}
+              title={activity.status === 'submitting' ? '提交中' : '提交'}
+              tap={submit.canSubmit ? () => void page.run(() => 'submitWanted') : undefined}
+            />
+          </div>
+          <QuickButtons page={page} />
+        </div>
+      </div>
+    </>
+  )
+})
+
+const QuickButtons = observer(function QuickButtons({ page }: PageProps) {
+  const shown = quickButtons.filter(({ flag }) => page.local.setting[flag])
+  if (shown.length === 0) return null
+  return (
+    <div className="classwork-submit-group__column">
+      {shown.map(({ title, verdict }) => (
+        <MarkingGateButton
+          key={verdict}
+          gate={page.gate}
+          control={title}
+          callBack={() => void page.run(() => page.quickSubmit(verdict))}
+          className={`classwork-submit-group__quick classwork-submit-group__quick--${verdict}`}
+        >
+          {title}
+        </MarkingGateButton>
+      ))}
+    </div>
+  )
+})
+
+const noSize: ViewSize = { width: 0, height: 0, isLandscape: false }
+
+/** The distance of `group` from the lower right corner of `area`, which it never leaves. */
+function useDraggedCorner() {
+  const [wanted, setWanted] = useState({ right: 54, bottom: 12 })
+  const [room, setRoom] = useState(noSize)
+  const [size, setSize] = useState(noSize)
+  const position = {
+    right: Math.max(0, Math.min(wanted.right, room.width - size.width)),
+    bottom: Math.max(0, Math.min(wanted.bottom, room.height - size.height)),
+  }
+  const bind = useDrag<PointerEvent>(
+    ({ last, xy: [x, y], initial: [fromX, fromY], memo = position }) => {
+      setWanted({ right: memo.right + fromX - x, bottom: memo.bottom + fromY - y })
+      if (last) ignoreClick()
+      return memo
+    },
+    // a hasty tap slides a little
+    { threshold: 12, pointer: { keys: false } },
+  )
+  return { area: useViewSize(setRoom), group: useViewSize(setSize), position, drag: bind() }
+}
