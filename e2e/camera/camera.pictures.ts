@@ -24,6 +24,13 @@ export const pictures: Pictures = {
     await app.button('拍照按钮').click()
     await app.button('确认').waitFor()
   }),
+  'camera failed': fromSources(async (app) => {
+    await openPicking(app)
+    const inside = await app.inside()
+    await inside.evaluate('navigator.mediaDevices.enumerateDevices = async () => []')
+    await app.button('拍照').click()
+    await app.shows('无法打开相机')
+  }),
   scan: async (app) => {
     await app.startAt('个人中心')
     await app.button('扫一扫').click()

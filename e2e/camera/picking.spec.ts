@@ -111,6 +111,22 @@ test('a camera that is refused says so, and one that is left while it starts goe
   await expect.poll(cameras.states).toEqual(['ended'])
 })
 
+test('a camera that fails says so, is tried again, and is left by a tap', async ({ app }) => {
+  await openPicking(app)
+  const cameras = await watchCameras(app)
+  await app.button('拍照').click()
+  await previewOf(app).waitFor()
+  await cameras.takeAway()
+  await app.shows('无法打开相机')
+  await app.button('重试').click()
+  await previewOf(app).waitFor()
+  await cameras.takeAway()
+  await app.shows('无法打开相机')
+  await app.button('返回').last().click()
+  await expect(app.text('无法打开相机')).toHaveCount(0)
+  await app.shows('附件')
+})
+
 test('of five pictures the album gives two, which are made small and upright', async ({ app }) => {
   const choose = async (...files: [name: string, buffer: Buffer][]) => {
     const chooser = app.page.waitForEvent('filechooser')

@@ -31,6 +31,6 @@ test('a scanner that does not come shows so, and frees the camera', async ({ app
   const cameras = await watchCameras(app)
   await app.page.context().route('**/assets/qr_worker-*.js', (route) => route.abort())
   await app.button('扫一扫').click()
-  await expect(app.screen.getByRole('img', { name: '无法打开相机' })).toBeVisible()
+  await expect(app.text('无法打开相机')).toBeVisible()
   expect(await cameras.states()).toEqual(['ended'])
 })

@@ -29,7 +29,7 @@ async function watchedHost(app: App): Promise<JSHandle<Host>> {
 const liveTracks = (host: JSHandle<Host>) =>
   host.evaluate(() => window.tracks.filter((track) => track.readyState === 'live').length)
 
-/** What a player finds in the file. `middle` is the colour in the middle of a film's last picture. */
+/** What a player finds in the file. `top` is the colour at the top of a film's last picture. */
 function inspect(host: JSHandle<Host>, path: string) {
   return host.evaluate(async ({ files }, file) => {
     const content = await files.read(file)
@@ -54,7 +54,7 @@ function inspect(host: JSHandle<Host>, path: string) {
       duration,
       isHeard: sound.getChannelData(0).some((sample) => Math.abs(sample) > 0.01),
       shape: videoWidth / videoHeight,
-      middle: [...(pen?.getImageData(1, 1, 1, 1).data ?? [])],
+      top: [...(pen?.getImageData(1, 0, 1, 1).data ?? [])],
     }
   }, path)
 }
@@ -123,7 +123,7 @@ test('three seconds of the screen become an MP4 with sound, through a resize', a
   expect(film).toMatchObject({ head: expect.stringMatching(/ftyp$/), isHeard: true })
   expect(Math.abs(film.duration - seconds)).toBeLessThan(1)
   expect(film.shape).toBeCloseTo(2, 1)
-  expect(film.middle.map((part) => part > 128)).toEqual([true, false, false, true])
+  expect(film.top.map((part) => part > 128)).toEqual([true, false, false, true])
 
   await app.deviceRefuses('quickStop')
   await start()
@@ -131,4 +131,22 @@ test('three seconds of the screen become an MP4 with sound, through a resize', a
   await expect.poll(() => liveTracks(host)).toBe(0)
   expect(await Promise.race([stopping, Promise.resolve('under way')])).toBe('under way')
   await stopping
+})
+
+test('the film of an app that is turned in a narrow window stands upright', async ({ app }) => {
+  const host = await watchedHost(app)
+  await app.page.setViewportSize({ width: 400, height: 800 })
+  const path = await host.evaluate(async ({ display, screenRecord }) => {
+    await display.setOrientation('landscape')
+    const cover = document.body.appendChild(document.createElement('div'))
+    cover.style.cssText =
+      'position: fixed; inset: 0; z-index: 99999; background: linear-gradient(red 50%, blue 0)'
+    await screenRecord.invoke('startRecord', '/storage/films/2.mp4')
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    return screenRecord.invoke('stopRecord')
+  })
+  const film = await inspect(host, path ?? '')
+  expect(film.duration).toBeGreaterThan(1)
+  expect(film.shape).toBeCloseTo(2, 1)
+  expect(film.top.map((part) => part > 128)).toEqual([true, false, false, true])
 })

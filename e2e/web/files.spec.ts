@@ -83,7 +83,8 @@ test.describe('from the sources', () => {
     sandbox,
   }) => {
     const hostile = '<p></script>`${parent}` 结束<img src="data:," onerror="alert(1)"></p>'
-    const question = trialQuestion(`${sandbox.storageUrl}/${trialPicture}`) + hostile
+    const faulty = '<p>$$x=___$$ $$y<a_$$</p>'
+    const question = trialQuestion(`${sandbox.storageUrl}/${trialPicture}`) + faulty + hostile
     const files = ['勾股定理导学案.pdf', '一次函数课后练习.docx'].map((file) => ({
       name: '../讲义.pdf',
       url: `${sandbox.storageUrl}/trial/${file}`,
@@ -99,6 +100,7 @@ test.describe('from the sources', () => {
     const shown = webPage(app, '题目')
     await expect(shown.getByText('`${parent}` 结束')).toBeInViewport({ ratio: 1 })
     await expect(shown.locator('main')).toContainText(/a<b.*B\(0,32\).*\$5，其余每米 \$8/s)
+    await expect(shown.locator('main')).toContainText('x=___ y<a_')
     await expect(shown.locator('mfrac')).toHaveCount(3)
     await expect(shown.locator('[onerror]')).toHaveCount(0)
     expect(await shown.locator('main').evaluate(() => origin)).toBe('null')

@@ -41,8 +41,6 @@ export interface CameraPlatform {
   /** Tells how the screen stands now, and after each turn. */
   followOrientation(listener: (orientation: DeviceOrientation) => void, signal: AbortSignal): void
   followAcceleration(listener: (acceleration: Acceleration) => void, signal: AbortSignal): void
-  /** Tells when the app goes to the background, and when it is back. */
-  followLifecycle(listener: (state: 'inactive' | 'resumed') => void, signal: AbortSignal): void
 }
 
 /** A camera that is on. It rejects a setting that it doesn't have. */

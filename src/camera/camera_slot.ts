@@ -1,43 +1,53 @@
 import { makeAutoObservable } from 'mobx'
+import { followLifecycle } from '../common/device/app_lifecycle'
 import { onEnd } from '../kit/life/lifetime'
 import { Newest } from '../kit/life/newest'
 import { CameraController } from './camera_controller'
 import { type CameraDescription, CameraException, type CameraPlatform } from './camera_platform'
 
+/** Makes a camera ready that is on, before the screen shows it. */
+type Prepare = (controller: CameraController) => unknown
+
 /**
  * The one camera that a screen has on. Of several starts only the newest counts, and none
- * outlives the screen.
+ * outlives the screen. In the background it is off.
  */
 export class CameraSlot {
+  /** `failed`: it didn't start, or was taken away. After the background it is tried again. */
+  status: 'stopped' | 'wanted' | 'failed' = 'stopped'
   /** The first of each direction, once a start has asked for them. */
   cameras: readonly CameraDescription[] = []
   /** The camera that is on, or was last asked for. */
   currentCamera: CameraDescription | undefined
-  /** Absent until a start is complete, and after `release`. */
+  /** Present from the end of a start until the camera goes off. */
   controller: CameraController | undefined
   private readonly platform: CameraPlatform
+  private readonly prepare: Prepare
   private readonly starts = new Newest()
   /** A device opens no camera while another is on. */
   private released: Promise<unknown> = Promise.resolve()
 
-  constructor(platform: CameraPlatform) {
+  constructor(platform: CameraPlatform, prepare: Prepare) {
     this.platform = platform
-    makeAutoObservable<CameraSlot, 'platform'>(this, { platform: false })
+    this.prepare = prepare
+    makeAutoObservable<CameraSlot, 'platform' | 'prepare'>(this, {
+      platform: false,
+      prepare: false,
+    })
   }
 
-  endWith(signal: AbortSignal): void {
+  open(signal: AbortSignal): void {
     this.starts.endWith(signal)
+    followLifecycle((state) => {
+      if (state === 'paused') this.release()
+      else if (state === 'resumed' && this.status !== 'stopped') void this.start()
+    }, signal)
   }
 
-  /**
-   * Opens this camera, or else the current one; at first that is the one at the back. Answers with
-   * nothing when it was overtaken.
-   */
-  async start(
-    camera = this.currentCamera,
-    prepare?: (controller: CameraController) => Promise<unknown>,
-  ): Promise<CameraController | undefined> {
+  /** Opens this camera, or else the current one; at first that is the one at the back. */
+  async start(camera = this.currentCamera): Promise<void> {
     const signal = this.starts.begin()
+    this.status = 'wanted'
     this.hold(camera)
     try {
       await this.released
@@ -46,18 +56,26 @@ export class CameraSlot {
       const controller = new CameraController(description, this.platform)
       onEnd(signal, () => void (this.released = controller.dispose()))
       await controller.initialize()
-      await prepare?.(controller)
+      controller.buildPreview()?.addEventListener('ended', () => this.fail(), { signal })
+      await this.prepare(controller)
       signal.throwIfAborted()
       this.hold(description, controller)
-      return controller
-    } catch (error) {
-      if (signal.aborted) return undefined
-      this.release()
-      throw error
+    } catch {
+      if (!signal.aborted) this.fail()
     }
   }
 
-  release(): void {
+  stop(): void {
+    this.status = 'stopped'
+    this.release()
+  }
+
+  fail(): void {
+    this.status = 'failed'
+    this.release()
+  }
+
+  private release(): void {
     this.starts.cancel()
     this.controller = undefined
   }

@@ -49,11 +49,6 @@ export const mediaPlatform: CameraPlatform = {
       listener({ x: pull?.x ?? 0, y: pull?.y ?? 0, z: pull?.z ?? 0 })
     window.addEventListener('devicemotion', tell, { signal })
   },
-
-  followLifecycle(listener, signal) {
-    const tell = () => listener(document.hidden ? 'inactive' : 'resumed')
-    document.addEventListener('visibilitychange', tell, { signal })
-  },
 }
 
 function stop(stream: MediaStream): void {

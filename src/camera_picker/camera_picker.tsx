@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { CameraController } from '../camera/camera_controller'
+import { CameraFailure } from '../camera/camera_failure'
 import { CameraPreview } from '../camera/camera_preview'
 import { mediaPlatform } from '../camera/media_platform'
 import { ZVInkWell } from '../kit/buttons/zv_ink_well'
@@ -40,34 +40,36 @@ const CameraPicker = observer(function CameraPicker({ config }: { config: Camera
           onDoubleTap={() => state.switchCameras()}
         />
       )}
+      {state.hasFailed && <CameraFailure retry={() => state.initCameras()} />}
       <div className="camera-picker__foreground">
-        <div className="camera-picker__settings">
-          {controller && <SettingActions state={state} controller={controller} />}
-        </div>
-        <p className="camera-picker__tip" aria-hidden>
-          轻触拍照
-        </p>
-        <CaptureActions state={state} />
+        <SettingActions state={state} />
+        {!state.hasFailed && (
+          <>
+            <p className="camera-picker__tip" aria-hidden>
+              轻触拍照
+            </p>
+            <CaptureActions state={state} />
+          </>
+        )}
       </div>
     </div>
   )
 })
 
-const SettingActions = observer(function SettingActions(props: {
-  state: CameraPickerState
-  controller: CameraController
-}) {
+const SettingActions = observer(function SettingActions({ state }: { state: CameraPickerState }) {
   const layer = useLayer()
-  const { flashMode } = props.controller.value
+  const flashMode = state.controller?.value.flashMode
   return (
-    <>
+    <div className="camera-picker__settings">
       <IconButton label="返回" icon="close" press={() => layer.close()} />
-      <IconButton
-        label={texts.sFlashModeLabel(flashMode)}
-        icon={`flash_${flashMode}`}
-        press={() => void props.state.switchFlashesMode()}
-      />
-    </>
+      {flashMode && (
+        <IconButton
+          label={texts.sFlashModeLabel(flashMode)}
+          icon={`flash_${flashMode}`}
+          press={() => void state.switchFlashesMode()}
+        />
+      )}
+    </div>
   )
 })
 

@@ -1,16 +1,20 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setHost } from '../host/current_host'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { MemoryCameras } from '../testing/memory_cameras'
 import { MemoryHost } from '../testing/memory_host'
+import { playLifecycle } from '../testing/play_lifecycle'
 import { screenLife } from '../testing/screen_life'
 import { settle } from '../testing/settle'
 import { CameraPickerState } from './camera_picker_state'
 
 let device: MemoryCameras
-const reported = vi.fn()
+let appBecomes: ReturnType<typeof playLifecycle>
+const toasts = () => ZVToast.messages.map(({ text }) => text)
 
 beforeEach(() => {
-  vi.useFakeTimers().stubGlobal('reportError', reported.mockClear())
+  vi.useFakeTimers()
+  appBecomes = playLifecycle()
   setHost(new MemoryHost())
   device = new MemoryCameras()
 })
@@ -35,8 +39,8 @@ async function openControls() {
   return controls
 }
 
-const inactive = () => device.changeLifecycle('inactive')
-const resumed = () => device.changeLifecycle('resumed')
+const inactive = () => appBecomes('inactive', 'paused')
+const resumed = () => appBecomes('resumed')
 
 test('one camera of each side takes turns, and the background frees the one that comes back', async () => {
   const { state } = await openScreen()
@@ -64,7 +68,7 @@ test('a start that is overtaken, by another or by the end of the screen, leaves 
   life.abort()
   start()
   await settle()
-  expect([device.on.size, state.controller, reported.mock.calls]).toEqual([0, undefined, []])
+  expect([device.on.size, state.controller, state.hasFailed]).toEqual([0, undefined, false])
 })
 
 test('without a camera the shutter does nothing', async () => {
@@ -72,7 +76,7 @@ test('without a camera the shutter does nothing', async () => {
   const { state, viewers } = await openScreen()
   await state.takePicture()
   expect(viewers).toEqual([])
-  expect(reported.mock.calls).toMatchObject([[{ code: 'No CameraDescription found.' }]])
+  expect(state.hasFailed).toBe(true)
 })
 
 test('the flash goes round, past a mode that is refused and never asked for again', async () => {
@@ -107,7 +111,7 @@ test.for(['close', 'fail'] as const)('the preview goes on after a viewer’s %s'
   const atRest = { focusMode: 'auto', exposureMode: 'auto', isPreviewPaused: false }
   expect(state.controller?.value).toMatchObject(atRest)
   expect(state.isCaptureBusy).toBe(false)
-  expect(reported).toHaveBeenCalledTimes(end === 'fail' ? 1 : 0)
+  expect(toasts()).toEqual(end === 'fail' ? ['拍照失败，请重试'] : [])
 })
 
 test('the background during the viewer leaves a shutter and a focus that work', async () => {
@@ -121,7 +125,7 @@ test('the background during the viewer leaves a shutter and a focus that work', 
   void state.takePicture()
   await settle()
   expect([viewers.length, state.controller?.value.focusMode]).toEqual([2, 'locked'])
-  expect(reported).not.toHaveBeenCalled()
+  expect(toasts()).toEqual([])
 })
 
 describe('focus, exposure and zoom', () => {

@@ -9,6 +9,7 @@ import type {
 } from '../camera/camera_platform'
 import { CameraSlot } from '../camera/camera_slot'
 import type { HostFile } from '../host/services/host_files'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { CameraControlsState } from './camera_controls_state'
 import { CameraRefusals } from './camera_refusals'
 
@@ -29,7 +30,7 @@ export class CameraPickerState {
   constructor(platform: CameraPlatform, pushToViewer: (shot: HostFile) => Promise<void>) {
     this.platform = platform
     this.pushToViewer = pushToViewer
-    this.slot = new CameraSlot(platform)
+    this.slot = new CameraSlot(platform, (controller) => this.prepare(controller))
     makeAutoObservable<CameraPickerState, 'platform'>(this, { platform: false }, { autoBind: true })
   }
 
@@ -39,6 +40,10 @@ export class CameraPickerState {
 
   get controls(): CameraControlsState | undefined {
     return this.controller && this.controlsOf.get(this.controller)
+  }
+
+  get hasFailed(): boolean {
+    return this.slot.status === 'failed'
   }
 
   get isCaptureBusy(): boolean {
@@ -53,11 +58,14 @@ export class CameraPickerState {
   }
 
   open(signal: AbortSignal): void {
-    this.slot.endWith(signal)
-    this.platform.followLifecycle((state) => this.didChangeAppLifecycleState(state), signal)
+    this.slot.open(signal)
     this.platform.followOrientation((orientation) => this.turnTo(orientation), signal)
     this.platform.followAcceleration((pull) => this.handleAccelerometerEvent(pull), signal)
     this.initCameras()
+  }
+
+  initCameras(camera?: CameraDescription): void {
+    void this.slot.start(camera)
   }
 
   switchCameras(): void {
@@ -85,13 +93,13 @@ export class CameraPickerState {
         this.refusals.setFocusMode(controller, mode),
         !wasLocked && this.refusals.setExposureMode(controller, mode),
       ])
-    const report = (error: unknown) => {
-      if (!controller.signal.aborted) reportError(error)
+    const unlessOff = (step: () => void) => () => {
+      if (!controller.signal.aborted) step()
     }
     await meter('locked')
-    await this.shoot(controller).catch(report)
+    await this.shoot(controller).catch(unlessOff(() => ZVToast.show('拍照失败，请重试')))
     await meter('auto')
-    await controller.resumePreview().catch(report)
+    await controller.resumePreview().catch(unlessOff(() => this.slot.fail()))
     this.endCapture(controller)
   }
 
@@ -105,10 +113,6 @@ export class CameraPickerState {
     if (this.capturing === controller) this.capturing = undefined
   }
 
-  private initCameras(camera?: CameraDescription): void {
-    this.slot.start(camera, (controller) => this.prepare(controller)).catch(reportError)
-  }
-
   private async prepare(controller: CameraController): Promise<void> {
     const { refusals } = this
     this.controlsOf.set(controller, new CameraControlsState(controller, refusals))
@@ -117,11 +121,6 @@ export class CameraPickerState {
       refusals.setExposureMode(controller, 'auto'),
       controller.description.lensDirection !== 'front' && refusals.setFlashMode(controller, 'off'),
     ])
-  }
-
-  private didChangeAppLifecycleState(state: 'inactive' | 'resumed'): void {
-    if (state === 'resumed') this.initCameras()
-    else this.slot.release()
   }
 
   private turnTo(orientation: DeviceOrientation): void {

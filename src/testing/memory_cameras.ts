@@ -21,13 +21,10 @@ export class MemoryCameras implements CameraPlatform {
   refused: RegExp | undefined
   private starting = Promise.resolve()
   accelerate: (acceleration: Acceleration) => void = () => {}
-  changeLifecycle: (state: 'inactive' | 'resumed') => void = () => {}
 
   availableCameras = async () => this.cameras
   followOrientation = () => {}
   followAcceleration = (listener: typeof this.accelerate) => void (this.accelerate = listener)
-  followLifecycle = (listener: typeof this.changeLifecycle) =>
-    void (this.changeLifecycle = listener)
 
   /** Cameras don't finish starting until the returned function is called. */
   holdStarts(): () => void {
@@ -42,7 +39,7 @@ export class MemoryCameras implements CameraPlatform {
     this.on.add(name)
     onEnd(signal, () => this.on.delete(name))
     return {
-      preview: {} as HTMLVideoElement,
+      preview: new EventTarget() as HTMLVideoElement,
       zoomRange: { min: 1, max: 4, step: 0 },
       exposureOffsetRange: { min: -1, max: 1, step: 0.6 },
       exposurePointSupported: true,

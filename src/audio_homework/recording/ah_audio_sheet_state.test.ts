@@ -7,16 +7,17 @@ import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { PIHTchAudioModel } from '../../punchIn_homework/pih_tch_audio_model'
 import { MemoryHost } from '../../testing/memory_host'
+import { playLifecycle } from '../../testing/play_lifecycle'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { AHStopPlayAudioEvent } from '../audio_homework_events'
 import { AHAudioSheetState } from './ah_audio_sheet_state'
 
 let device: MemoryHost
+let appBecomes: ReturnType<typeof playLifecycle>
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('window', new EventTarget())
-  vi.stubGlobal('document', Object.assign(new EventTarget(), { hidden: true }))
+  appBecomes = playLifecycle()
   device = new MemoryHost()
   setHost(device)
 })
@@ -28,10 +29,7 @@ afterEach(async () => {
 
 const toasts = () => ZVToast.messages.map(({ text }) => text)
 const breakOff = () => device.audioRecord.receive('onAudioError')
-const goToBackground = () => {
-  window.dispatchEvent(new Event('blur'))
-  document.dispatchEvent(new Event('visibilitychange'))
-}
+const goToBackground = () => appBecomes('inactive', 'paused')
 
 async function openSheet(isDialog = false) {
   const life = screenLife()

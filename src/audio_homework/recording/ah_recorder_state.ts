@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { onAppInactive } from '../../common/device/on_app_inactive'
+import { onAppInactive } from '../../common/device/app_lifecycle'
 import { QorPermissionCheck } from '../../common/device/qor_permission_check'
 import { QorAudioRecord } from '../../common/sound/qor_audio_record'
 import { host } from '../../host/current_host'

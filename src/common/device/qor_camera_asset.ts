@@ -64,10 +64,9 @@ export class QorCameraAsset {
     const { signal, includeVideo = false, onlyVideo = false } = options
     if (!(await QorPermissionCheck.mayReadAlbum()) || signal?.aborted) return
     const withPictures: AlbumChoice['kinds'] = includeVideo ? ['image', 'video'] : ['image']
-    const entries = await host().album.pick({
-      maxCount,
-      kinds: onlyVideo ? ['video'] : withPictures,
-    })
+    const entries = await host()
+      .album.pick({ maxCount, kinds: onlyVideo ? ['video'] : withPictures })
+      .catch(() => void ZVToast.show('无法打开相册，请重试'))
     if (!entries || signal?.aborted) return
     if (onlyVideo && entries.length === 1 && entries[0]?.kind !== 'video') {
       ZVToast.show('请选择视频')

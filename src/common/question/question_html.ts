@@ -18,9 +18,7 @@ export const questionStyle = `${formulaStyle.replace(/@font-face\s*{[^}]*}/g, ''
 
 /** A question's HTML as the server has it, without scripts and with all formulas as MathML. */
 export function typesetQuestion(html: string): string {
-  const typeset = replaceFormulas(html, (tex, displayMode) =>
-    temml.renderToString(textOf(tex), { displayMode, throwOnError: false }),
-  )
+  const typeset = replaceFormulas(html, typesetFormula)
   // its document is an idle one: nothing in it loads or runs
   const body = DOMPurify.sanitize(typeset, {
     ADD_TAGS: ['semantics', 'annotation'],
@@ -29,6 +27,18 @@ export function typesetQuestion(html: string): string {
   }) as HTMLElement
   for (const fenced of body.querySelectorAll('mfenced')) spellOut(fenced)
   return body.innerHTML
+}
+
+/** What can't be typeset shows as it was written. */
+function typesetFormula(tex: string, displayMode: boolean): string {
+  // a row of underscores is a blank to fill in, and no index
+  const source = textOf(tex).replace(/(?<!\\)_{2,}/g, (blank) => '\\_'.repeat(blank.length))
+  try {
+    return temml.renderToString(source, { displayMode, throwOnError: false })
+  } catch {
+    // some faults, such as an index that is missing, throw all the same
+    return tex.replaceAll('<', '&lt;')
+  }
 }
 
 /** Editors write a formula's "<" now as it is, now as "&lt;". */

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { CameraFailure } from '../../camera/camera_failure'
 import { CameraPreview } from '../../camera/camera_preview'
 import { mediaPlatform } from '../../camera/media_platform'
 import { ZVScaffold } from '../../kit/frame/zv_scaffold'
@@ -25,12 +26,12 @@ export function QorScanPage({ args }: PageProps<'/QorScanPage'>) {
 }
 
 const ScannerView = observer(function ScannerView({ scanner }: { scanner: QorScanner }) {
-  const { controller, status } = scanner
+  const { controller, status } = scanner.slot
   return (
     <div className="qor-scan-page">
       {controller && <CameraPreview controller={controller} />}
       {status === 'failed' ? (
-        <img src="images/camera_off.svg" alt="无法打开相机" width={48} height={48} />
+        <CameraFailure retry={() => scanner.start()} />
       ) : (
         <div className="qor-scan-page__frame">
           <img src="images/icon_scan_frame.svg" alt="" width={250} height={250} />

@@ -1,3 +1,4 @@
+import { onEnd } from '../../../kit/life/lifetime'
 import type { HostFiles } from '../../services/host_files'
 import { refuses } from '../browser_refusals'
 
@@ -10,9 +11,12 @@ type Begin = (signal: AbortSignal) => Promise<Finish>
 interface Recording {
   path: string
   life: AbortController
-  begun: Promise<Finish>
+  /** Absent while it starts. */
+  finish?: Finish
 }
 
+/** A start waits for the browser's questions and its devices, and neither need ever answer. */
+const patience = 30_000
 const slowStop = 3000
 
 /** What both recorders do in a browser: one recording at a time, which becomes a file. */
@@ -27,27 +31,29 @@ export class BrowserRecorder {
   async start(path: string, begin: Begin): Promise<boolean> {
     if (this.recording || refuses('recording')) return false
     const life = new AbortController()
-    const recording = { path, life, begun: begin(life.signal) }
+    const recording: Recording = { path, life }
     this.recording = recording
+    const givenUp = new Promise<never>((_, reject) => onEnd(life.signal, reject))
+    const timer = setTimeout(() => life.abort(), patience)
     try {
-      await recording.begun
+      recording.finish = await Promise.race([begin(life.signal), givenUp])
       return true
     } catch {
       if (this.recording === recording) this.recording = undefined
       life.abort()
       return false
+    } finally {
+      clearTimeout(timer)
     }
   }
 
-  /** Also ends a recording that is still starting. */
+  /** A recording that is still starting is given up at once. */
   async stop(): Promise<string | undefined> {
     const { recording } = this
-    if (!recording) return undefined
     this.recording = undefined
+    if (!recording?.finish) return void recording?.life.abort()
     try {
-      const content = await recording.begun
-        .then((finish) => finish())
-        .finally(() => recording.life.abort())
+      const content = await recording.finish().finally(() => recording.life.abort())
       if (refuses('quickStop')) await new Promise((done) => setTimeout(done, slowStop))
       if (content.size === 0 || refuses('recordedFile')) return undefined
       await this.files.write(recording.path, content)

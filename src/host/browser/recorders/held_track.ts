@@ -5,6 +5,7 @@ export function heldTrack(stream: MediaStream, signal: AbortSignal): MediaStream
   const [track] = stream.getTracks()
   if (!track) throw new Error('The stream has no track.')
   onEnd(signal, () => track.stop())
+  signal.throwIfAborted()
   return track
 }
 

@@ -9,12 +9,13 @@ export async function recordScreen(frame: Element, signal: AbortSignal): Promise
   // first, while the tap that allows it is fresh
   const wish = { video: { frameRate: 30 }, preferCurrentTab: true }
   const picture = heldTrack(await navigator.mediaDevices.getDisplayMedia(wish), signal)
-  // the frame is an element of the top window; a user who chose another surface gets all of that
-  const cropped = parent.CropTarget?.fromElement(frame)
-    .then((target) => picture.cropTo?.(target))
+  // unlike a crop this films the frame upright, also while the top window shows it turned;
+  // a user who chose another surface gets all of that
+  const restricted = parent.RestrictionTarget?.fromElement(frame)
+    .then((target) => picture.restrictTo?.(target))
     .catch(() => {})
-  // the browser confirms a crop with a picture; a start must not wait for one without end
-  await Promise.race([cropped, new Promise((resolve) => setTimeout(resolve, 2000))])
+  // the browser confirms it with a picture; a start must not wait for one without end
+  await Promise.race([restricted, new Promise((resolve) => setTimeout(resolve, 2000))])
 
   const voice = await microphone(signal)
   const recorder = new MediaRecorder(new MediaStream([picture, voice]), { mimeType })
@@ -35,9 +36,9 @@ export async function recordScreen(frame: Element, signal: AbortSignal): Promise
 // not in the standard types: only Chromium has them
 declare global {
   interface Window {
-    readonly CropTarget?: { fromElement(element: Element): Promise<object> }
+    readonly RestrictionTarget?: { fromElement(element: Element): Promise<object> }
   }
   interface MediaStreamTrack {
-    cropTo?(target: object): Promise<void>
+    restrictTo?(target: object): Promise<void>
   }
 }
