@@ -20,7 +20,7 @@ export async function watchCameras(app: App, { isHeld = false } = {}) {
     /** Of every camera that was started: "live" or "ended". */
     states: () => inside.evaluate(() => window.tracks.map((track) => track.readyState)),
     /** As when the cable is pulled, or another app takes the camera. */
-    takeAway: () => inside.evaluate(() => window.tracks.at(-1)?.stop()),
+    takeAway: () => inside.evaluate(() => window.tracks.at(-1)?.dispatchEvent(new Event('ended'))),
     letStart: () => inside.evaluate(() => window.startCamera?.()),
   }
 }

@@ -83,7 +83,7 @@ test.describe('from the sources', () => {
     sandbox,
   }) => {
     const hostile = '<p></script>`${parent}` 结束<img src="data:," onerror="alert(1)"></p>'
-    const faulty = '<p>$$x=___$$ $$y<a_$$</p>'
+    const faulty = '<p style="min-height:100vh">$$x=___$$ $$y<a_$$</p>'
     const question = trialQuestion(`${sandbox.storageUrl}/${trialPicture}`) + faulty + hostile
     const files = ['勾股定理导学案.pdf', '一次函数课后练习.docx'].map((file) => ({
       name: '../讲义.pdf',

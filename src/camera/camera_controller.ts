@@ -84,6 +84,11 @@ export class CameraController {
     this.store({ isInitialized: true })
   }
 
+  /** Tells when the device takes the camera away. */
+  onLost(listener: () => void): void {
+    this.cameraFor('onLost').onLost(listener, this.signal)
+  }
+
   /** Completes when the camera is free for another, also one that was still starting. */
   async dispose(): Promise<void> {
     this.life.abort()

@@ -51,6 +51,8 @@ export interface PlatformCamera {
   readonly exposureOffsetRange: CameraRange
   readonly exposurePointSupported: boolean
   readonly focusPointSupported: boolean
+  /** Tells when it is pulled out, or another app has taken it. */
+  onLost(listener: () => void, signal: AbortSignal): void
   setFlashMode(mode: FlashMode): Promise<void>
   setExposureMode(mode: MeteringMode): Promise<void>
   setFocusMode(mode: MeteringMode): Promise<void>

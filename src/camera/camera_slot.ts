@@ -56,7 +56,7 @@ export class CameraSlot {
       const controller = new CameraController(description, this.platform)
       onEnd(signal, () => void (this.released = controller.dispose()))
       await controller.initialize()
-      controller.buildPreview()?.addEventListener('ended', () => this.fail(), { signal })
+      controller.onLost(() => this.fail())
       await this.prepare(controller)
       signal.throwIfAborted()
       this.hold(description, controller)

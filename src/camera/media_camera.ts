@@ -50,6 +50,10 @@ export class MediaCamera implements PlatformCamera {
     this.focusPointSupported = focusMode?.includes('continuous') === true
   }
 
+  onLost(listener: () => void, signal: AbortSignal): void {
+    this.track.addEventListener('ended', listener, { signal })
+  }
+
   async setFlashMode(mode: FlashMode): Promise<void> {
     if (mode !== 'off' || this.abilities.torch) await this.setLamp(mode === 'torch')
     this.flashMode = mode

@@ -39,7 +39,7 @@ export class MemoryCameras implements CameraPlatform {
     this.on.add(name)
     onEnd(signal, () => this.on.delete(name))
     return {
-      preview: new EventTarget() as HTMLVideoElement,
+      preview: {} as HTMLVideoElement,
       zoomRange: { min: 1, max: 4, step: 0 },
       exposureOffsetRange: { min: -1, max: 1, step: 0.6 },
       exposurePointSupported: true,
@@ -50,6 +50,7 @@ export class MemoryCameras implements CameraPlatform {
       setPoint: ({ x, y }) => this.record(`setPoint ${x} ${y}`),
       setExposureOffset: (offset) => this.record(`setExposureOffset ${offset}`),
       setZoomLevel: (level) => this.record(`setZoomLevel ${level}`),
+      onLost: () => {},
       pausePreview: () => {},
       resumePreview: async () => {},
       takePicture: (held) => this.record(`takePicture ${held}`).then(() => new Blob([name])),

@@ -26,7 +26,16 @@ export function typesetQuestion(html: string): string {
     RETURN_DOM: true,
   }) as HTMLElement
   for (const fenced of body.querySelectorAll('mfenced')) spellOut(fenced)
+  for (const sheet of body.querySelectorAll('style')) sheet.textContent = bounded(sheet.textContent)
+  for (const styled of body.querySelectorAll('[style]')) {
+    styled.setAttribute('style', bounded(styled.getAttribute('style') ?? ''))
+  }
   return body.innerHTML
+}
+
+/** The frame is as high as its question, so a share of the frame's height would grow without end. */
+function bounded(style: string): string {
+  return style.replace(/(?<![\w+/])[\d.]+[dsl]?v(?:h|b|max)\b/gi, 'auto')
 }
 
 /** What can't be typeset shows as it was written. */
