@@ -66,7 +66,7 @@ export class QorCameraAsset {
     const withPictures: AlbumChoice['kinds'] = includeVideo ? ['image', 'video'] : ['image']
     const entries = await host()
       .album.pick({ maxCount, kinds: onlyVideo ? ['video'] : withPictures })
-      .catch(() => void ZVToast.show('无法打开相册，请重试'))
+      .catch(() => ZVToast.show('无法打开相册，请重试'))
     if (!entries || signal?.aborted) return
     if (onlyVideo && entries.length === 1 && entries[0]?.kind !== 'video') {
       ZVToast.show('请选择视频')

@@ -51,7 +51,10 @@ export class BrowserRecorder {
   async stop(): Promise<string | undefined> {
     const { recording } = this
     this.recording = undefined
-    if (!recording?.finish) return void recording?.life.abort()
+    if (!recording?.finish) {
+      recording?.life.abort()
+      return undefined
+    }
     try {
       const content = await recording.finish().finally(() => recording.life.abort())
       if (refuses('quickStop')) await new Promise((done) => setTimeout(done, slowStop))

@@ -1,5 +1,5 @@
 import { reaction } from 'mobx'
-import { onAppInactive } from '../../../../common/device/on_app_inactive'
+import { onAppInactive } from '../../../../common/device/app_lifecycle'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { onEnd } from '../../../../kit/life/lifetime'
