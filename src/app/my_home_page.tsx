@@ -1,6 +1,9 @@
 import { useScreenState } from '../kit/life/use_screen_state'
+import sizes from '../kit/screen_sizes.json'
 import { MyHomePageState } from './my_home_page_state'
 import './my_home_page.css'
+
+const tablet = `(width > ${sizes.tabletAbove}px)`
 
 /** The launch image, until the first screen covers it. */
 export function MyHomePage() {
@@ -8,10 +11,10 @@ export function MyHomePage() {
   return (
     <picture>
       <source
-        media="(min-width: 601px) and (orientation: landscape)"
+        media={`${tablet} and (orientation: landscape)`}
         srcSet="images/launch_image_horizontal.svg"
       />
-      <source media="(min-width: 601px)" srcSet="images/launch_img_ipad.svg" />
+      <source media={tablet} srcSet="images/launch_img_ipad.svg" />
       <img className="my-home-page__image" src="images/launch_img.svg" alt="" />
     </picture>
   )

@@ -1,24 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { QorJsonValue } from '../json/qor_json'
 import { setHost } from '../host/current_host'
+import { FakeServer } from '../testing/fake_server'
 import { MemoryHost } from '../testing/memory_host'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVToast } from '../kit/feedback/zv_toast'
-import { ZVNetRequest } from '../net/zv_net_request'
 import { GlobalConfig } from './global_config'
 
 let host: MemoryHost
+let server: FakeServer
 
 beforeEach(() => {
   vi.useFakeTimers()
   host = new MemoryHost()
   setHost(host)
+  server = new FakeServer()
   return () => void vi.runAllTimers()
 })
-
-function answer(data: QorJsonValue) {
-  vi.spyOn(ZVNetRequest, 'send').mockResolvedValue({ success: true, data })
-}
 
 const toasts = () => ZVToast.messages.map((message) => message.text)
 const calls = () => host.calls.map(({ method, argument }) => `${method} ${String(argument)}`)
@@ -33,7 +30,13 @@ test.for([
   ['2.3.0', '2.3', false],
 ] as const)('installed %s, released %s: newer %s', async ([installed, version, newer]) => {
   host.app = { version: installed }
-  answer({ version, url: 'https://a/b', isrelease: 'YES', forceupdate: true, comm: '修复问题' })
+  server.reply('latest', {
+    version,
+    url: 'https://a/b',
+    isrelease: 'YES',
+    forceupdate: true,
+    comm: '修复问题',
+  })
   expect(await GlobalConfig.checkNewestVersion()).toEqual({
     newer,
     version,
@@ -44,9 +47,9 @@ test.for([
 })
 
 test('an unreleased version is never newer, and a malformed one fails the check', async () => {
-  answer({ version: '9.0.0', isrelease: 'NO' })
+  server.reply('latest', { version: '9.0.0', isrelease: 'NO' })
   expect(await GlobalConfig.checkNewestVersion()).toMatchObject({ newer: false, version: '9.0.0' })
-  answer({ version: '../9', isrelease: 'YES' })
+  server.reply('latest', { version: '../9', isrelease: 'YES' })
   expect(await GlobalConfig.checkNewestVersion()).toBeUndefined()
 })
 

@@ -1,15 +1,16 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { setHost } from '../../host/current_host'
 import type { QorJsonValue } from '../../json/qor_json'
 import { kind } from '../../json/qor_model'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { QorTermininfo } from '../../model/qor_termininfo'
 import { QorLogin } from '../../model/qor_user_record'
+import { FakeServer } from '../../testing/fake_server'
+import { MemoryHost } from '../../testing/memory_host'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { FilterRefreshEvent } from './filter_events'
 import { QorUser } from '../../model/qor_user'
-import { ZVNetRequest } from '../../net/zv_net_request'
-import type { ZVNetReply, ZVNetSender } from '../../net/zv_net_sender'
 import { FilterBarState } from './filter_bar_state'
 import type { FilterChoice } from './filter_choice'
 import type { FilterState } from './filter_state'
@@ -31,16 +32,17 @@ const math = { code: 'MATH', name: '数学', seq: 2 }
 const chinese = { code: 'CHINESE', name: '语文', seq: 1 }
 const physics = { code: 'PHYSICS', name: '物理', seq: 3 }
 
-let waiting: { sender: ZVNetSender; answer: (data?: QorJsonValue) => Promise<void> }[]
+let server: FakeServer
+let path: string
+let release: (at?: number) => Promise<void>
 let told: FilterChoice[]
 let bar: FilterBarState
 
 /** Answers the oldest request, or the one at this place; without data it fails. */
-async function answer(data?: QorJsonValue, place = 0): Promise<ZVNetSender> {
-  const [request] = waiting.splice(place, 1)
-  if (!request) throw new Error('nobody asked')
-  await request.answer(data)
-  return request.sender
+async function answer(data?: QorJsonValue, place = 0): Promise<void> {
+  if (data) server.reply(path, data)
+  else server.cut(path)
+  await release(place)
 }
 
 const grades = (filter: FilterState) => filter.listOf('grade').map(({ name }) => name)
@@ -61,25 +63,18 @@ function pick(bar: FilterBarState, part: 'grade' | 'subject', name: string): voi
 }
 
 function openBar(isAllCourse: boolean): void {
+  path = isAllCourse ? 'course/list' : 'gradeandsubjectbyroles'
+  release = server.hold(path)
   bar = new FilterBarState(isAllCourse, (choice) => told.push(choice))
   bar.open(screenLife().signal)
 }
 
 beforeEach(() => {
-  waiting = []
+  setHost(new MemoryHost())
+  server = new FakeServer()
   told = []
   QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 't', user: { id: 7, schoolId: 1 } }))
   QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(terms))
-  vi.spyOn(ZVNetRequest, 'send').mockImplementation(
-    (sender) =>
-      new Promise<ZVNetReply>((resolve) => {
-        const reply = async (data?: QorJsonValue) => {
-          resolve({ success: data !== undefined, data })
-          await settle()
-        }
-        waiting.push({ sender, answer: reply })
-      }),
-  )
 })
 
 test('the lists are in order, a shared subject stands once, and a grade narrows the subjects', async () => {
@@ -110,8 +105,8 @@ test('each step shows at once, skips a year without semesters, and only its own 
     undefined,
   ])
   expect(drawer.nearSemesters).toEqual({ previous: undefined, next: undefined })
-  const newest = await answer({ J03: [math] }, 1)
-  expect(newest.params).toMatchObject({ year: '2023', semester: 'FIRST' })
+  await answer({ J03: [math] }, 1)
+  expect(server.requests(path).at(-1)).toMatchObject({ year: ['2023'], semester: ['FIRST'] })
   await answer({ J02: [math] })
   expect(grades(drawer)).toEqual(['全部年级', '初三'])
 
@@ -131,13 +126,14 @@ test('lists that failed to load are asked for again when they are needed', async
   void bar.filter.options.load()
   await answer({ J01: [math] })
   void bar.filter.options.load()
-  expect([grades(bar.filter), waiting]).toEqual([['全部年级', '初一'], []])
+  await settle()
+  expect([grades(bar.filter), server.asked.length]).toEqual([['全部年级', '初一'], 2])
 })
 
 test('new school years lead back to the current one, and the whole school stays on offer', async () => {
   const course = { code: 'C', name: '', gradeName: '', subjectCode: 'MATH', subjectName: '数学' }
   openBar(true)
-  const first = await answer([
+  await answer([
     { ...course, gradeCode: 'J01', seq: 1, active: true },
     { ...course, gradeCode: 'J02', seq: 1, active: false },
   ])
@@ -145,16 +141,16 @@ test('new school years lead back to the current one, and the whole school stays 
   pick(bar, 'grade', '初一')
   QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)([{ ...terms[3], year: 2027 }]))
   ZVEventBus.fire(new FilterRefreshEvent())
-  await Promise.resolve()
-  const second = await answer([])
-  expect(second).toMatchObject({ path: first.path, params: { year: '2027' } })
+  await answer([])
+  expect(server.requests(path)[1]).toMatchObject({ year: ['2027'] })
   expect([shown(bar.filter), told.length]).toEqual(['2027 SECOND 初一 全部学科', 1])
 })
 
-test('a user without a current semester can step back to the last one', () => {
+test('a user without a current semester can step back to the last one', async () => {
   QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(terms.slice(0, 3)))
   openBar(false)
-  expect([waiting, bar.filter.nearTerms.next]).toEqual([[], undefined])
+  await settle()
+  expect([server.asked, bar.filter.nearTerms.next]).toEqual([[], undefined])
   step(bar.filter, 'previous')
   expect(shown(bar.filter)).toBe('2025 FIRST 全部年级 全部学科')
 })

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { isSameScore } from '../scores/score_text'
 import type { MarkingGate } from '../marking_gate'
+import { EarlyTouch } from '../marking_gate_button'
 import './marking_radio_button.css'
 
 interface MarkingRadioButtonProps {
@@ -25,27 +26,30 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
   const isWrong = isSameScore(score, '0')
   const isRight = !isWrong && isSameScore(score, questionScore)
   const yes = isRight ? 'yes_select' : score && !isWrong ? 'yesAndno_select' : 'yes_normal'
-  const tapOf = (given: string) => {
+  const choice = (label: string, given: string, pressed: boolean, image: string) => {
     const name = `${control} ${given}`
-    if (!callBack || gate.isResting(name)) return undefined
-    return () => {
+    const tap = () => {
       select()
-      gate.tap(name, () => callBack(given))
+      gate.tap(name, () => callBack?.(given))
     }
+    const takesTap = callBack && !gate.isResting(name)
+    return (
+      <EarlyTouch gate={gate} control={name} isEarly={() => !callBack}>
+        <ZVInkWell
+          label={label}
+          pressed={pressed}
+          clickGap={0}
+          callBack={takesTap ? tap : undefined}
+        >
+          <img src={`images/${image}.svg`} alt="" width={30} height={30} />
+        </ZVInkWell>
+      </EarlyTouch>
+    )
   }
   return (
     <div className="marking-radio-button">
-      <ZVInkWell label="全对" pressed={isRight} clickGap={0} callBack={tapOf(questionScore)}>
-        <img src={`images/${yes}.svg`} alt="" width={30} height={30} />
-      </ZVInkWell>
-      <ZVInkWell label="全错" pressed={isWrong} clickGap={0} callBack={tapOf('0')}>
-        <img
-          src={`images/${isWrong ? 'no_select' : 'no_normal'}.svg`}
-          alt=""
-          width={30}
-          height={30}
-        />
-      </ZVInkWell>
+      {choice('全对', questionScore, isRight, yes)}
+      {choice('全错', '0', isWrong, isWrong ? 'no_select' : 'no_normal')}
     </div>
   )
 })

@@ -53,8 +53,9 @@ export class HomeworkMarkingPageState implements ScreenState {
   readonly missions: HomeworkMarkingMissionManager
   readonly ui = new MarkingUINotify()
   readonly boardController = new ZVBoardController()
-  readonly gate = new MarkingGate(
+  readonly gate: MarkingGate = new MarkingGate(
     () => this.isReady && this.boardController.pictureState === 'shown',
+    () => this.questions.getCurrentSetting()?.autoSubmit === true,
   )
   readonly board: HomeworkMarkingBoard
   readonly loading: HomeworkMarkingLoading
