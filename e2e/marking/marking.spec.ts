@@ -226,6 +226,18 @@ test('a double tap marks one student; the back key closes the menu', async ({ ap
   await app.back()
   await expect(app.screen.getByRole('menu')).toHaveCount(0)
   await screen.shows('第12题（5/15）')
+
+  // the next answer has its starting value, and "提交" lies under the sheet's "确定"
+  await app.button('更多').click()
+  await app.button('问题卷').click()
+  await screen.sheet.getByRole('radio', { name: '字迹无法辨认' }).check()
+  await app.page.clock.pauseAt(Date.now() + 60_000)
+  await screen.sheet.getByRole('button', { name: '确定' }).click()
+  await screen.shows('第12题（6/15）')
+  await app.page.clock.runFor(500)
+  await expect(app.button('提交')).toBeDisabled()
+  await app.page.clock.resume()
+  await expect(app.button('提交')).toBeEnabled()
 })
 
 test('an answer whose picture does not come takes no score', async ({ app, school }) => {
