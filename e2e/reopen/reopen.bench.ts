@@ -21,14 +21,17 @@ export const bench: Bench = {
     const data = { allowFillDo: true, stuScores }
     await school.refuse('classstuscore', { code: 'SUCCESS', msg: '', data })
     await startAtHomeworkReopening(app, '每日三题')
-    await app.text('刷新完毕').waitFor({ state: 'hidden' })
+    await app.text('刷新完毕').last().waitFor({ state: 'hidden' })
+    // found beforehand, since the search among so many rows takes a frame itself
+    const titles = await Promise.all(
+      ['学号', '答题用时', '提交时间'].map((title) => app.text(title).boundingBox()),
+    )
+    const sorting = await longestFrame(rig, 'sorting', 12, (at) => {
+      const { x = 0, y = 0 } = titles[(at >> 1) % 3] ?? {}
+      return page.mouse.click(x + 20, y + 10)
+    })
     await page.mouse.move(600, 500)
-    return [
-      await longestFrame(rig, 'sorting', 12, (at) =>
-        app.screen.getByText(['学号', '答题用时', '提交时间'][(at >> 1) % 3] ?? '').click(),
-      ),
-      await longestFrame(rig, 'scrolling', 50, () => page.mouse.wheel(0, 300)),
-    ]
+    return [sorting, await longestFrame(rig, 'scrolling', 50, () => page.mouse.wheel(0, 300))]
   },
 }
 
