@@ -1,5 +1,6 @@
 import type { CDPSession, Frame, Page } from '@playwright/test'
 import { SandboxControl } from '../sandbox/control_client'
+import type { SandboxState } from '../sandbox/school/sandbox_state'
 import { startSandbox } from '../sandbox/start_sandbox'
 import { openBrowser, tablet } from './browser'
 import { App } from './pages/app'
@@ -8,6 +9,7 @@ import { App } from './pages/app'
 export interface Rig {
   app: App
   school: SandboxControl
+  state: SandboxState
   page: Page
   devtools: CDPSession
   /** The sandbox's. */
@@ -29,6 +31,7 @@ export async function withRig<T>(
     return await use({
       app: new App(page, sandbox.url),
       school,
+      state: sandbox.state,
       page,
       devtools,
       address: sandbox.url,

@@ -52,15 +52,18 @@ interface Work {
   /** All that comes before the tap that is timed. */
   mark: () => Promise<unknown>
   submit: () => Promise<unknown>
+  /** Selects the picture on the board. */
+  picture?: string
 }
 
 /** For each answer, the time from the tap that submits to the frame with another picture on the board. */
-export async function timesToNextAnswer(page: Page, answers: number, { mark, submit }: Work) {
+export async function timesToNextAnswer(page: Page, answers: number, work: Work) {
+  const { mark, submit, picture = '.zv-white-board__view img' } = work
   const times: number[] = []
   while (times.length < answers) {
     await mark()
     await page.waitForTimeout(readingTime)
-    const watch = await appFrame(page).evaluateHandle(watchBoard)
+    const watch = await appFrame(page).evaluateHandle(watchBoard, picture)
     await submit()
     times.push(await watch.evaluate(({ time }) => time))
   }
@@ -68,8 +71,7 @@ export async function timesToNextAnswer(page: Page, answers: number, { mark, sub
 }
 
 /** Runs in the page. */
-function watchBoard() {
-  const picture = '.zv-white-board__view img'
+function watchBoard(picture: string) {
   const before = document.querySelector(picture)
   let tapped = 0
   const note = ({ timeStamp }: Event) => (tapped = timeStamp)

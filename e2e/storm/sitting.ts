@@ -51,6 +51,7 @@ export class Sitting {
     await this.markUpTo(Math.floor(answers * teacher.chance.between(0.2, 0.8)))
     // in the middle of an answer, or of its submit
     await this.round()
+    await driver.drawDraft?.(teacher)
     await this.reload()
     await this.markUpTo(answers)
     await rig.school.storm(0)
@@ -140,7 +141,8 @@ export class Sitting {
   private async reload(): Promise<void> {
     const { rig, teacher } = this
     await teacher.look()
-    for (const picture of teacher.pictures) teacher.ledger.of(picture).isInterrupted = true
+    for (const picture of teacher.pictures)
+      teacher.ledger.of(picture).isInterrupted = !this.driver.drawDraft
     await rig.school.storm(0)
     await rig.app.reload()
     this.underWay.clear()

@@ -10,6 +10,8 @@ export interface StormDriver {
   score: (teacher: Teacher) => Promise<void>
   /** With `teacher.handIn`. It is repeated, without `score`, while the same answer stays. */
   handIn: (teacher: Teacher) => Promise<void>
+  /** Of a screen that keeps ink on the device: draws just before a reload, which must lose none. */
+  drawDraft?: (teacher: Teacher) => Promise<void>
   /** Every answer of this work that has a result. */
   stored: () => Promise<StoredResult[]>
 }

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { Chance } from '../../sandbox/sheets/chance'
+import type { App } from '../pages/app'
 import { appFrame } from '../rig'
 import { Ledger } from './ledger'
 import type { Sight, WitnessWindow } from './witness'
@@ -8,6 +9,17 @@ declare const window: WitnessWindow
 
 /** The screen is not what the teacher took it for, who stops and looks again. */
 export class Surprise extends Error {}
+
+/** Taps the first of these buttons that is there, after which the teacher has to look again. */
+export async function takeOffer(app: App, names: readonly string[]): Promise<void> {
+  const alert = app.screen.getByRole('dialog')
+  for (const offer of names.map((name) => app.button(name))) {
+    if (!(await offer.isVisible())) continue
+    await offer.tap({ timeout: 1000 }).catch(() => {})
+    await alert.waitFor({ state: 'hidden', timeout: 1000 }).catch(() => {})
+    throw new Surprise()
+  }
+}
 
 /** In milliseconds: a second tap that a busy machine delivers later than this is one of its own. */
 const longestDoubleTap = 900
@@ -94,9 +106,9 @@ export class Teacher {
   }
 
   /** On some answers that are new, a stroke or two from the middle of `paper`. `pen` switches the pen. */
-  async scribble(pen: Locator, paper: Locator): Promise<void> {
+  async scribble(pen: Locator, paper: Locator, share = 0.3): Promise<void> {
     const [picture] = this.pictures
-    if (!picture || !this.isFresh || this.chance.next() > 0.3) return
+    if (!picture || !this.isFresh || this.chance.next() > share) return
     const { x, y } = await this.aim(paper)
     const { mouse } = this.page
     await pen.tap()

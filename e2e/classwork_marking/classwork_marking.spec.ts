@@ -1,0 +1,224 @@
+import type { Locator, Page } from '@playwright/test'
+import { ClassworkCommands } from '../../sandbox/classwork/classwork_commands'
+import type { Sandbox } from '../../sandbox/start_sandbox'
+import { expect, phone, tablet, test } from '../fixtures'
+import { firstClasswork } from '../pages/classwork_list'
+import { ClassworkMarkingScreen as Screen } from '../pages/classwork_marking_screen'
+
+test.use({ size: tablet })
+
+const save = 'batchSaveMarkingInfo'
+const short = '分式运算随堂练'
+
+/** What the server has of a class, student by student. */
+function studentsOf(sandbox: Sandbox, classwork = firstClasswork, className = '(3)') {
+  const { classes } = sandbox.state.part(ClassworkCommands).stored(classwork)
+  const students = classes.find(({ name }) => name.includes(className))?.students ?? []
+  return (at: number) => {
+    const student = students[at]
+    if (!student) throw new Error(`${classwork} has no student ${at}`)
+    return student
+  }
+}
+
+async function drag(page: Page, control: Locator, dx: number, dy: number): Promise<void> {
+  const { x, y } = await cornerOf(control)
+  await page.mouse.move(x + 10, y + 10)
+  await page.mouse.down()
+  await page.mouse.move(x + 10 + dx, y + 10 + dy, { steps: 5 })
+  await page.mouse.up()
+}
+
+async function cornerOf(control: Locator): Promise<{ x: number; y: number }> {
+  const { x = NaN, y = NaN } = (await control.boundingBox()) ?? {}
+  return { x: Math.round(x), y: Math.round(y) }
+}
+
+test.describe('on a phone', () => {
+  test.use({ size: phone })
+
+  test('a student is marked from the first blank to the next student', async ({ app, sandbox }) => {
+    const screen = await Screen.start(app, { classwork: short })
+    const [first, second] = [studentsOf(sandbox, short)(0), studentsOf(sandbox, short)(1)]
+    await screen.shows(`${first.name}（4/8）`)
+    // 1 and 2 share a picture, 3 and 4 a mission
+    for (const [at, score] of ['3', '0', '2', '1'].entries()) {
+      await screen.isReady()
+      if (at !== 1) await screen.draw()
+      await screen.give(score)
+    }
+    await app.shows('6分')
+    await screen.submit()
+
+    await screen.shows('（5/8）')
+    await expect(app.button('打分板')).toHaveCount(0)
+    for (const verdict of ['(1).对', '(2).半对', '(3).错']) await app.button(verdict).click()
+    await expect(screen.columns.getByRole('button', { pressed: true })).toHaveText('半对')
+    await screen.submit()
+
+    await screen.shows('（6/8）')
+    await app.button('打分板').click()
+    await screen.type('1', '3')
+    await app.shows('当前最大分值为12分')
+    await screen.type('2', '提交')
+    await screen.shows('（7/8）')
+    await app.button('下一份').click()
+    await screen.shows('（8/8）')
+    await screen.give('全错')
+    await screen.submit()
+    await app.alert('当前学生还有1题未批阅').getByRole('button', { name: '下一学生' }).click()
+    await screen.shows(`${second.name}（4/8）`)
+
+    const { answers } = studentsOf(sandbox, short)(0)
+    expect(answers.map(({ itemScores }) => itemScores?.map(Number))).toEqual([
+      [3],
+      [0],
+      [2],
+      [1],
+      [1, 2, 0],
+      [12],
+      undefined,
+      [0, 0],
+    ])
+    expect(answers.slice(0, 5).map(({ ink }) => ink?.histories.length)).toEqual([
+      1,
+      1,
+      2,
+      2,
+      undefined,
+    ])
+
+    sandbox.state.part(ClassworkCommands).lock(short, second.id)
+    await screen.give('全对')
+    await screen.submit()
+    await app.alert('当前学生正由其他教师批改').getByRole('button', { name: '返回列表' }).click()
+    await app.shows('批改情况')
+  })
+})
+
+test.describe('on a device that keeps its data', () => {
+  test.use({ profile: 'disk' })
+
+  test('ink stays with its student, over a reload', async ({ app, sandbox }) => {
+    const screen = await Screen.start(app, { question: '7' })
+    await (
+      await app.inside()
+    ).evaluate(async ({ host }) => {
+      for (let at = 0; at < 30; at++) await host().drafts.set(`other:${at}`, 'x'.repeat(200_000))
+    })
+    await screen.draw()
+    await app.button('下一份').click()
+    await screen.shows('7（2/12）')
+    expect(await screen.hasInk()).toBe(false)
+    await screen.give('全对')
+    await screen.submit()
+    await screen.shows('7（3/12）')
+    expect(studentsOf(sandbox)(1).answers[6]).toMatchObject({ markingDataUrl: '', saves: 1 })
+
+    sandbox.state.part(ClassworkCommands).touch(firstClasswork, studentsOf(sandbox)(0).id)
+    await app.reload()
+    await screen.enterClass({ question: '7' })
+    await screen.shows(`7（1/12）${studentsOf(sandbox)(0).name}`)
+    await expect.poll(() => screen.hasInk()).toBe(true)
+    await screen.give('4.5')
+    await screen.submit()
+    await screen.shows('7（2/12）')
+    expect(studentsOf(sandbox)(0).answers[6]).toMatchObject({
+      correctFlag: 'CORRECT',
+      ink: { histories: [{ imageIndex: 0 }] },
+    })
+  })
+})
+
+test('buttons and boxes are dragged, and a double tap marks one student', async ({
+  app,
+  page,
+  school,
+  sandbox,
+}) => {
+  const screen = await Screen.start(app, { question: '1' })
+  await screen.switchOn('全对提交')
+  await screen.give('全错')
+  const [submit, box] = [app.button('提交'), app.screen.getByRole('button', { name: /^2 ?\d$/ })]
+  for (const [control, dx, dy] of [
+    [submit, -50, -20],
+    [box, 20, 100],
+  ] as const) {
+    const { x, y } = await cornerOf(control)
+    await drag(page, control, dx, dy)
+    expect(await cornerOf(control)).toEqual({ x: x + dx, y: y + dy })
+  }
+  const moved = await cornerOf(box)
+  expect(await school.requests(save)).toEqual([])
+
+  await app.button('打分板').click()
+  await screen.type('清空', '1')
+  const { x, y } = await cornerOf(app.button('全对提交'))
+  await page.touchscreen.tap(x + 20, y + 20)
+  await page.touchscreen.tap(x + 20, y + 20)
+  await screen.shows('1~4（2/12）')
+  expect(await cornerOf(box)).toEqual(moved)
+  const { answers } = studentsOf(sandbox)(0)
+  expect(answers.slice(0, 4).map(({ itemScores }) => Number(itemScores))).toEqual([3, 3, 3, 3])
+  expect(await school.requests(save)).toHaveLength(1)
+
+  await screen.chooseQuestion('6')
+  await screen.shows('6（1/12）')
+  const picture = screen.board.locator('img').first()
+  const whole = await picture.boundingBox()
+  await screen.board.hover()
+  await page.keyboard.down('Control')
+  await page.mouse.wheel(0, -300)
+  await page.keyboard.up('Control')
+  await expect.poll(() => picture.boundingBox()).not.toEqual(whole)
+  const [zoomed, pictures] = [await picture.boundingBox(), await school.requests('storage')]
+  await app.button('打分板').click()
+  await screen.type('7')
+  expect(await screen.scores()).toEqual(['7'])
+  expect(await picture.boundingBox()).toEqual(zoomed)
+  expect(await school.requests('storage')).toHaveLength(pictures.length)
+
+  await app.button('原题').click()
+  await app.screen.getByRole('dialog').waitFor()
+  await app.back()
+  await app.screen.getByRole('dialog').waitFor({ state: 'hidden' })
+  await app.back()
+  await expect(app.screen.getByRole('progressbar', { name: '1', exact: true })).toHaveAttribute(
+    'value',
+    '33',
+  )
+})
+
+test('what does not come takes no score, and loses nothing', async ({ app, school, sandbox }) => {
+  const screen = await Screen.start(app, { question: '6' })
+  await school.drop('GET storage')
+  await app.button('下一份').click()
+  await app.button('加载失败，点击重试').waitFor()
+  await screen.columns.getByRole('button', { name: '全对' }).click({ force: true })
+  expect(await screen.scores()).toEqual(['12'])
+  await expect(app.button('提交')).toBeDisabled()
+  await app.button('加载失败，点击重试').click()
+  await screen.shows('6（2/12）')
+
+  await school.drop('stuQuestionInfoV2')
+  await app.button('下一份').click()
+  await app.button('重新加载').click()
+  await screen.shows('6（1/12）')
+
+  // the last student was marked before, with ink
+  await app.button('记录').click()
+  await screen.sheet.getByRole('button', { name: '得分' }).first().click()
+  await screen.sheet.waitFor({ state: 'hidden' })
+  await screen.shows('6（12/12）')
+  await screen.draw()
+  await screen.give('5')
+  // the browser has the earlier ink in its cache
+  await app.page.route(/marking\/classwork\/\d+\.json/, (route) => route.abort(), { times: 1 })
+  await screen.submit()
+  await app.shows('提交失败，请稍后重试')
+  expect(await school.requests(save)).toEqual([])
+  await screen.submit()
+  await screen.shows('6（1/12）')
+  const saved = studentsOf(sandbox)(11).answers[5]
+  expect([saved?.itemScores, saved?.ink?.histories.length]).toEqual([['5.0'], 3])
+})
