@@ -51,6 +51,25 @@ export async function openBrowser(
   return { context, close }
 }
 
+// The address bar's popups cost a second of processor time in every window. The list replaces
+// Playwright's own, so it repeats what matters of that.
+const unusedFeatures = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'WebUIOmniboxFullPopup',
+  'AimEnabled',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+]
+
 function launchOptions(flags: readonly string[]) {
   return {
     executablePath: findBrowser() ?? 'chromium',
@@ -58,6 +77,7 @@ function launchOptions(flags: readonly string[]) {
       '--disable-background-networking',
       '--disable-component-update',
       '--disable-sync',
+      `--disable-features=${unusedFeatures.join()}`,
       ...flags,
     ],
   }
