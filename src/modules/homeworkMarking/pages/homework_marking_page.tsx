@@ -57,7 +57,7 @@ const Board = observer(function Board({ page }: ControlProps) {
         showTools={false}
         lineColor="#cb1a1a"
       />
-      {answer && <HomeworkMarkingGroupView key={String(answer.record.id)} answer={answer} />}
+      <HomeworkMarkingGroupView answer={answer} />
     </>
   )
 })

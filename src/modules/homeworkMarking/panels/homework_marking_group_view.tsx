@@ -1,34 +1,41 @@
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useState } from 'react'
 import { MarkingBoxPlaces } from '../../../marking/controls/boxes/marking_box_places'
-import { MarkingScoreBoxes } from '../../../marking/controls/boxes/marking_score_boxes'
+import {
+  type MarkingScoreBox,
+  MarkingScoreBoxes,
+} from '../../../marking/controls/boxes/marking_score_boxes'
 import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
 import { verdictOf } from '../models/homework_marking_texts'
 import './homework_marking_group_view.css'
 
-/** The tag with the score of one answer. Dragged aside, it stays there until the view has another size. */
-export const HomeworkMarkingGroupView = observer(function HomeworkMarkingGroupView(props: {
-  answer: HomeworkMarkingStuQuestionInfoModel
+/** The tag with the answer's score. Dragged aside, it stays until the answer or the view's size changes. */
+export const HomeworkMarkingGroupView = observer(function HomeworkMarkingGroupView({
+  answer,
+}: {
+  answer: HomeworkMarkingStuQuestionInfoModel | undefined
 }) {
-  const { record, score, fullScore } = props.answer
   const [places] = useState(() => new MarkingBoxPlaces())
   const { width, height } = places.size
   useLayoutEffect(() => {
-    if (width > 0 && height > 0) places.reset(1)
-  }, [places, width, height])
-  const verdict = fullScore ? undefined : verdictOf(score)
-  const box = {
-    showName: record.questionName,
-    score,
-    questionScore: record.questionScore,
-    isCurrent: true,
-  }
+    if (answer && width > 0 && height > 0) places.reset(1)
+  }, [places, answer, width, height])
   return (
     <div className="homework-marking-group-view">
-      <MarkingScoreBoxes
-        boxes={[{ ...box, mark: verdict?.mark, markName: verdict?.name }]}
-        places={places}
-      />
+      <MarkingScoreBoxes boxes={answer ? [boxOf(answer)] : []} places={places} />
     </div>
   )
 })
+
+function boxOf({ record, score, fullScore }: HomeworkMarkingStuQuestionInfoModel): MarkingScoreBox {
+  const { questionName: showName, questionScore } = record
+  const verdict = fullScore ? undefined : verdictOf(score)
+  return {
+    showName,
+    score,
+    questionScore,
+    isCurrent: true,
+    mark: verdict?.mark,
+    markName: verdict?.name,
+  }
+}
