@@ -2,9 +2,10 @@ import { readFileSync } from 'node:fs'
 import type { NoteWindow } from '../../sandbox/board/note_page'
 import type { BenchWindow } from '../../sandbox/board/trial_page'
 import { type Bench, type Figure, ms, quantile } from '../bench/bench'
+import { gapsWhile } from '../bench/frame_gaps'
 import type { Rig } from '../rig'
 
-declare const window: Window & BenchWindow & NoteWindow & { frame: number; frameTimes: number[] }
+declare const window: Window & BenchWindow & NoteWindow
 
 const rounds = 6
 
@@ -203,32 +204,13 @@ class BoardBench {
   private async frames(name: string, action: () => Promise<unknown>): Promise<void> {
     const middles: number[] = []
     const slow = await median(async () => {
-      const gaps = await this.gapsWhile(action)
+      const gaps = await gapsWhile(this.rig.page, action)
       middles.push(quantile(gaps))
       return quantile(gaps, 0.95)
     })
     this.report(
       `${name}: a frame in ${ms(quantile(middles.slice(1)))}, 95 of 100 within ${ms(slow)}`,
     )
-  }
-
-  /** The time between each frame of the page and the next. */
-  private async gapsWhile(action: () => Promise<unknown>): Promise<number[]> {
-    await this.rig.page.evaluate(() => {
-      const times: number[] = []
-      const note = (time: number) => {
-        times.push(time)
-        window.frame = requestAnimationFrame(note)
-      }
-      window.frame = requestAnimationFrame(note)
-      window.frameTimes = times
-    })
-    await action()
-    return this.rig.page.evaluate(() => {
-      cancelAnimationFrame(window.frame)
-      const times = window.frameTimes
-      return times.slice(1).map((time, index) => time - (times[index] ?? 0))
-    })
   }
 
   private timeToFrameAfter(event: string): Promise<number> {

@@ -32,8 +32,9 @@ export class BrowserDatabase {
         const request = ask(transaction.objectStore(storeName))
         transaction.addEventListener('complete', () => resolve(request.result))
         transaction.addEventListener('abort', () => reject(transaction.error ?? noReason))
-        // or a page that is left before the request has answered would take the change back
-        transaction.commit()
+        // A page that is left before the request has answered must not take the change back. A read
+        // must wait: committed, it would complete before a long value has come from the disk.
+        if (mode === 'readwrite') transaction.commit()
       })
     } finally {
       database.close()
