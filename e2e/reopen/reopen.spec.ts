@@ -79,7 +79,7 @@ test('holiday modules: a newcomer is taken in, and a closed punch-in is opened f
   await studentRow(app, '35').getByRole('button', { name: '-' }).click()
   await app.alert('可继续进入练习提交作业').getByRole('button', { name: '确认重开' }).click()
   await expect(studentRow(app, '35')).toContainText('已重开')
-  // the two before her in the register have missed the deadline
+  // 33 and 34 have missed the deadline, and are passed over
   const sentBack = students[3]?.name
   expect([await school.handIn(name), await school.handIn(name)]).toEqual([
     sentBack,

@@ -1,5 +1,11 @@
 import { observer } from 'mobx-react-lite'
-import type { CSSProperties, KeyboardEvent, MouseEvent, ReactNode } from 'react'
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactNode,
+  useDeferredValue,
+} from 'react'
 import type { QorTableSort } from './qor_table_sort'
 import './qor_table.css'
 
@@ -37,9 +43,7 @@ export const QorTable = observer(function QorTable<Row, Key extends string = str
 ) {
   const { columns, rows, sort, look = 'main', rowHeight = 42, className = '' } = props
   const { above, below, onRowTap } = props
-  const sorted = sort?.sorted(rows) ?? rows
-  // sorting moves the rows, with what their views hold, and draws none anew
-  const places = sorted === rows ? undefined : new Map(rows.map((row, index) => [row, index]))
+  const sorted = useDeferredOrder(rows, sort?.sorted(rows) ?? rows)
   const style = {
     '--columns': columns
       .map(({ flex = 1, minWidth = 0 }) => `minmax(${minWidth}px, ${flex}fr)`)
@@ -58,12 +62,21 @@ export const QorTable = observer(function QorTable<Row, Key extends string = str
       </div>
       <div role="rowgroup" className="qor-table__body">
         {sorted.map((row, index) => (
-          <TableRow key={places?.get(row) ?? index} {...{ row, columns, above, below, onRowTap }} />
+          <TableRow key={index} {...{ row, columns, above, below, onRowTap }} />
         ))}
       </div>
     </div>
   )
 })
+
+/**
+ * Another order of the same rows is prepared between frames, and written into the rows where they
+ * stand: moving hundreds of them takes too long. Other rows show at once.
+ */
+function useDeferredOrder<Row>(rows: readonly Row[], sorted: readonly Row[]): readonly Row[] {
+  const earlier = useDeferredValue({ rows, sorted })
+  return earlier.rows === rows ? earlier.sorted : sorted
+}
 
 /** The room that is kept for a column without a `minWidth`. */
 const narrowest = 44
