@@ -171,12 +171,14 @@ test('buttons and boxes are dragged, and a double tap marks one student', async 
   await page.mouse.wheel(0, -300)
   await page.keyboard.up('Control')
   await expect.poll(() => picture.boundingBox()).not.toEqual(whole)
-  const [zoomed, pictures] = [await picture.boundingBox(), await school.requests('storage')]
+  const zoomed = await picture.boundingBox()
+  const requested: string[] = []
+  page.on('request', (request) => requested.push(request.url()))
   await app.button('打分板').click()
   await screen.type('7')
   expect(await screen.scores()).toEqual(['7'])
   expect(await picture.boundingBox()).toEqual(zoomed)
-  expect(await school.requests('storage')).toHaveLength(pictures.length)
+  expect(requested.join()).not.toContain(String(studentsOf(sandbox)(0).id))
 
   await app.button('原题').click()
   await app.screen.getByRole('dialog').waitFor()
@@ -190,18 +192,23 @@ test('buttons and boxes are dragged, and a double tap marks one student', async 
 })
 
 test('what does not come takes no score, and loses nothing', async ({ app, school, sandbox }) => {
+  // also when they are asked for ahead
+  const secondsPictures = new RegExp(String(studentsOf(sandbox)(1).id))
+  await app.page.route(secondsPictures, (route) => route.abort())
   const screen = await Screen.start(app, { question: '6' })
-  await school.drop('GET storage')
   await app.button('下一份').click()
   await app.button('加载失败，点击重试').waitFor()
   await screen.columns.getByRole('button', { name: '全对' }).click({ force: true })
   expect(await screen.scores()).toEqual(['12'])
   await expect(app.button('提交')).toBeDisabled()
+  await app.page.unroute(secondsPictures)
   await app.button('加载失败，点击重试').click()
   await screen.shows('6（2/12）')
 
-  await school.drop('stuQuestionInfoV2')
+  await app.page.route(/stuQuestionInfoV2/, (route) => route.abort())
   await app.button('下一份').click()
+  await app.shows('加载失败，请稍后重试')
+  await app.page.unrouteAll()
   await app.button('重新加载').click()
   await screen.shows('6（1/12）')
 

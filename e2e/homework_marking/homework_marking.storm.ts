@@ -2,7 +2,7 @@ import { HomeworkScreen } from '../pages/homework_screen'
 import type { Rig } from '../rig'
 import type { StoredResult } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
-import { Surprise, type Teacher } from '../storm/teacher'
+import { takeOffer, type Teacher } from '../storm/teacher'
 
 /** No question of these homeworks is worth less. */
 const full = 4
@@ -75,14 +75,8 @@ class Desk {
   }
 
   /** At the end of a question: helps colleagues, or else goes to the next one. */
-  async goOn(): Promise<void> {
-    for (const name of ['继续', '继续协助批阅', '下一题']) {
-      const offer = this.rig.app.button(name)
-      if (!(await offer.isVisible())) continue
-      await offer.tap({ timeout: 1000 }).catch(() => {})
-      await this.screen.sheet.waitFor({ state: 'hidden', timeout: 1000 }).catch(() => {})
-      throw new Surprise()
-    }
+  goOn(): Promise<void> {
+    return takeOffer(this.rig.app, ['继续', '继续协助批阅', '下一题'])
   }
 
   private async tapColumn(teacher: Teacher): Promise<void> {

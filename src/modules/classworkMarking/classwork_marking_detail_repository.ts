@@ -49,12 +49,13 @@ export class ClassworkMarkingDetailRepository {
   loadAnswers(
     { missionDetailIds }: ClassworkMarkingDetailTask,
     signal: AbortSignal,
+    { showToast = true } = {},
   ): Promise<QorAnswer<ClassworkMarkingAnswer[]>> {
     const sender = QorClassworkcenterNet.getClassworkStudentAnswers(
       this.classworkId,
       missionDetailIds,
     )
-    return ask(sender, Answers, signal)
+    return ask({ ...sender, showToast }, Answers, signal)
   }
 
   /** A failure is for the caller to tell. */

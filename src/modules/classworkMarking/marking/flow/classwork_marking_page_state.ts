@@ -88,7 +88,12 @@ export class ClassworkMarkingPageState implements ScreenState {
     const place = new ClassworkPlace(entry)
     const local = new ClassworkLocalState({ place, activity })
     const scoring = new ClassworkScoring({ place, local })
-    const ink = new ClassworkPageInk({ place, local, isWanted: () => this.body === 'board' })
+    const ink = new ClassworkPageInk({
+      repository,
+      place,
+      local,
+      isWanted: () => this.body === 'board',
+    })
     this.close = close
     this.repository = repository
     this.place = place

@@ -1,15 +1,20 @@
 import { reaction } from 'mobx'
 import type { QorId } from '../../../../json/qor_json'
+import { Newest } from '../../../../kit/life/newest'
+import { valueOf } from '../../../../net/ask'
+import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import type { ClassworkInkGroup } from '../../ink/classwork_ink_group'
 import {
   type ClassworkBoardContent,
   ClassworkNoteBoardController,
 } from '../../ink/classwork_note_board_controller'
+import type { ClassworkMarkingAnswer } from '../../models/classwork_marking_answer'
 import type { ClassworkLocalState } from './classwork_local_state'
 import { imagesOf } from './classwork_marking_item'
 import type { ClassworkPlace } from './classwork_place'
 
 interface Needs {
+  repository: ClassworkMarkingDetailRepository
   place: ClassworkPlace
   local: ClassworkLocalState
   /** Whether the board has its place on the screen. It reads observable values. */
@@ -19,6 +24,7 @@ interface Needs {
 /** Which pictures lie on the board, and whose ink is written on them. */
 export class ClassworkPageInk {
   readonly boardController = new ClassworkNoteBoardController(() => this.content)
+  private readonly aheads = new Newest()
   private readonly needs: Needs
 
   constructor(needs: Needs) {
@@ -28,9 +34,10 @@ export class ClassworkPageInk {
   open(signal: AbortSignal): void {
     const { boardController } = this
     boardController.open(signal)
+    this.aheads.endWith(signal)
     reaction(
       () => boardController.isReady && boardController.board,
-      (shown) => shown && boardController.fetchAhead(this.nextImages),
+      (shown) => (shown ? void this.fetchAhead(this.aheads.begin()) : this.aheads.cancel()),
       { signal },
     )
   }
@@ -64,12 +71,23 @@ export class ClassworkPageInk {
     }
   }
 
-  /** Of the later items, and by student of the next group's first. */
-  private get nextImages(): string[] {
-    const { place } = this.needs
-    const nextSeq = place.groups[place.groupPosition + 1]?.[0]?.totalSeq
-    const nextAnswer = nextSeq === undefined ? undefined : place.studentQuestion(nextSeq)?.answer
-    const later = place.currentMarkingItems.slice(place.itemIndex + 1).flatMap(imagesOf)
-    return [...later, ...(nextAnswer?.answerImageUrls ?? [])]
+  /** The pictures of the later items, and the first ones of what follows the submit. */
+  private async fetchAhead(signal: AbortSignal): Promise<void> {
+    const { currentMarkingItems, itemIndex, currentAnswerImages } = this.needs.place
+    const later = currentMarkingItems
+      .slice(itemIndex + 1)
+      .flatMap(imagesOf)
+      .filter((url) => !currentAnswerImages.includes(url))
+    const next = (await this.nextAnswer(signal))?.answerImageUrls ?? []
+    if (!signal.aborted) this.boardController.fetchAhead([...later, ...next])
+  }
+
+  /** Only its pictures are used: its scores are asked for again when its turn comes. */
+  private async nextAnswer(signal: AbortSignal): Promise<ClassworkMarkingAnswer | undefined> {
+    const { place, repository } = this.needs
+    const task = place.tasks[place.taskIndex + 1]
+    if (task) return valueOf(await repository.loadAnswers(task, signal, { showToast: false }))?.[0]
+    const [question] = place.groups[place.groupPosition + 1] ?? []
+    return question && place.studentQuestion(question.totalSeq)?.answer
   }
 }
