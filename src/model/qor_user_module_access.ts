@@ -14,6 +14,11 @@ export const QorUserModuleAccess = kind.into(
     CLASSWORK_CENTER: kind.flag,
     MY_BUSINESS: kind.flag,
     HOMEWORK_CENTER: kind.flag,
+    EXAM_ANALYSIS: kind.flag,
+    HOMEWORK_ANALYSIS: kind.flag,
+    CLASSWORK_ANALYSIS: kind.flag,
+    BIND_EXAM_ANALYSIS: kind.flag,
+    ENDOW_SCORE_ANALYSIS: kind.flag,
   }),
 )
 

@@ -46,4 +46,14 @@ export const FilterChoice = {
       status: allStatuses,
     }
   },
+
+  /** The school year and its semester as the texts that a request carries. */
+  period({ term, semester }: FilterChoice) {
+    return {
+      year: String(term?.year ?? ''),
+      semester: semester?.semester ?? '',
+      startTime: String(semester?.startDatetime ?? ''),
+      endTime: String(semester?.endDatetime ?? ''),
+    }
+  },
 }

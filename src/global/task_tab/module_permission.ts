@@ -22,6 +22,11 @@ export class ModulePermission {
     return this.modules?.[this.module()] ?? true
   }
 
+  /** For a tab that turns to another module. */
+  forget(): void {
+    this.modules = undefined
+  }
+
   /** Asks while `page` is on its way, which then fails if this does. */
   async checkWith<T>(page: Promise<QorAnswer<T>>, signal: AbortSignal): Promise<QorAnswer<T>> {
     const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission()

@@ -7,13 +7,16 @@ interface TaskHeadProps {
   onToggle: () => void
   /** The last line: spans, which get a stroke between them. */
   facts: ReactNode
+  /** In place of the arrow: why there is nothing to fold out. */
+  note?: string | undefined
   className?: string | undefined
   /** The lines above it. */
   children: ReactNode
 }
 
 /** The upper part of a task's card. A tap on it folds the entries out or in. */
-export function TaskHead({ isExpanded, onToggle, facts, className = '', children }: TaskHeadProps) {
+export function TaskHead(props: TaskHeadProps) {
+  const { isExpanded, onToggle, facts, note, className = '', children } = props
   return (
     <ZVInkWell
       callBack={onToggle}
@@ -24,12 +27,12 @@ export function TaskHead({ isExpanded, onToggle, facts, className = '', children
       {children}
       <span className="task-head__facts">
         {facts}
-        <img
+        {note ? <small>{note}</small> : <img
           src={`images/icon_menu_${isExpanded ? 'up' : 'down'}.svg`}
           alt=""
           width={8}
           height={5}
-        />
+        />}
       </span>
     </ZVInkWell>
   )

@@ -14,7 +14,7 @@ import './task_tab.css'
 const appBarHeight = 48
 
 interface TaskListProps<Row, Query> {
-  permission: ModulePermission
+  permission?: ModulePermission
   list: QorRefreshListPages<Row, Query>
   /** Above the cards, once the first page is there. */
   leading?: ReactNode
@@ -50,9 +50,10 @@ export function TaskTab<Row, Query>(props: TaskTabProps<Row, Query>) {
   )
 }
 
-const TaskList = observer(function TaskList<Row, Query>(props: TaskListProps<Row, Query>) {
+/** The cards alone, for a screen with a top bar of its own. */
+export const TaskList = observer(function TaskList<Row, Query>(props: TaskListProps<Row, Query>) {
   const { permission, list, leading, children } = props
-  if (!permission.isGranted) {
+  if (permission?.isGranted === false) {
     return (
       <QorRefreshList head={list.head}>
         <QorEmptyView tip="未开通当前模块权限" />

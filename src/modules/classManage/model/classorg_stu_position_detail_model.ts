@@ -1,0 +1,12 @@
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
+
+export type UserBaseModel = QorRead<typeof UserBaseModel>
+const UserBaseModel = qorModel({ id: kind.orElse(kind.id, 0), name: kind.text })
+
+/** Who holds the positions of a class. */
+export const ClassorgStuPositionDetailModel = qorModel({
+  studyMonitors: kind.list(UserBaseModel),
+  subjectMonitors: kind.list(
+    qorModel({ subject: kind.text, subjectMonitors: kind.list(UserBaseModel) }),
+  ),
+})

@@ -1,0 +1,37 @@
+import { observer } from 'mobx-react-lite'
+import { QorSearchEntry } from '../../../common/input/qor_search_bar'
+import { CommonTextMenuBtn } from '../../../common/pickers/common_text_menu_btn'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { useScreenState } from '../../../kit/life/use_screen_state'
+import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { ClassManageFrame } from '../class_manage_frame'
+import { classDisplayName } from '../model/user_class_bean'
+import { ClassStudentManagePageState } from './class_student_manage_page_state'
+import { studentSearchHint, StudentTable } from './student_table'
+
+/** A class's students, and the ways to search them and to give them positions. */
+export const ClassStudentManagePage = observer(function ClassStudentManagePage({
+  args,
+}: PageProps<'/ClassStudentManagePage'>) {
+  const state = useScreenState(() => new ClassStudentManagePageState(args))
+  const classSwitch = (
+    <CommonTextMenuBtn
+      dataSource={args.info.map(classDisplayName)}
+      selectedIndex={state.index}
+      onSelected={(index) => state.selectClass(index)}
+    />
+  )
+  return (
+    <ClassManageFrame right={state.right} actions={state.right.status === 'granted' && classSwitch}>
+      <QorSearchEntry placeholder={studentSearchHint} onTap={() => state.openSearch()}>
+        {state.canSetPositions && (
+          <ZVInkWell callBack={() => void state.openPositions()} className="qor-search-bar__action">
+            <img src="images/ic_set.svg" alt="" width={15} height={15} />
+            设置班级职务
+          </ZVInkWell>
+        )}
+      </QorSearchEntry>
+      <StudentTable students={state.students} emptyTip="此班级暂时没有学生" />
+    </ClassManageFrame>
+  )
+})

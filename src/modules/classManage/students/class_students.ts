@@ -1,0 +1,65 @@
+import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import { kind } from '../../../json/qor_model'
+import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
+import { ZVEvent, ZVEventBus } from '../../../kit/events/zv_event_bus'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { Once } from '../../../kit/life/once'
+import { ask } from '../../../net/ask'
+import { QorClassManageNet } from '../../../net/qor_class_manage_net'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { ClassStudentBean } from '../model/class_student_bean'
+import type { UserClassBean } from '../model/user_class_bean'
+import { showModifyStuDialog } from './modify_stu_dialog'
+
+interface StudentQuery {
+  of: UserClassBean
+  keyword?: string
+}
+
+/** The class's table lies below its search, and must not keep what was changed there. */
+class ClassStudentEditedEvent extends ZVEvent {}
+
+/** The students of a table, and what can be done with one of them. */
+export class ClassStudents {
+  readonly list = new QorRefreshListPages(requestStudents, ({ id }) => id)
+  private readonly resetting = new Once()
+  private signal: AbortSignal | undefined
+
+  open(signal: AbortSignal): void {
+    this.signal = signal
+    this.list.endWith(signal)
+    ZVEventBus.on(ClassStudentEditedEvent, () => this.reload(), signal)
+  }
+
+  reload(): void {
+    if (this.list.query) void this.list.reload()
+  }
+
+  edit(student: ClassStudentBean): void {
+    showModifyStuDialog(student, () => ZVEventBus.fire(new ClassStudentEditedEvent()))
+  }
+
+  async resetPassword({ id, name }: ClassStudentBean): Promise<void> {
+    const { signal } = this
+    await this.resetting.run(async () => {
+      const message = `将${name}的密码重置为用户账号?`
+      if (!(await ZVConfirm.ask({ message, right: '重置', signal }))) return
+      const sender = QorClassManageNet.reset_user_class_student_pwd([id])
+      const { status } = await ZVLoading.during(ask(sender, kind.nothing), { signal })
+      if (status === 'failed') ZVToast.show('修改失败')
+      if (status !== 'done') return
+      ZVToast.show('重置成功')
+      this.reload()
+    })
+  }
+}
+
+function requestStudents(pageNum: number, { of, keyword }: StudentQuery, signal: AbortSignal) {
+  const sender = QorClassManageNet.get_user_class_student_list({
+    classorgId: of.id,
+    pageNum,
+    pageSize: 60,
+    searchKeyWord: pageNum === 1 ? keyword : keyword || undefined,
+  })
+  return ask(sender, pageOf(ClassStudentBean), signal)
+}
