@@ -1,9 +1,14 @@
 import { expect, test } from '../fixtures'
+import type { App } from '../pages/app'
 
 const refresh = 'nnauth/user/token/refresh'
 
+/** Until then the first tab's own requests could meet what a test has the server do. */
+const firstTabLoaded = (app: App) => app.shows('班级分析')
+
 test('an expired token is renewed without the teacher noticing', async ({ app, school }) => {
   await app.startWithForm()
+  await firstTabLoaded(app)
   await school.expire('teacher')
   await app.tab('个人中心').click()
   await app.shows('初二数学、初三数学')
@@ -12,6 +17,7 @@ test('an expired token is renewed without the teacher noticing', async ({ app, s
 
 test('a weak network does not cost the login', async ({ app, school }) => {
   await app.startWithForm()
+  await firstTabLoaded(app)
   await school.expire('teacher')
   await school.drop(refresh)
   await app.tab('个人中心').click()
@@ -31,7 +37,7 @@ for (const mode of ['built', 'dev'] as const) {
     }) => {
       await app.startWithForm()
       await app.reload()
-      await expect(app.tab('个人中心')).toBeVisible()
+      await firstTabLoaded(app)
       expect(await school.requests(refresh)).toHaveLength(1)
 
       await school.login('teacher')
@@ -51,6 +57,7 @@ test('maintenance that begins while the app is open', async ({ app, school }) =>
   await app.tab('个人中心').click()
   await app.shows('初二数学、初三数学')
   await app.tab('学情分析').click()
+  await firstTabLoaded(app)
   await school.maintenance({ circuit: true, flag: true })
   await app.tab('个人中心').click()
   await app.shows('网站维护中')

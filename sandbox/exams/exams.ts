@@ -8,7 +8,7 @@ import { isStaff } from './task_record'
 
 /** The exams of all schools, newest first. */
 export class Exams {
-  private readonly papers: readonly ExamPaper[]
+  readonly papers: readonly ExamPaper[]
 
   constructor(papers: readonly ExamPaper[]) {
     this.papers = papers.toSorted((one, other) => other.plan.startTime - one.plan.startTime)

@@ -26,6 +26,8 @@ interface People {
 
 const day = 24 * 3600_000
 const onlineExams = 45
+/** Its place among them. */
+const publishedUnionExam = 16
 /** Eight questions with choices stand before them on every sheet. */
 const firstWritten = 9
 const questions = [...blanks, equation, straightLine, ...calculations, roadWorks]
@@ -116,9 +118,16 @@ export class FirstExams {
     const classes = name.startsWith('初二')
       ? this.classes('J02', { [back % 8 < 4 ? '(3)班' : '(4)班']: status })
       : this.classes('J03', { '(1)班': status })
-    const title = `${name}（${Math.ceil((onlineExams - back) / series.length)}）`
+    const round = Math.ceil((onlineExams - back) / series.length)
+    const isUnion = back === publishedUnionExam
+    const title = isUnion ? '初二数学区域联考' : `${name}（${round}）`
+    const combinedExams = round <= 6 ? [`${name.slice(0, 2)}阶段总评（${round}）`] : []
     const chosen = [0, 3, 5].map((step) => questions[(back + step) % questions.length] ?? equation)
-    this.add(title, back, classes, chosen, { subjectLeader: this.account('teacher') })
+    this.add(title, back, classes, chosen, {
+      subjectLeader: this.account('teacher'),
+      isUnion,
+      combinedExams,
+    })
   }
 
   private addOnPaper(title: string, back: number): void {

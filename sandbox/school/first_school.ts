@@ -51,20 +51,49 @@ export class FirstSchool {
     this.numberTransfers()
     this.addNamedAccounts()
     for (const classorg of this.classorgs) this.addColleagues(classorg)
+    this.addFurtherClasses()
+  }
+
+  /** First-year classes of unusual sizes, which have no exams or homework yet. */
+  private addFurtherClasses(): void {
+    const add = (number: number, size: number, facts: Partial<Classorg> = {}) =>
+      this.addClass(this.mingde, 'J01', number, size, facts)
+    const fifth = add(5, 60)
+    const head = this.colleague(this.classorg(this.mingde, 'J01', 2), 'ENGLISH')
+    head.job.duties.push(
+      duty('COURSETEACHER', 'ENGLISH', fifth),
+      duty('HEADTEACHER', 'ENGLISH', fifth),
+    )
+    this.addColleagues(fifth)
+    this.addColleagues(add(6, 100, { nickName: '启航班' }))
+    add(7, 0)
+    add(1, 40, { isComing: true })
+  }
+
+  private addClass(
+    school: School,
+    gradeCode: string,
+    number: number,
+    size: number,
+    facts: Partial<Classorg> = {},
+  ): Classorg {
+    const place = BigInt(this.classorgs.length + 1)
+    const classorg = {
+      id: school === this.mingde ? 31070 + Number(place) : 1846302517740504000n + place,
+      school,
+      gradeCode,
+      name: `(${number})班`,
+      students: Array.from({ length: size }, (_, at) => this.student(at + 1)),
+      monitors: new Map(),
+      ...facts,
+    }
+    this.classorgs.push(classorg)
+    return classorg
   }
 
   private addGrade(school: School, gradeCode: string, classes: number, size: number): void {
     for (let number = 1; number <= classes; number++) {
-      const place = BigInt(this.classorgs.length + 1)
-      const id = school === this.mingde ? 31070 + Number(place) : 1846302517740504000n + place
-      this.classorgs.push({
-        id,
-        school,
-        gradeCode,
-        name: `(${number})班`,
-        students: Array.from({ length: size - number }, (_, at) => this.student(at + 1)),
-        monitors: new Map(),
-      })
+      this.addClass(school, gradeCode, number, size - number)
     }
     for (const [at, { subject, grades, inactive }] of lessons.entries()) {
       if (!grades.includes(gradeCode)) continue
@@ -83,12 +112,15 @@ export class FirstSchool {
   private student(number: number): Classorg['students'][number] {
     const id = this.nextPerson++
     const place = Number(id % 10000n)
+    const digits = String(place).padStart(4, '0')
     return {
       id,
       username: `stu${place}`,
       name: studentName(place),
       stuNo: String(number).padStart(2, '0'),
-      phoneNumber: place % 3 === 0 ? `1290002${place}` : '',
+      phoneNumber: place % 3 === 0 ? `1290002${digits}` : '',
+      schoolRegNo: `3107${digits}`,
+      cityRegNo: place % 4 === 0 ? '' : `990102${digits}`,
     }
   }
 

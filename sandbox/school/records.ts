@@ -189,17 +189,40 @@ export function classorgRecord(
     id: classorg.id,
     name: classorg.name,
     realName: classorg.name,
-    nickName: '',
+    nickName: classorg.nickName ?? '',
     gradeCode: classorg.gradeCode,
     schoolId: classorg.school.id,
     seq: Number(/\d+/.exec(classorg.name)?.[0]),
     stuCount: classorg.students.length,
     courseTeacherCount: holds('COURSETEACHER').length,
     headTeacherList: holds('HEADTEACHER').map(({ id, name }) => ({ userId: id, name })),
-    termStatus: 'NOW',
+    termStatus: classorg.isComing ? 'FUTURE' : 'NOW',
     canEditInfo: mayEdit,
     canResetPwd: mayEdit,
   }
+}
+
+/** A student as the class's table shows them. */
+export function classStudentRecord(student: Student, classorg: Classorg): QorJsonMap {
+  const { id, username, name, stuNo, phoneNumber, schoolRegNo, cityRegNo, password } = student
+  const held = [...classorg.monitors].filter(([, holders]) => holders.includes(student))
+  return {
+    id,
+    classorgId: classorg.id,
+    username,
+    name,
+    usertypeCode: 'STUDENT',
+    stuNo,
+    phoneNumber,
+    schoolTicketNumber: schoolRegNo,
+    cityRegNo,
+    initpwd: password !== undefined,
+    positionNames: held.map(([subject]) => positionName(subject)),
+  }
+}
+
+function positionName(subject: string): string {
+  return subject === '' ? '学习委员' : `${subjectNames[subject] ?? ''}课代表`
 }
 
 /** The students who hold the positions of a class. */
@@ -218,7 +241,7 @@ export function monitorRecords({ monitors }: Classorg): QorJsonMap {
       .filter((subject) => subject !== '')
       .map((subject) => ({
         subject,
-        positionName: `${subjectNames[subject] ?? ''}课代表`,
+        positionName: positionName(subject),
         subjectMonitors: holders(subject),
       })),
   }

@@ -1,4 +1,5 @@
 import type { QorId } from '../../src/json/qor_json'
+import type { PasswordHash } from './password'
 
 export interface School {
   id: QorId
@@ -9,13 +10,17 @@ export interface School {
   zoneId?: number
 }
 
-/** One class of the current school year. */
+/** One class of the school. */
 export interface Classorg {
   id: QorId
   school: School
   gradeCode: string
   /** Within the grade: "(3)班". */
   name: string
+  /** What the class calls itself. */
+  nickName?: string
+  /** It begins with the coming school year. */
+  isComing?: boolean
   students: Student[]
   /** Who holds a class position: the study monitor's under "", a subject's under its code. */
   monitors: Map<string, Student[]>
@@ -28,6 +33,11 @@ export interface Student {
   /** As a rule the number within the class; may be long, or empty. */
   stuNo: string
   phoneNumber: string
+  /** The examination ticket numbers: the school's, and the city's. */
+  schoolRegNo: string
+  cityRegNo: string
+  /** Absent: the one that the student has chosen. */
+  password?: PasswordHash
 }
 
 /** A subject as it is taught in one grade. Grades of one stage share the code. */

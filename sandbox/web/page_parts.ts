@@ -24,8 +24,9 @@ export function inlineScript(source: string): Html {
   return new Html(`<script>${source}</script>`)
 }
 
-export function heading(title: string, note: string): Html {
+export function heading(title: string, note: string, button: Piece = ''): Html {
   return html`<header>
+    ${button}
     <h1>${title}</h1>
     <p>${note}</p>
   </header>`
@@ -72,6 +73,9 @@ export function bridgeButton(label: string, handler: string, data: QorJsonValue 
   const sent = QorJson.stringify(data)
   return html`<button data-handler="${handler}" data-sent="${sent}">${label}</button>`
 }
+
+/** For the heading of a page that the app shows without a bar. */
+export const closeButton = bridgeButton('返回', 'nativeCloseCurrentWeb')
 
 /** In place of a page that can't be shown. */
 export function notice(text: string): Html {

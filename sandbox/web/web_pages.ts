@@ -1,8 +1,10 @@
+import { analysisPage } from '../analysis/analysis_page'
+import { recommendPage } from '../analysis/recommend_page'
 import { trialPage } from './trial_page'
 import type { WebPage } from './web_page'
 
 /** A new page adds itself here. */
-const pages: WebPage[] = [trialPage]
+const pages: WebPage[] = [trialPage, analysisPage, recommendPage]
 
 /** A type without a page of its own shows what it was given. */
 export function webPageOf(type: string): WebPage {

@@ -1,19 +1,13 @@
-import type { QorId, QorJsonMap } from '../../../src/json/qor_json'
+import type { QorJsonMap } from '../../../src/json/qor_json'
 import type { Account, Duty } from '../../school/account'
-import {
-  classorgRecord,
-  courseRecord,
-  dutyRecord,
-  monitorRecords,
-  teacherRecord,
-} from '../../school/records'
+import { managedClasses } from '../../school/class_rights'
+import { courseRecord, dutyRecord, teacherRecord } from '../../school/records'
 import type { SandboxState } from '../../school/sandbox_state'
-import type { Classorg, Student } from '../../school/school'
-import { bodyEndpoint, endpoint, type Endpoint } from '../../server/endpoint'
-import { id, list, map, oneOf, optional, text } from '../../server/kinds'
+import { endpoint, type Endpoint } from '../../server/endpoint'
+import { id, list, optional, text } from '../../server/kinds'
 import { Refusal } from '../../server/refusal'
 
-/** Courses, teachers, classes and roles of the school. */
+/** Courses, teachers and roles of the school. */
 export const schoolEndpoints: Endpoint[] = [
   endpoint(
     'GET',
@@ -42,51 +36,12 @@ export const schoolEndpoints: Endpoint[] = [
   ),
   endpoint(
     'GET',
-    'usercenter/teacher/classorg/listbygrade',
-    { query: { gradeCode: text } },
-    ({ state, user }, { gradeCode }) =>
-      classesOf(state, user)
-        .filter((classorg) => classorg.gradeCode === gradeCode)
-        .map((classorg) => classorgRecord(classorg, state.accounts, mayManage(user, classorg))),
-  ),
-  endpoint(
-    'GET',
-    'usercenter/teacher/classorg/positions',
-    { query: { classorgId: id } },
-    ({ state, user }, { classorgId }) => monitorRecords(classOf(state, user, classorgId)),
-  ),
-  bodyEndpoint(
-    'POST',
-    'usercenter/teacher/classorg/positions',
-    {
-      body: map({
-        classorgId: id,
-        monitors: list(id),
-        type: oneOf('STUDY_MONITOR', 'SUBJECT_MONITOR'),
-        subject: optional(text),
-      }),
-    },
-    ({ state, user }, { classorgId, monitors, type, subject }) => {
-      const classorg = classOf(state, user, classorgId)
-      if (!mayManage(user, classorg))
-        throw new Refusal('NO_PERMISSION', '只有班主任可以设置班级职务')
-      if ((type === 'SUBJECT_MONITOR') !== (subject !== undefined)) {
-        throw new Refusal('SUBJECT_WRONG', '请选择学科')
-      }
-      classorg.monitors.set(
-        subject ?? '',
-        monitors.map((one) => studentOf(classorg, one)),
-      )
-    },
-  ),
-  endpoint(
-    'GET',
     'usercenter/teacher/permission/gradeandsubjectbyroles',
     { query: { year: text, semester: text, roles: optional(list(text)) } },
     ({ state, user }, { roles }) => openSubjects(state, user, roles),
   ),
   endpoint('GET', 'usercenter/teacher/permission/userpermission', {}, ({ state, user }) => {
-    const managed = classesOf(state, user).filter((classorg) => mayManage(user, classorg))
+    const managed = managedClasses(state, user)
     return {
       classorgTeachers: user.job.duties.map((duty) => dutyRecord(user, duty)),
       permissions: managed.length > 0 ? { CLASS_MANAGE: managed.map((one) => one.id) } : {},
@@ -103,33 +58,6 @@ export const schoolEndpoints: Endpoint[] = [
     },
   ),
 ]
-
-function classesOf(state: SandboxState, user: Account): Classorg[] {
-  return state.classorgs.filter(({ school }) => school === user.job.school)
-}
-
-function classOf(state: SandboxState, user: Account, classorgId: QorId): Classorg {
-  const found = classesOf(state, user).find((classorg) => classorg.id === classorgId)
-  if (!found) throw new Refusal('CLASS_NOT_FOUND', '班级不存在')
-  return found
-}
-
-function studentOf({ students }: Classorg, studentId: QorId): Student {
-  const found = students.find((student) => student.id === studentId)
-  if (!found) throw new Refusal('STUDENT_NOT_FOUND', '学生不在该班级')
-  return found
-}
-
-/** The head teacher manages a class, the grade leader a grade, the platform's staff all. */
-function mayManage({ usertypeCode, role, job }: Account, classorg: Classorg): boolean {
-  if (usertypeCode !== 'TEACHER') return true
-  return job.duties.some(
-    (duty) =>
-      duty.position === 'HEADTEACHER' &&
-      (duty.classorg === classorg ||
-        (role === 'GRADELEADER' && duty.gradeCode === classorg.gradeCode)),
-  )
-}
 
 /** The subjects of each grade that the user works with: those taught, or a whole grade's. */
 function openSubjects(state: SandboxState, user: Account, positions?: string[]): QorJsonMap {

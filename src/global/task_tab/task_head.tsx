@@ -27,12 +27,16 @@ export function TaskHead(props: TaskHeadProps) {
       {children}
       <span className="task-head__facts">
         {facts}
-        {note ? <small>{note}</small> : <img
-          src={`images/icon_menu_${isExpanded ? 'up' : 'down'}.svg`}
-          alt=""
-          width={8}
-          height={5}
-        />}
+        {note ? (
+          <small>{note}</small>
+        ) : (
+          <img
+            src={`images/icon_menu_${isExpanded ? 'up' : 'down'}.svg`}
+            alt=""
+            width={8}
+            height={5}
+          />
+        )}
       </span>
     </ZVInkWell>
   )

@@ -43,7 +43,9 @@ export const AnalyseCard = observer(function AnalyseCard(props: AnalyseCardProps
           )
           .map((fact, index) => fact && <span key={index}>{fact}</span>)}
       >
-        <span className={`analyse-card__title ${outlinedBadge ? 'analyse-card__title--below' : ''}`}>
+        <span
+          className={`analyse-card__title ${outlinedBadge ? 'analyse-card__title--below' : ''}`}
+        >
           <span className="analyse-card__badges" style={{ color }}>
             {badge && (
               <span className="analyse-card__subject">

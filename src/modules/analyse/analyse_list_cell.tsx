@@ -45,7 +45,7 @@ function summaryOf(row: AnalyseRow): AnalyseSummary {
       }
     case 'combine':
       return { badge: '多科目', title: row.name, facts: [row.startDatetime] }
-    case 'assign': {
+    default: {
       const isDimmed = !(row.showClassAnalysis || row.showGradeAnalysis || row.showUnionAnalysis)
       const note = isDimmed ? underWay : undefined
       return { badge: row.courseName, title: row.title, facts: [row.examDate], note, isDimmed }

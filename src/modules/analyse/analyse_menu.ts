@@ -57,7 +57,7 @@ export function analyseAddress(
         currentType: `PRACTICE_${scope}`,
         practiceType: row.type,
       })
-    case 'assign':
+    default:
       return platformAddress('score-anal', { ...examIds(row), currentType: scope, unionLevelScore })
   }
 }

@@ -88,7 +88,8 @@ export class LearningAnalysePageState implements ScreenState {
     }
     const hasTwoScales =
       row.analyseType === 'assign' && row.schoolLevelScorePublished && row.unionLevelScorePublished
-    if (hasTwoScales) showAnalyseTypeSelectorAlert(row.title, analysis, (scale) => open(scale === 'union'))
+    if (hasTwoScales)
+      showAnalyseTypeSelectorAlert(row.title, analysis, (scale) => open(scale === 'union'))
     else open()
   }
 
@@ -118,7 +119,7 @@ function listSender(pageNum: number, { type, filter }: AnalyseQuery): ZVNetSende
         ...exams,
         courseCode: subject,
       })
-    case 'homework':
+    default:
       return QorHomeworkNet.get_homework_teacher_homework_analysis_list(pageNum, {
         grade,
         subject,

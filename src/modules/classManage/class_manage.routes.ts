@@ -32,5 +32,6 @@ export const pages: Pages<Own> = {
     (await import('./students/class_student_search_page')).ClassStudentSearchPage,
   '/SetClassPositionsPage': async () =>
     (await import('./positions/set_class_positions_page')).SetClassPositionsPage,
-  '/StudentPickerPage': async () => (await import('./positions/student_picker_page')).StudentPickerPage,
+  '/StudentPickerPage': async () =>
+    (await import('./positions/student_picker_page')).StudentPickerPage,
 }

@@ -18,7 +18,9 @@ export const ClassManagePage = observer(function ClassManagePage() {
   const state = useScreenState(() => new ClassManagePageState())
   const gradeSwitch = (
     <CommonTextMenuBtn
-      dataSource={(state.grades.value ?? []).map((code) => DictionaryUtils.getNameByGradeCode(code))}
+      dataSource={(state.grades.value ?? []).map((code) =>
+        DictionaryUtils.getNameByGradeCode(code),
+      )}
       selectedIndex={state.gradeIndex}
       onSelected={(index) => state.selectGrade(index)}
     />

@@ -31,7 +31,7 @@ export class ClassManagePageState implements ScreenState {
   open(signal: AbortSignal): void {
     this.grades.endWith(signal)
     this.classes.endWith(signal)
-    void this.right.check(signal).then((isGranted) => isGranted && this.grades.start())
+    void this.right.check(signal).then((isGranted) => isGranted && void this.grades.start())
   }
 
   selectGrade(index: number): void {
@@ -42,7 +42,10 @@ export class ClassManagePageState implements ScreenState {
   openClass(index: number): void {
     const info = this.classes.value ?? []
     if (info[index]?.stuCount === undefined) ZVToast.show('当前班级没有学生')
-    else void QorRouter.jumpToPageWithNavigator('/ClassStudentManagePage', { arguments: { info, index } })
+    else
+      void QorRouter.jumpToPageWithNavigator('/ClassStudentManagePage', {
+        arguments: { info, index },
+      })
   }
 
   private async requestGrades(_: void, signal: AbortSignal) {

@@ -12,7 +12,11 @@ import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
-import { type RecommendScope, type RecommendSummary, RecommendTabState } from './recommend_tab_state'
+import {
+  type RecommendScope,
+  type RecommendSummary,
+  RecommendTabState,
+} from './recommend_tab_state'
 import './recommend_gather_page.css'
 
 type Props = PageProps<'/RecommendGatherPage'>

@@ -63,11 +63,18 @@ export class RecommendTabState implements ScreenState {
     const of = { examinationId: examination_id, recommendType: recommend_type }
     if (this.scope === 'school') {
       const sender =
-        QorExamcenterNet.get_examcenter_teacher_exampaper_question_recommend_school_summary_list(paper.id, of)
+        QorExamcenterNet.get_examcenter_teacher_exampaper_question_recommend_school_summary_list(
+          paper.id,
+          of,
+        )
       return ask(sender, kind.list(SchoolRecommendSummaryModel), signal)
     }
     const sender =
-      QorExamcenterNet.get_examcenter_teacher_exampaper_question_recommend_class_summary_list(paper.courseCode, paper.id, of)
+      QorExamcenterNet.get_examcenter_teacher_exampaper_question_recommend_class_summary_list(
+        paper.courseCode,
+        paper.id,
+        of,
+      )
     return ask(sender, kind.list(ClassRecommendSummaryModel), signal)
   }
 }

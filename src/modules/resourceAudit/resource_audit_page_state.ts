@@ -1,4 +1,4 @@
-import { comparer } from 'mobx'
+import { compareShallow } from 'mobx'
 import { pageOf, QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
 import { platformAddress, type PlatformValues } from '../../common/web/platform_address'
 import { FilterChoice } from '../../global/filter/filter_choice'
@@ -38,7 +38,11 @@ export class ResourceAuditPageState implements ScreenState {
 
   filterChanged(filter: FilterChoice): void {
     const { grade, subject } = filter
-    void this.list.start({ ...FilterChoice.period(filter), grade: grade.code, subject: subject.code })
+    void this.list.start({
+      ...FilterChoice.period(filter),
+      grade: grade.code,
+      subject: subject.code,
+    })
   }
 
   choose(task: RecommendTaskModel, action: RecommendAction): void {
@@ -57,12 +61,15 @@ export class ResourceAuditPageState implements ScreenState {
     QorUser.instance.updateUserFromTermininfo(terms.value)
     ZVEventBus.fire(new FilterRefreshEvent())
     const query = { ...this.list.query, ...currentPeriod() }
-    if (!comparer.shallow(query, this.list.query)) void this.list.start(query)
+    if (!compareShallow(query, this.list.query)) void this.list.start(query)
   }
 
   private examMenuItemClick(task: RecommendTaskModel, action: RecommendAction): void {
     if (action === '推题汇总') {
-      openSummary(task, { examination_id: task.examId, summary_exam_papers: task.summaryExampapers })
+      openSummary(task, {
+        examination_id: task.examId,
+        summary_exam_papers: task.summaryExampapers,
+      })
       return
     }
     const papers = task.exampapers.filter((paper) =>
@@ -104,7 +111,9 @@ function requestTasks(pageNum: number, filter: RecommendTaskFilter, signal: Abor
 function mixedMenuItemClick(task: RecommendTaskModel, action: RecommendAction): void {
   const { id, subject, subjectName, grade, name } = task
   if (action === '推题汇总') {
-    openSummary(task, { summary_exam_papers: [{ id, courseCode: subject, courseName: subjectName }] })
+    openSummary(task, {
+      summary_exam_papers: [{ id, courseCode: subject, courseName: subjectName }],
+    })
   } else {
     openPage(`combine-${scopes[action]}-recommend`, { mixedId: id, code: subject, grade, name })
   }

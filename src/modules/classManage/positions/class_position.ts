@@ -19,6 +19,11 @@ export async function saveClassPosition(
 ): Promise<boolean> {
   const subject = subjectCode === studyMonitor.subjectCode ? undefined : subjectCode
   const type = subject === undefined ? 'STUDY_MONITOR' : 'SUBJECT_MONITOR'
-  const sender = QorUsercenterNet.post_teacher_classorg_positions(classorgId, monitors, subject, type)
+  const sender = QorUsercenterNet.post_teacher_classorg_positions(
+    classorgId,
+    monitors,
+    subject,
+    type,
+  )
   return (await ask(sender, kind.nothing)).status === 'done'
 }

@@ -53,7 +53,10 @@ const ClassPositionCell = observer(function ClassPositionCell(props: {
       <div className="class-manage-card__title">
         <img src={`images/ic_${iconOf(position)}.svg`} alt="" width={28} height={28} />
         <h2>{position.title}</h2>
-        <ZVSingleBtn label="编辑" callBack={page.canEdit ? () => void page.edit(position) : undefined}>
+        <ZVSingleBtn
+          label="编辑"
+          callBack={page.canEdit ? () => void page.edit(position) : undefined}
+        >
           <img src="images/ic_make_note.svg" alt="" width={18} height={18} />
         </ZVSingleBtn>
         <ZVSingleBtn label="清空" callBack={() => void page.clear(position)}>

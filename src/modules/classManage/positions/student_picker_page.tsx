@@ -36,7 +36,10 @@ export const StudentPickerPage = observer(function StudentPickerPage({
         <StudentRows state={state} />
         <div className="student-picker__bar student-picker__bar--foot">
           <Count state={state} />
-          <ZVSingleBtn callBack={hasChoice ? showChoice : undefined} className="student-picker__link">
+          <ZVSingleBtn
+            callBack={hasChoice ? showChoice : undefined}
+            className="student-picker__link"
+          >
             详细
             <img src="images/icon_menu_up.svg" alt="" width={8} height={5} />
           </ZVSingleBtn>

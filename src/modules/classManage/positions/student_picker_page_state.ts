@@ -25,7 +25,13 @@ export class StudentPickerPageState implements ScreenState {
     this.position = position
     makeAutoObservable<StudentPickerPageState, 'all' | 'position' | 'signal'>(
       this,
-      { selected: observableRef, all: observableRef, saving: false, position: false, signal: false },
+      {
+        selected: observableRef,
+        all: observableRef,
+        saving: false,
+        position: false,
+        signal: false,
+      },
       { autoBind: true },
     )
   }

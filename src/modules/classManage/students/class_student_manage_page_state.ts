@@ -48,7 +48,10 @@ export class ClassStudentManagePageState implements ScreenState {
 
   async openPositions(): Promise<void> {
     const info = this.classes.filter(maySetPositions)
-    const index = Math.max(0, info.findIndex((one) => one === this.current))
+    const index = Math.max(
+      0,
+      info.findIndex((one) => one === this.current),
+    )
     const options = { arguments: { info, index } }
     if (await QorRouter.jumpToPageWithNavigator('/SetClassPositionsPage', options)) {
       this.students.reload()

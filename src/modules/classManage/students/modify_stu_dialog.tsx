@@ -72,7 +72,11 @@ const ModifyStuDialog = observer(function ModifyStuDialog(props: {
 
 const Field = observer(function Field({ row, state }: { row: Row; state: ModifyStuState }) {
   const { field, label, hint, formatters = [] } = row
-  const input = useInputFormatters(state.values[field], (text) => state.change(field, text), formatters)
+  const input = useInputFormatters(
+    state.values[field],
+    (text) => state.change(field, text),
+    formatters,
+  )
   return (
     <label>
       {label}

@@ -62,7 +62,8 @@ function objectionTo({ stuName, schoolRegNo, phoneNumber, cityRegNo }: ClassStud
   if (stuName === '') return '姓名不可为空'
   if (schoolRegNo === '') return '校内准考证号不能为空'
   if (!DictionaryUtils.checkStringLength(schoolRegNo)) return '校内准考证号不符合规范'
-  if (phoneNumber && !DictionaryUtils.validateMobilePhone(phoneNumber)) return '请输入正确的电话号码'
+  if (phoneNumber && !DictionaryUtils.validateMobilePhone(phoneNumber))
+    return '请输入正确的电话号码'
   if (cityRegNo && (cityRegNo.length < 4 || cityRegNo.length > 12)) return '县市准考证号不符合规范'
   return undefined
 }

@@ -1,0 +1,104 @@
+import { decimalText, percentOf, sumScores } from '../../src/common/format/exact_numbers'
+import { Classworks } from '../classwork/classworks'
+import { analysisRecords } from '../classwork/task_records'
+import { gradeNames } from '../school/school'
+import { Refusal } from '../server/refusal'
+import { html, type Piece } from '../web/html'
+import { card, closeButton, heading, table } from '../web/page_parts'
+import type { PageCall, WebPage } from '../web/web_page'
+import {
+  analysedExams,
+  analysedHomework,
+  combinedExams,
+  isPublished,
+  levelScoreExams,
+} from './analysed_work'
+import { classworkResults, examResults, homeworkResults, type Mark, type Results } from './results'
+
+const scopes = { class: '班级分析', school: '校级分析', group: '分组分析', union: '联考分析' }
+
+/** By the share of the points, from the best down. */
+const bands = [
+  { name: '优秀（85%及以上）', from: 85 },
+  { name: '良好（70%～85%）', from: 70 },
+  { name: '及格（60%～70%）', from: 60 },
+  { name: '待提高（60%以下）', from: 0 },
+]
+
+/** One page for every analysis: the classes' averages and the distribution of what is marked. */
+export const analysisPage: WebPage = {
+  types: [
+    ...Object.keys(scopes).map((scope) => `anal-${scope}`),
+    'practice-anal',
+    'homework-anal',
+    'score-anal',
+  ],
+  content(call) {
+    const results = resultsOf(call)
+    if (!results) throw new Refusal('NO_PERMISSION', '没有找到这份分析，或您无权查看')
+    return [
+      heading(
+        results.title,
+        `${nameOf(call.query)} · 满分${results.full}分 · 按已批阅的作答统计`,
+        closeButton,
+      ),
+      card('班级均分', averages(results)),
+      card('成绩分布', distribution(results.marks)),
+    ]
+  },
+}
+
+function resultsOf(call: PageCall): Results | undefined {
+  const { state, user, query } = call
+  const type = query.get('type')
+  const is = (key: string, id: unknown) => query.get(key) === String(id)
+  if (type === 'practice-anal') {
+    const homework = analysedHomework(call).find(({ id }) => is('homeworkId', id))
+    return homework && homeworkResults(homework)
+  }
+  if (type === 'homework-anal') {
+    const classwork = state.part(Classworks).all.find(({ plan }) => is('homeworkId', plan.id))
+    return classwork && analysisRecords(classwork, user)[0] && classworkResults(classwork)
+  }
+  const combined = combinedExams(call).find(({ id }) => is('bindExaminationId', id))
+  if (combined) return examResults(combined.name, combined.papers)
+  const exams =
+    type === 'score-anal' ? levelScoreExams(call).filter(isPublished) : analysedExams(call)
+  const paper = exams.find(({ plan }) => is('examinationId', plan.id))
+  return paper && examResults(paper.plan.sheet.title, [paper])
+}
+
+function nameOf(query: URLSearchParams): string {
+  const asked = (query.get('currentType') ?? query.get('type') ?? '').toLowerCase()
+  const [, name = ''] = Object.entries(scopes).find(([scope]) => asked.endsWith(scope)) ?? []
+  const scale = query.get('unionLevelScore')
+  return scale === null ? name : `${name} · ${scale === 'true' ? '联考' : '校内'}赋分`
+}
+
+function rateOf(marks: readonly Mark[]): number {
+  const sum = (key: 'score' | 'full') => sumScores(marks.map((mark) => mark[key]))
+  return percentOf(sum('score'), sum('full'))
+}
+
+function averages({ classorgs, marks, full }: Results): Piece {
+  const rows = classorgs.map((classorg) => {
+    const name = `${gradeNames[classorg.gradeCode] ?? ''}${classorg.name}`
+    const own = marks.filter((mark) => mark.classorg === classorg)
+    if (own.length === 0) return [name, 0, '-', '-']
+    const rate = rateOf(own)
+    return [name, own.length, decimalText((rate * full) / 100), `${decimalText(rate)}%`]
+  })
+  return table(['班级', '已批阅', '平均分', '得分率'], rows)
+}
+
+function distribution(marks: readonly Mark[]): Piece {
+  const reached = [...new Set(marks.map(({ student }) => student))].map((student) => {
+    const rate = rateOf(marks.filter((mark) => mark.student === student))
+    return bands.find(({ from }) => rate >= from)
+  })
+  const rows = bands.map((band) => {
+    const { length } = reached.filter((one) => one === band)
+    return [band.name, length, html`<meter value="${length}" max="${reached.length || 1}"></meter>`]
+  })
+  return table(['得分率', '人数', '占比'], rows)
+}
