@@ -23,14 +23,15 @@ test('the page shows what was marked a moment ago, to those whom the exam concer
   expect(() => shown(state.account('nophone'))).toThrow('无权查看')
 })
 
+const post = (path: string, params: QorJsonValue) =>
+  new Api(state, endpoints).answerAs(teacher, {
+    verb: 'POST',
+    path: `usercenter/teacher/classorg/${path}`,
+    params,
+    origin: '',
+  }).code
+
 test('a head teacher changes the students of the own class, and no others', () => {
-  const post = (path: string, params: QorJsonValue) =>
-    new Api(state, endpoints).answerAs(teacher, {
-      verb: 'POST',
-      path: `usercenter/teacher/classorg/${path}`,
-      params,
-      origin: '',
-    }).code
   const [own, other] = [31077, 31078].map(
     (id) => state.classorgs.find((one) => one.id === id)?.students[0],
   )

@@ -2,12 +2,11 @@ import { observer } from 'mobx-react-lite'
 import { QorRefreshList } from '../../../common/list/qor_refresh_list'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
-import { CommonTextMenuBtn } from '../../../common/pickers/common_text_menu_btn'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
-import { classDisplayName } from '../model/user_class_bean'
+import { ClassSwitch } from '../class_switch'
 import { type ClassPosition, studyMonitor } from './class_position'
 import { SetClassPositionsPageState } from './set_class_positions_page_state'
 import '../class_manage_cards.css'
@@ -18,13 +17,7 @@ export const SetClassPositionsPage = observer(function SetClassPositionsPage({
 }: PageProps<'/SetClassPositionsPage'>) {
   const layer = useLayer<'/SetClassPositionsPage'>()
   const state = useScreenState(() => new SetClassPositionsPageState(args))
-  const classSwitch = (
-    <CommonTextMenuBtn
-      dataSource={args.info.map(classDisplayName)}
-      selectedIndex={state.index}
-      onSelected={(index) => state.selectClass(index)}
-    />
-  )
+  const classSwitch = <ClassSwitch classes={args.info} page={state} />
   return (
     <QorSafeStack title="设置班级职务" actions={classSwitch} navBackClick={() => layer.close(true)}>
       <QorRefreshList head={state.head}>

@@ -1,11 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { QorSearchEntry } from '../../../common/input/qor_search_bar'
-import { CommonTextMenuBtn } from '../../../common/pickers/common_text_menu_btn'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { ClassManageFrame } from '../class_manage_frame'
-import { classDisplayName } from '../model/user_class_bean'
+import { ClassSwitch } from '../class_switch'
 import { ClassStudentManagePageState } from './class_student_manage_page_state'
 import { studentSearchHint, StudentTable } from './student_table'
 
@@ -14,13 +13,7 @@ export const ClassStudentManagePage = observer(function ClassStudentManagePage({
   args,
 }: PageProps<'/ClassStudentManagePage'>) {
   const state = useScreenState(() => new ClassStudentManagePageState(args))
-  const classSwitch = (
-    <CommonTextMenuBtn
-      dataSource={args.info.map(classDisplayName)}
-      selectedIndex={state.index}
-      onSelected={(index) => state.selectClass(index)}
-    />
-  )
+  const classSwitch = <ClassSwitch classes={args.info} page={state} />
   return (
     <ClassManageFrame right={state.right} actions={state.right.status === 'granted' && classSwitch}>
       <QorSearchEntry placeholder={studentSearchHint} onTap={() => state.openSearch()}>

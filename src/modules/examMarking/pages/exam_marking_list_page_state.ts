@@ -6,13 +6,14 @@ import {
   QorRefreshListPages,
 } from '../../../common/list/qor_refresh_list_pages'
 import { FilterChoice } from '../../../global/filter/filter_choice'
+import { firstUnfolded } from '../../../global/task_tab/foldable'
 import { ModulePermission } from '../../../global/task_tab/module_permission'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
-import { ask, type QorAnswer, valueOf } from '../../../net/ask'
+import { ask, type QorAnswer } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { ExamMarkingTaskModel, type ExamType } from '../models/exam_marking_task_model'
 import { ExamMarkingRouter } from '../utils/exam_marking_router'
@@ -93,7 +94,7 @@ export class ExamMarkingListPageState implements ScreenState {
   }
 }
 
-async function requestTasks(
+function requestTasks(
   pageNum: number,
   { filter: { grade, subject, semester }, examType }: TaskQuery,
   signal: AbortSignal,
@@ -106,8 +107,5 @@ async function requestTasks(
     String(semester?.endDatetime ?? ''),
     examType.toUpperCase(),
   )
-  const page = await ask(sender, pageOf(ExamMarkingTaskModel), signal)
-  const [first] = valueOf(page)?.rows ?? []
-  if (first && pageNum === 1) first.isExpanded = true
-  return page
+  return firstUnfolded(pageNum, ask(sender, pageOf(ExamMarkingTaskModel), signal))
 }
