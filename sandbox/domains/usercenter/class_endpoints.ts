@@ -122,6 +122,6 @@ function managed({ user }: Call, classorg: Classorg): Classorg {
 
 function studentOf(classorgs: Classorg[], studentId: QorId): Student {
   const found = classorgs.flatMap(({ students }) => students).find((one) => one.id === studentId)
-  if (!found) throw new Refusal('STUDENT_NOT_FOUND', '学生不在您管理的班级')
+  if (!found) throw new Refusal('STUDENT_NOT_FOUND', '学生不在该班级')
   return found
 }
