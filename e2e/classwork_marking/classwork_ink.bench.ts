@@ -1,4 +1,4 @@
-import { type Bench, ms, quantile } from '../bench/bench'
+import type { Bench } from '../bench/bench'
 import { gapsWhile } from '../bench/frame_gaps'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
 import type { Rig } from '../rig'
@@ -6,6 +6,8 @@ import type { Rig } from '../rig'
 const strokes = 40
 /** In milliseconds: a frame that comes later was missed. */
 const lateFrame = 25
+/** By so many late frames two like runs may differ. */
+const noise = 10
 
 export const bench: Bench = {
   'writing drafts over 1,000 strokes': async (rig) => {
@@ -21,10 +23,17 @@ export const bench: Bench = {
     await app.button('画笔').click()
     const box = await screen.board.boundingBox()
     if (!box) throw new Error('no board')
-    const gaps = await gapsWhile(page, () => write(rig, box.x + 400, box.y + box.height / 2))
-    const missed = gaps.filter((gap) => gap > lateFrame).length
-    const text = `${strokes} strokes: ${missed} of ${gaps.length} frames late, the slowest after ${ms(Math.max(...gaps))}`
-    return [{ text, isOverLimit: quantile(gaps, 0.99) > lateFrame }]
+    const lateFrames = async () => {
+      const gaps = await gapsWhile(page, () => write(rig, box.x + 400, box.y + box.height / 2))
+      return gaps.filter((gap) => gap > lateFrame).length
+    }
+    const writing = await lateFrames()
+    // a read that never ends holds back every write behind it
+    const inside = await app.inside()
+    await inside.evaluate(({ host }) => void (host().drafts.get = () => new Promise(() => {})))
+    const idle = await lateFrames()
+    const text = `late frames in ${strokes} strokes: ${writing}, and ${idle} when no draft is written`
+    return [{ text, isOverLimit: writing > idle + noise }]
   },
 }
 

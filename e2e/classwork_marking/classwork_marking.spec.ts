@@ -104,7 +104,10 @@ test.describe('on a device that keeps its data', () => {
     await (
       await app.inside()
     ).evaluate(async ({ host }) => {
-      for (let at = 0; at < 30; at++) await host().drafts.set(`other:${at}`, 'x'.repeat(200_000))
+      // the browser keeps a long value in a file of its own, unless it packs well
+      const draft = Array.from({ length: 20_000 }, () => Math.random().toFixed(8)).join('')
+      for (let at = 0; at < 30; at++) await host().drafts.set(`other:${at}`, draft)
+      if ((await host().drafts.get('other:0')) !== draft) throw new Error('A draft has changed.')
     })
     await screen.draw()
     await app.button('下一份').click()
