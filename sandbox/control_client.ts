@@ -100,6 +100,11 @@ export class SandboxControl {
     await this.ask('overtake', { username, by })
   }
 
+  /** The machine looks at so many more of a hundred answers in each job that runs. */
+  async advanceMachine(percent = 100): Promise<void> {
+    await this.ask('advanceMachine', { percent })
+  }
+
   /** A homework's id, and every student's state and answers. `type`: a module of a holiday topic. */
   async storedHomework(name: string, of: Besides<'storedHomework'> = {}): Promise<StoredHomework> {
     return (await this.ask('storedHomework', { name, ...of })) as StoredHomework

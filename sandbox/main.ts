@@ -1,3 +1,4 @@
+import { MachineMarking } from './exams/machine/machine_marking'
 import { demoPassword } from './school/first_school'
 import { startSandbox } from './start_sandbox'
 
@@ -5,7 +6,7 @@ const dev = process.argv.includes('--dev')
 const port = Number(process.env['PORT'] ?? 8080)
 
 try {
-  const { url, controlUrl } = await startSandbox({
+  const { url, controlUrl, state } = await startSandbox({
     port,
     mode: dev ? 'dev' : 'built',
     watch: dev,
@@ -16,6 +17,8 @@ try {
     host: process.env['SANDBOX_HOST'] || '127.0.0.1',
     notice: (text) => console.log(text),
   })
+  // a job of the machine takes twenty seconds
+  setInterval(() => state.part(MachineMarking).advance(5), 1000)
   console.log(`
   ${url}
   账号 teacher  密码 ${demoPassword}

@@ -1,6 +1,7 @@
 import type { Endpoint } from '../server/endpoint'
 import { answerEndpoints } from './examcenter/answer_endpoints'
 import { leaderEndpoints } from './examcenter/leader_endpoints'
+import { machineEndpoints } from './examcenter/machine_endpoints'
 import { resultEndpoints } from './examcenter/result_endpoints'
 import { taskEndpoints } from './examcenter/task_endpoints'
 
@@ -9,4 +10,5 @@ export const examcenter: Endpoint[] = [
   ...answerEndpoints,
   ...resultEndpoints,
   ...leaderEndpoints,
+  ...machineEndpoints,
 ]

@@ -8,7 +8,7 @@ import { answerCount, isStaff } from './task_record'
 /** How far an exam has got in one class, and what the user may do there. */
 export function classRecord(paper: ExamPaper, examClass: ExamClass, user: Account): QorJsonMap {
   const { plan } = paper
-  const { classorg, students, absent, notScanned, status } = examClass
+  const { classorg, status } = examClass
   const part = { classId: classorg.id }
   const desk = new MarkingDesk(paper, user, 'exam')
   const all = paper.missions('exam', part)
@@ -21,16 +21,11 @@ export function classRecord(paper: ExamPaper, examClass: ExamClass, user: Accoun
   const open = (mode: 'arbitration' | 'exception') =>
     paper.missions(mode, part).filter(({ isWaiting }) => isWaiting).length
   return {
-    classId: classorg.id,
-    className: classorg.name,
+    ...uploadRecord(examClass),
     gradeCode: classorg.gradeCode,
     status,
     scanMarking: plan.isScanned,
     markWay: plan.distributeWay,
-    uploadStudentCount: students.length,
-    unUploadStudentCount: notScanned,
-    missStudentCount: absent,
-    totalStudentCount: students.length + absent + notScanned,
     markedTaskCount: total - unmarked,
     unMarkedTaskCount: unmarked,
     totalTaskCount: total,
@@ -41,6 +36,17 @@ export function classRecord(paper: ExamPaper, examClass: ExamClass, user: Accoun
     unDealArbitrationCount: open('arbitration'),
     ...entries(paper, examClass, user, own > 0),
     ...operations(paper, examClass, user, unmarked + open('exception') + open('arbitration') === 0),
+  }
+}
+
+export function uploadRecord({ classorg, students, absent, notScanned }: ExamClass): QorJsonMap {
+  return {
+    classId: classorg.id,
+    className: classorg.name,
+    uploadStudentCount: students.length,
+    unUploadStudentCount: notScanned,
+    missStudentCount: absent,
+    totalStudentCount: students.length + absent + notScanned,
   }
 }
 

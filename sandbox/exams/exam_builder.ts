@@ -75,6 +75,7 @@ export function ordinaryExam(
     subjectLeader: undefined,
     questionLeaders: new Map(),
     reviewer: undefined,
+    machineTypes: [],
     combinedExams: [],
     ...facts,
   }

@@ -1,6 +1,7 @@
 import type { QorId } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
-import type { ClassStatus, ExamPlan, QuestionGroup } from './exam_plan'
+import { Refusal } from '../server/refusal'
+import type { ClassStatus, ExamClass, ExamPlan, QuestionGroup } from './exam_plan'
 import type { IdSource } from './id_source'
 import { MarkingRefusal } from './marking_refusal'
 import type { Mission, MarkingMode, MissionDetail } from './mission'
@@ -67,6 +68,12 @@ export class ExamPaper {
     return undefined
   }
 
+  classOf(classId: QorId): ExamClass {
+    const found = this.plan.classes.find(({ classorg }) => classorg.id === classId)
+    if (!found) throw new Refusal('CLASS_NOT_FOUND', '班级没有参加这场考试')
+    return found
+  }
+
   /** The questions must belong together. */
   groupOf(questionIds: readonly QorId[]): QuestionGroup {
     const found = this.plan.groups.find(({ questions }) =>
@@ -80,6 +87,17 @@ export class ExamPaper {
   reset(group: QuestionGroup): void {
     this.allScripts()
     this.scripts.set(group, this.newScripts(group))
+  }
+
+  /** The same for one class. */
+  resetClass(examClass: ExamClass, groups = this.plan.groups): void {
+    for (const group of groups) {
+      const fresh = this.newScripts(group)
+      const scripts = this.allScripts({ group }).map((old, at) =>
+        old.examClass === examClass ? (fresh[at] ?? old) : old,
+      )
+      this.scripts.set(group, scripts)
+    }
   }
 
   leads(user: Account, group: QuestionGroup): boolean {

@@ -59,6 +59,8 @@ export interface ExamPlan {
   questionLeaders: Map<Account, QuestionGroup[]>
   /** Decides about problem papers. */
   reviewer: Account | undefined
+  /** The question types that the machine can mark. */
+  machineTypes: string[]
   /** Exams whose total scores include this one. */
   combinedExams: string[]
 }

@@ -16,6 +16,7 @@ import { ExamPaper } from './exam_paper'
 import type { ClassStatus, ExamClass, ExamPlan } from './exam_plan'
 import { IdSource } from './id_source'
 import { literacyExam, type LiteracyStaff } from './literacy_exam'
+import { englishQuestions } from './machine/english_questions'
 import { schoolMorning, schoolMonth } from './school_time'
 import type { Script } from './script'
 
@@ -47,6 +48,8 @@ export class FirstExams {
     this.addLiteracyExam()
     this.addMonthlyExams()
     this.addUnionExam()
+    this.addEnglishExam()
+    this.addDistrictExam()
     for (let back = this.papers.length; back < onlineExams; back++) this.addTest(back)
     for (const [at, title] of [
       '初二数学书写规范测评',
@@ -112,9 +115,36 @@ export class FirstExams {
     this.add('初二数学期中联考', 3, classes, questions.slice(3, 6), facts)
   }
 
+  /** The machine can mark it, and marking has begun in no class. */
+  private addEnglishExam(): void {
+    const classes = ['(1)班', '(2)班', '(3)班', '(4)班'].map((name, at) => {
+      const classorg = this.classorg('J02', name)
+      const notScanned = [0, 2, 0, classorg.students.length][at] ?? 0
+      const scanned = classorg.students.slice(notScanned)
+      return { ...classOf(classorg, scanned, 'MARKINGSETTING'), notScanned }
+    })
+    this.add('初二英语 Unit 8 单元检测', this.papers.length, classes, englishQuestions, {
+      subjectCodes: ['ENGLISH'],
+      subjectName: '英语',
+      subjectLeader: this.account('teacher'),
+      machineTypes: ['FILLBLANK', 'SHORTANSWER', 'ECOMPOSITION'],
+    })
+  }
+
+  /** It is over, but the education bureau has not released its scores. */
+  private addDistrictExam(): void {
+    const classes = this.classes('J03', { '(1)班': 'FINISHED', '(2)班': 'FINISHED' })
+    for (const one of classes) one.publishedTo = []
+    this.add('初三数学区联考', this.papers.length, classes, questions.slice(3, 6), {
+      isUnion: true,
+      distributeWay: 'BY_QUESTION',
+      subjectLeader: this.account('teacher'),
+    })
+  }
+
   private addTest(back: number): void {
     const name = series[back % series.length] ?? ''
-    const status = back < 7 ? 'MARKINGPROCESS' : back < 12 ? 'FINISHED' : 'SCOREPUBLISHED'
+    const status = back < 9 ? 'MARKINGPROCESS' : back < 13 ? 'FINISHED' : 'SCOREPUBLISHED'
     const classes = name.startsWith('初二')
       ? this.classes('J02', { [back % 8 < 4 ? '(3)班' : '(4)班']: status })
       : this.classes('J03', { '(1)班': status })

@@ -1,5 +1,6 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
 import { EarlierWork } from '../exams/earlier_work'
+import { MachineMarking } from '../exams/machine/machine_marking'
 import {
   HomeworkCommands,
   type ColleaguesWork,
@@ -80,6 +81,10 @@ export class ControlCommands {
     for (const mission of exams.openMissions(this.state.account(username))) {
       work.mark(mission, this.state.account(by))
     }
+  }
+
+  advanceMachine({ percent }: { percent: number }): void {
+    this.state.part(MachineMarking).advance(percent)
   }
 
   storedHomework(named: Named): StoredHomework {

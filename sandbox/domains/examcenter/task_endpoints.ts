@@ -1,10 +1,10 @@
-import type { QorId, QorJsonMap } from '../../../src/json/qor_json'
+import type { QorJsonMap } from '../../../src/json/qor_json'
 import { classRecord } from '../../exams/class_record'
 import type { ExamPlan } from '../../exams/exam_plan'
 import { isStaff, taskRecord } from '../../exams/task_record'
 import type { Call } from '../../server/endpoint'
 import { bodyEndpoint, endpoint, type Endpoint } from '../../server/endpoint'
-import { flag, id, int, map, oneOf, optional, text, type Values } from '../../server/kinds'
+import { id, int, map, oneOf, optional, text, type Values } from '../../server/kinds'
 import { page } from '../../server/page'
 import { Refusal } from '../../server/refusal'
 
@@ -43,8 +43,9 @@ export const taskEndpoints: Endpoint[] = [
     'examcenter/teacher/marking/paper_marking_status',
     { query: { examPaperId: id, classId: optional(id) } },
     ({ state, user }, { examPaperId, classId }) => {
-      const { plan, status } = state.exams.paper(user, examPaperId)
-      return { ...staffRecord(plan), examPaperStatus: classStatus(plan, classId) ?? status }
+      const paper = state.exams.paper(user, examPaperId)
+      const { status } = classId === undefined ? paper : paper.classOf(classId)
+      return { ...staffRecord(paper.plan), examPaperStatus: status }
     },
   ),
   endpoint(
@@ -64,13 +65,6 @@ export const taskEndpoints: Endpoint[] = [
       state.exams
         .paper(user, examPaperId)
         .plan.combinedExams.map((name, at) => ({ id: at + 1, name })),
-  ),
-  endpoint(
-    'GET',
-    'examcenter/teacher/markingprogress/aiClassProgress',
-    { query: { examPaperId: id, schoolId: id, classAuth: optional(flag) } },
-    // the school has not bought marking by machine
-    () => ({ showAi: false, aiClassProgresses: [] }),
   ),
 ]
 
@@ -99,11 +93,4 @@ function staffRecord({ subjectLeader, questionLeaders, reviewer }: ExamPlan): Qo
     showMarkingCount: true,
     showStuName: false,
   }
-}
-
-function classStatus({ classes }: ExamPlan, classId: QorId | undefined): string | undefined {
-  if (classId === undefined) return undefined
-  const found = classes.find(({ classorg }) => classorg.id === classId)
-  if (!found) throw new Refusal('CLASS_NOT_FOUND', '班级没有参加这场考试')
-  return found.status
 }

@@ -1,9 +1,9 @@
-import { Fragment, type ReactNode } from 'react'
+import { type ComponentProps, Fragment, type ReactNode } from 'react'
 import { QorRefreshList } from '../../common/list/qor_refresh_list'
-import type { QorLoad } from '../../common/load/qor_load'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import type { QorId } from '../../json/qor_json'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { TaskEntries } from './task_entry'
 import './class_card.css'
 
@@ -12,7 +12,7 @@ interface ClassCardsProps<Row> {
   title: string
   warning?: string | undefined
   above?: ReactNode
-  load: QorLoad<Row[], QorId>
+  load: ComponentProps<typeof QorLoaded<Row[]>>['load']
   children: (row: Row) => ReactNode
 }
 
@@ -45,7 +45,8 @@ export function ClassCards<Row extends { classId: QorId }>(props: ClassCardsProp
 }
 
 interface ClassOperationsProps<Name> {
-  operations: readonly { name: Name; isShown: boolean; isEnabled?: boolean }[]
+  /** `disabledTip`: the toast for a tap on a button that does not respond. */
+  operations: readonly { name: Name; isShown: boolean; isEnabled?: boolean; disabledTip?: string }[]
   onOperate: (name: Name) => void
 }
 
@@ -57,7 +58,7 @@ interface ClassCardProps<Name> extends ClassOperationsProps<Name> {
   /** In place of the operations. */
   note: string | undefined
   /** Its `TaskEntry`s. */
-  children: ReactNode
+  children?: ReactNode
 }
 
 /** One class: how far it is, the ways into its marking, and what can be done with it. */
@@ -65,16 +66,12 @@ export function ClassCard<Name extends string>(props: ClassCardProps<Name>) {
   const { name, status, students, progress, note, children, ...offered } = props
   const icon = status === '未结束' ? 'ic_unfinished' : 'ic_finished'
   return (
-    <section className="class-card">
+    <section className="class-card" aria-label={name}>
       <div className="class-card__facts">
-        <div>
-          <img src="images/icon_clazz_tag.svg" alt="" width={14} height={16} />
-          <h2>{name}</h2>
-          <span className="class-card__status">
-            <img src={`images/${icon}.svg`} alt="" width={12} height={12} />
-            {status}
-          </span>
-        </div>
+        <ClassName name={name}>
+          <img src={`images/${icon}.svg`} alt="" width={12} height={12} />
+          {status}
+        </ClassName>
         <div>
           <span>{students}</span>
           <span>{progress}</span>
@@ -86,14 +83,48 @@ export function ClassCard<Name extends string>(props: ClassCardProps<Name>) {
   )
 }
 
+/** The first line of a class's card; `children` stand at its right end. */
+export function ClassName({ name, children }: { name: string; children: ReactNode }) {
+  return (
+    <div>
+      <img src="images/icon_clazz_tag.svg" alt="" width={14} height={16} />
+      <h2>{name}</h2>
+      <span className="class-card__status">{children}</span>
+    </div>
+  )
+}
+
+interface ClassBatchProps<Name> extends ClassOperationsProps<Name> {
+  summary: ReactNode
+  isLabelled?: boolean
+}
+
+/** Above the cards: how far all classes are, and what can be done with all of them. */
+export function ClassBatch<Name extends string>(props: ClassBatchProps<Name>) {
+  const { summary, isLabelled = true, ...offered } = props
+  return (
+    <div role="group" aria-label="批量操作" className="class-batch">
+      <div className="class-batch__head">
+        {isLabelled && <h2>批量操作</h2>}
+        <span>{summary}</span>
+      </div>
+      <ClassOperations {...offered} />
+    </div>
+  )
+}
+
 /** Buttons that finish, reopen or publish. */
 export function ClassOperations<Name extends string>(props: ClassOperationsProps<Name>) {
   const shown = props.operations.filter(({ isShown }) => isShown)
   if (shown.length === 0) return null
   return (
     <div className="class-operations">
-      {shown.map(({ name, isEnabled = true }) => (
-        <ZVSingleBtn key={name} callBack={isEnabled ? () => props.onOperate(name) : undefined}>
+      {shown.map(({ name, isEnabled = true, disabledTip }) => (
+        <ZVSingleBtn
+          key={name}
+          callBack={isEnabled ? () => props.onOperate(name) : undefined}
+          nullCallBack={disabledTip ? () => ZVToast.show(disabledTip) : undefined}
+        >
           {name}
         </ZVSingleBtn>
       ))}

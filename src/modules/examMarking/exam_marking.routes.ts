@@ -1,5 +1,7 @@
 import type { QorId } from '../../json/qor_json'
 import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { AiClassProgressModel } from './ai/ai_models'
+import type { AiPaper } from './ai/ai_requests'
 
 interface ExamPaper {
   exam_paper_id: QorId
@@ -17,6 +19,9 @@ interface Own {
       class_ids: readonly QorId[] | undefined
     }
   >
+  '/AiMarkingProgressPage': Route<
+    AiPaper & { classId: QorId; questionType: string; aiClasses: readonly AiClassProgressModel[] }
+  >
   '/ExamMarkingFinishAndPublishPage': Route<
     ExamPaper & { distribute_way: string; scan_marking: boolean }
   >
@@ -30,6 +35,10 @@ declare module '../../kit/navigation/qor_routes' {
 }
 
 export const pages: Pages<Own> = {
+  '/AiMarkingProgressPage': async () =>
+    (await import('./ai/ai_marking_progress_page')).AiMarkingProgressPage,
+  '/ExamMarkingFinishAndPublishPage': async () =>
+    (await import('./pages/exam_marking_finish_and_publish_page')).ExamMarkingFinishAndPublishPage,
   '/ExamMarkingClassListPage': async () =>
     (await import('./pages/exam_marking_class_list_page')).ExamMarkingClassListPage,
 }

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
-import { ClassCards, ClassOperations } from '../../../global/task_tab/class_card'
+import { ClassBatch, ClassCards } from '../../../global/task_tab/class_card'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
@@ -8,7 +8,6 @@ import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { ClassworkMarkingClassListCell } from './classwork_marking_class_list_cell'
 import { ClassworkMarkingClassListPageState } from './classwork_marking_class_list_page_state'
 import { TeacherPublishSettingBottomSheet } from './teacher_publish_setting_bottom_sheet'
-import './classwork_marking_class_list_page.css'
 
 /** The classes or groups of a classwork, with the ways to mark, finish and publish them. */
 export function ClassworkMarkingClassListPage({
@@ -42,21 +41,13 @@ export function ClassworkMarkingClassListPage({
 const Batch = observer(function Batch({ state }: { state: ClassworkMarkingClassListPageState }) {
   const { finishedCount, operablePublishedCount, total, operations } = state.batch
   return (
-    <div role="group" aria-label="批量操作" className="classwork-batch">
-      <div className="classwork-batch__head">
-        <h2>批量操作</h2>
-        {state.classes.value && (
-          <span>
-            已结束/已公布/全部：{finishedCount}/{operablePublishedCount}/{total}
-          </span>
-        )}
-      </div>
-      {state.offersBatch && (
-        <ClassOperations
-          operations={operations}
-          onOperate={(operation) => void state.operateOnAll(operation)}
-        />
-      )}
-    </div>
+    <ClassBatch
+      summary={
+        state.classes.value &&
+        `已结束/已公布/全部：${finishedCount}/${operablePublishedCount}/${total}`
+      }
+      operations={state.offersBatch ? operations : []}
+      onOperate={(operation) => void state.operateOnAll(operation)}
+    />
   )
 })

@@ -19,8 +19,7 @@ export const ClassProgressModel = qorModel({
   markedTaskCount: kind.int,
   unMarkedTaskCount: kind.int,
   totalTaskCount: kind.int,
-  /** Problem papers, and how many of them nobody has decided yet. */
-  exceptionCount: kind.int,
+  /** Problem papers that nobody has decided yet. */
   unDealMarkExceptionCount: kind.int,
   unDealArbitrationCount: kind.int,
   /** In an exam of several schools it is the education bureau that releases the scores. */
@@ -50,6 +49,20 @@ export const ClassProgressModel = qorModel({
   showPadMark: kind.flag,
   publishEnabled: kind.flag,
 })
+
+type Uploads = Pick<
+  ClassProgressModel,
+  'uploadStudentCount' | 'missStudentCount' | 'totalStudentCount'
+>
+
+export function uploadText(one: Uploads): string {
+  return `已上传/缺考/全部：${one.uploadStudentCount}/${one.missStudentCount}/${one.totalStudentCount}`
+}
+
+/** No answer card is still to come. */
+export function isAllScanned(one: Uploads): boolean {
+  return one.uploadStudentCount + one.missStudentCount === one.totalStudentCount
+}
 
 /** The state of a class in a word. */
 export function statusName(classProgress: ClassProgressModel): string {

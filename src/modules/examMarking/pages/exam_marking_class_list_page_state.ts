@@ -1,31 +1,47 @@
 import { QorLoad } from '../../../common/load/qor_load'
 import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
-import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
-import { ClassProgressModel } from '../models/class_progress_model'
+import { AiTabState } from '../ai/ai_tab_state'
+import { BindExamModel } from '../models/bind_exam_model'
+import type { ClassProgressModel } from '../models/class_progress_model'
+import { ClassListOperations } from '../publish/class_list_operations'
+import { ExamWriter } from '../utils/exam_writer'
+import { requestClassesBehindOverlay } from '../utils/request_classes'
 
 type ExamMarkingClassListArguments = RouteArguments['/ExamMarkingClassListPage']
 
 /** The classes of one exam paper, and how far their marking has come. */
 export class ExamMarkingClassListPageState implements ScreenState {
-  readonly classes = new QorLoad(requestClasses)
+  readonly classes = new QorLoad(requestClassesBehindOverlay)
   readonly examPaperId
+  readonly operations
+  readonly ai
+  private readonly bindExams = new QorLoad(requestBindExams)
+  private readonly writer = new ExamWriter(() => this.refreshClassLists())
   private readonly classIds
 
-  constructor({ exam_paper_id, class_ids = [] }: ExamMarkingClassListArguments) {
-    this.examPaperId = exam_paper_id
-    this.classIds = new Set(class_ids)
+  constructor(args: ExamMarkingClassListArguments) {
+    const { exam_paper_id: examPaperId, is_union: isUnion } = args
+    const { classes, writer, bindExams } = this
+    this.examPaperId = examPaperId
+    this.classIds = new Set(args.class_ids)
+    this.operations = new ClassListOperations({ examPaperId, isUnion, classes, writer }, bindExams)
+    const paper = { examPaperId, subjectName: args.subject_name, classAuth: args.class_auth }
+    this.ai = new AiTabState({ paper, classes, writer, refresh: () => this.refreshClassLists() })
   }
 
   open(signal: AbortSignal): void {
-    ZVEventBus.on(MarkingPageBackEvent, () => void this.classes.reload(), signal)
+    ZVEventBus.on(MarkingPageBackEvent, () => this.refreshClassLists(), signal)
+    this.writer.endWith(signal)
+    void this.bindExams.endWith(signal).start(this.examPaperId)
     void this.classes.endWith(signal).start(this.examPaperId)
+    this.ai.open(signal)
   }
 
   /** Whether a class that the user could finish is not marked yet. */
@@ -38,10 +54,15 @@ export class ExamMarkingClassListPageState implements ScreenState {
   isOwnClass({ classId }: ClassProgressModel): boolean {
     return this.classIds.has(classId)
   }
+
+  private refreshClassLists(): void {
+    void this.classes.reload()
+    void this.ai.reload()
+  }
 }
 
-function requestClasses(examPaperId: QorId, signal: AbortSignal) {
+function requestBindExams(examPaperId: QorId, signal: AbortSignal) {
   const sender =
-    QorExamcenterNet.post_examcenter_teacher_markingProgress_my_class_progress(examPaperId)
-  return ZVLoading.during(ask(sender, kind.list(ClassProgressModel), signal), { signal })
+    QorExamcenterNet.get_examcenter_teacher_markingset_get_paper_bind_exam_info(examPaperId)
+  return ask(sender, kind.list(BindExamModel), signal)
 }

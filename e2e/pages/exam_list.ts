@@ -1,0 +1,17 @@
+import type { Locator } from '@playwright/test'
+import type { App } from './app'
+
+/** Opens the card of an exam in the list, which shows already, and taps one of its entries. */
+export async function openExamEntry(app: App, title: RegExp, entry: string): Promise<void> {
+  const head = app.screen.getByRole('button', { name: title })
+  if ((await head.getAttribute('aria-pressed')) !== 'true') await head.click()
+  await head.locator('..').getByRole('button', { name: entry, exact: true }).click()
+}
+
+export function classCard(app: App, name: string): Locator {
+  return app.screen.getByRole('region', { name, exact: true })
+}
+
+export function tap(place: Locator, name: string | RegExp): Promise<void> {
+  return place.getByRole('button', { name, exact: true }).click()
+}

@@ -1,0 +1,37 @@
+import type { QorId } from '../../../json/qor_json'
+import { ask } from '../../../net/ask'
+import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
+import { decline, type ExamWriter } from '../utils/exam_writer'
+import { AiClassProgressData, type AiQuestionProgressModel } from './ai_models'
+import { aiTypeLabel } from './ai_rules'
+
+/** The paper whose machine marking is meant, and in whose name it is asked for. */
+export interface AiPaper {
+  examPaperId: QorId
+  subjectName: string
+  classAuth: boolean | undefined
+}
+
+export function requestAiClasses({ examPaperId, classAuth }: AiPaper, signal: AbortSignal) {
+  const sender = Net.get_examcenter_teacher_markingprogress_ai_class_progress(
+    examPaperId,
+    classAuth,
+  )
+  return ask(sender, AiClassProgressData, signal)
+}
+
+/** Takes back what the machine has marked of one question type in one class. */
+export function resetAiMarking(
+  writer: ExamWriter,
+  examPaperId: QorId,
+  { classId, className }: { classId: QorId; className: string },
+  { questionType, status, aiMarkingSettingIds: ids }: AiQuestionProgressModel,
+): Promise<void> {
+  const label = aiTypeLabel(questionType)
+  return writer.run(async () => {
+    if (status !== 'FINISHED') return decline(`${className}${label}智能阅卷未结束前，不可操作回退`)
+    const message = `${className}回退智能网阅，将清空本班${label}智能批阅结果`
+    if (!(await writer.confirm([message, '再想想', '确认回退']))) return false
+    return Net.post_examcenter_ai_marking_task_reset(examPaperId, classId, questionType, ids)
+  })
+}

@@ -1,0 +1,178 @@
+import type { QorId } from '../../../json/qor_json'
+import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
+import type { ZVNetSender } from '../../../net/zv_net_sender'
+import type { ClassProgressModel } from '../models/class_progress_model'
+import { type Confirmation, decline, type ExamWriter } from '../utils/exam_writer'
+import { ScorePublishPolicy } from '../utils/score_publish_policy'
+import { cancelTargets, classCounts } from './class_counts'
+import { ScorePublishAlert } from './score_publish_alert'
+
+export type ExamOperation = '结束考试' | '回退未结束' | '公布成绩' | '取消公布'
+
+export interface OperationsNeeds {
+  examPaperId: QorId
+  isUnion: boolean
+  classes: { readonly value: readonly ClassProgressModel[] | undefined }
+  writer: ExamWriter
+}
+
+/** Whether a button of the batch row is there, and whether it responds. */
+export type BatchRules = Record<'finish' | 'reopen' | 'publish', Offer>
+interface Offer {
+  isShown: boolean
+  isEnabled?: boolean
+}
+
+type Prepared = Promise<ZVNetSender | false>
+
+const nothingToCancel = '当前无班级需取消公布成绩'
+
+/** The buttons of one class that both pages have. */
+export function rowButtons(one: ClassProgressModel) {
+  return [
+    { name: '结束考试', isShown: one.showFinish, isEnabled: one.finishEnabled },
+    { name: '回退未结束', isShown: one.showReOpen, isEnabled: one.reOpenEnabled },
+    { name: '公布成绩', isShown: one.showPublish },
+    { name: '取消公布', isShown: one.showUnPublish },
+  ] as const
+}
+
+/**
+ * Finishing, reopening and publishing, for one class or for all. Two pages offer them, each with
+ * its own words and guards. Where a method takes `one`, its absence means the batch.
+ */
+export abstract class ExamOperations {
+  protected readonly needs: OperationsNeeds
+
+  constructor(needs: OperationsNeeds) {
+    this.needs = needs
+  }
+
+  get summary(): string {
+    const { overCount, publishedToStudentOnlyCount, publishedToParentCount } = this.counts
+    const counts = [overCount, publishedToStudentOnlyCount, publishedToParentCount, this.all.length]
+    return `已结束/仅学生已公布/学生及家长已公布/全部：${counts.join('/')}`
+  }
+
+  get batchButtons() {
+    const { finish, reopen, publish } = this.batchRules
+    const cancel = { isShown: publish.isShown, isEnabled: this.counts.publishedCount > 0 }
+    return [
+      { name: '结束考试', ...finish },
+      { name: '回退未结束', ...reopen },
+      { name: '公布成绩', ...publish },
+      { name: '取消公布', ...cancel, disabledTip: nothingToCancel },
+    ] as const
+  }
+
+  operate(operation: ExamOperation, one?: ClassProgressModel): Promise<void> {
+    const steps = {
+      结束考试: () => this.finish(one),
+      回退未结束: () => this.reopen(one),
+      公布成绩: () => this.publish(one),
+      取消公布: () => this.cancel(one),
+    }
+    return this.needs.writer.run(steps[operation])
+  }
+
+  protected get all(): readonly ClassProgressModel[] {
+    return this.needs.classes.value ?? []
+  }
+
+  protected get counts() {
+    return classCounts(this.counted)
+  }
+
+  /** The classes that the page's counters and its batch cancellation go by. */
+  protected abstract get counted(): readonly ClassProgressModel[]
+  protected abstract get batchRules(): BatchRules
+  /** Undefined: no class can be finished. */
+  protected abstract finishQuestion(one?: ClassProgressModel): Confirmation | undefined
+  /** False: the user has been told why not. */
+  protected abstract reopenMessage(one?: ClassProgressModel): Promise<string | false>
+
+  protected offersBatchAudience(_withParent: boolean): boolean {
+    return true
+  }
+
+  protected isHeldByBureau(_one?: ClassProgressModel): boolean {
+    return false
+  }
+
+  private async finish(one?: ClassProgressModel): Prepared {
+    const { examPaperId, writer } = this.needs
+    const ids = idsOf(one ? [one] : this.all.filter(({ showFinish }) => showFinish))
+    const question = this.finishQuestion(one)
+    // a request without classes would finish the whole paper
+    if (!question || ids.length === 0) return decline('当前暂无结束批阅的班级')
+    if (!(await writer.confirm(question))) return false
+    return Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'TEACHER', false, ids)
+  }
+
+  private async reopen(one?: ClassProgressModel): Prepared {
+    const { examPaperId, writer } = this.needs
+    const ids = idsOf(one ? [one] : this.all.filter(({ showReOpen }) => showReOpen))
+    const message = await this.reopenMessage(one)
+    if (!message || !(await writer.confirm([message, '不回退', '回退']))) return false
+    return Net.post_examcenter_teacher_markingset_reopenFinishedExamPaper(examPaperId, ids)
+  }
+
+  private async publish(one?: ClassProgressModel): Prepared {
+    const { examPaperId, writer } = this.needs
+    const withParent = await ScorePublishAlert.show({
+      title: one ? '公布成绩' : '批量公布成绩',
+      subTitle: one?.className,
+      options: ['仅对学生公布', '对学生及家长端公布'],
+      isEnabled: (parents) => one !== undefined || this.offersBatchAudience(parents),
+    })
+    if (withParent === undefined) return false
+    const readers = audience(withParent)
+    if (this.isHeldByBureau(one)) {
+      return writer.refuse(`教育局未发布成绩，无法公布给${readers}`, '我知道了')
+    }
+    const message = `公布后${whose(one)}${readers}可查看本次考试成绩`
+    if (!(await writer.confirm([message, '再想想', '公布']))) return false
+    const ids = one && [one.classId]
+    return Net.put_examcenter_teacher_stuscorepublish_publish(
+      examPaperId,
+      'STUDENT',
+      withParent,
+      ids,
+    )
+  }
+
+  private async cancel(one?: ClassProgressModel): Prepared {
+    const { examPaperId, isUnion, writer } = this.needs
+    const targets = (parents: boolean) => cancelTargets(one ? [one] : this.counted, parents)
+    const can = ScorePublishPolicy.resolveCancelOptions(targets(true).length, targets(false).length)
+    const withParent = await ScorePublishAlert.show({
+      title: one ? '取消公布' : '批量取消公布',
+      subTitle: one?.className,
+      redHintText: can.hintText,
+      options: ['对学生取消公布', '对学生及家长端取消公布'],
+      isEnabled: (parents) =>
+        parents ? can.canCancelForStudentsAndParents : can.canCancelForStudents,
+    })
+    if (withParent === undefined) return false
+    const ids = idsOf(targets(withParent))
+    if (ids.length === 0) return decline(nothingToCancel)
+    const readers = audience(withParent)
+    const count = `现有 ${ids.length} 个班级已${withParent ? '对' : '仅对'}${readers}公布成绩`
+    const lead = one || isUnion ? '取消公布后' : `${count}，确定后`
+    const message = `${lead}${whose(one)}${readers}不可查看本次考试成绩`
+    if (!(await writer.confirm([message, '再想想', '取消公布']))) return false
+    return Net.put_examcenter_teacher_stuscorepublish_unpublish(examPaperId, withParent, ids)
+  }
+}
+
+function idsOf(classes: readonly ClassProgressModel[]): QorId[] {
+  return classes.map(({ classId }) => classId)
+}
+
+function audience(withParent: boolean): string {
+  return withParent ? '学生及家长' : '学生'
+}
+
+function whose(one: ClassProgressModel | undefined): string {
+  return one ? `,${one.className}` : '，对应班级'
+}

@@ -1,0 +1,54 @@
+import type { QorKind } from '../../../json/qor_model'
+import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { Once } from '../../../kit/life/once'
+import { ask, valueOf } from '../../../net/ask'
+import type { ZVNetSender } from '../../../net/zv_net_sender'
+
+export type Confirmation = readonly [message: string, left: string, right: string]
+
+/** Tells in a toast why nothing is done. */
+export function decline(reason: string): false {
+  ZVToast.show(reason)
+  return false
+}
+
+/** How a screen changes an exam: one thing at a time, confirmed first, and loaded anew after it. */
+export class ExamWriter {
+  private readonly once = new Once()
+  private readonly reload: () => unknown
+  private signal: AbortSignal | undefined
+
+  constructor(reload: () => unknown) {
+    this.reload = reload
+  }
+
+  endWith(signal: AbortSignal): void {
+    this.signal = signal
+  }
+
+  /** `prepare` asks what there is to ask, and answers the request that is to go out, if any. */
+  async run(prepare: () => Promise<ZVNetSender | false>): Promise<void> {
+    await this.once.run(async () => {
+      const sender = await prepare()
+      if (sender && (await this.read(sender, () => true))) this.reload()
+    })
+  }
+
+  confirm([message, left, right]: Confirmation): Promise<boolean> {
+    return ZVConfirm.ask({ message, left, right, barrierDismissible: true, signal: this.signal })
+  }
+
+  /** Tells in an alert why nothing is done. */
+  async refuse(message: string, right: string): Promise<false> {
+    await ZVConfirm.tell({ message, right, barrierDismissible: true, signal: this.signal })
+    return false
+  }
+
+  /** Behind the overlay. Undefined: it has failed, and the user was told. */
+  async read<T>(sender: ZVNetSender, model: QorKind<T>): Promise<T | undefined> {
+    const { signal } = this
+    return valueOf(await ZVLoading.during(ask(sender, model, signal), { signal }))
+  }
+}
