@@ -1,5 +1,6 @@
 import type { Endpoint } from '../server/endpoint'
 import { answerEndpoints } from './examcenter/answer_endpoints'
+import { cardEndpoints } from './examcenter/card_endpoints'
 import { leaderEndpoints } from './examcenter/leader_endpoints'
 import { machineEndpoints } from './examcenter/machine_endpoints'
 import { resultEndpoints } from './examcenter/result_endpoints'
@@ -10,5 +11,6 @@ export const examcenter: Endpoint[] = [
   ...answerEndpoints,
   ...resultEndpoints,
   ...leaderEndpoints,
+  ...cardEndpoints,
   ...machineEndpoints,
 ]

@@ -25,6 +25,13 @@ export class Exams {
     return found
   }
 
+  /** For the data and the tests, whoever asks. */
+  titled(title: string): ExamPaper {
+    const found = this.papers.find(({ plan }) => plan.sheet.title === title)
+    if (!found) throw new Error(`no exam ${title}`)
+    return found
+  }
+
   /** Some requests name only the answers, not the exam. */
   paperWith(user: Account, missionDetailId: QorId | undefined): ExamPaper {
     const found = this.of(user).find(

@@ -162,7 +162,7 @@ export class FirstExams {
 
   private addOnPaper(title: string, back: number): void {
     const grade = title.startsWith('初二') ? 'J02' : 'J03'
-    const classes = this.classes(grade, { '(1)班': 'MARKINGPROCESS' })
+    const classes = this.classes(grade, { '(1)班': 'MARKINGPROCESS', '(2)班': 'MARKINGPROCESS' })
     this.add(title, back, classes, [equation], {
       isScanned: false,
       subjectLeader: this.account('teacher'),

@@ -40,6 +40,7 @@ export const flag = plain<boolean>(
   (text) => (text === 'true' ? true : text === 'false' ? false : text),
 )
 export const int = plain<number>('整数', (value) => Number.isSafeInteger(value), idFromText)
+export const real = plain<number>('数字', (value) => typeof value === 'number', Number)
 export const id = plain<QorId>('64位整数', isId, idFromText)
 
 /** One of the given texts. */
@@ -101,7 +102,7 @@ export function map<K extends Kinds>(kinds: K): Kind<Values<K>> {
         ? Object.fromEntries(
             Object.entries(value).map(([name, member]) => [
               name,
-              Object.hasOwn(kinds, name) ? (kinds[name]?.show(member) ?? '***') : '***',
+              Object.hasOwn(kinds, name) ? (kinds[name]?.show(member) ?? null) : '***',
             ]),
           )
         : '***',
