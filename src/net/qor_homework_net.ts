@@ -49,10 +49,11 @@ const marking = 'homework/teacher/homework/marking'
 const unified = 'homework/teacher/marking/unified'
 const exception = 'homework/teacher/homework/exception'
 const monitoring = 'homework/teacher/homework/monitoring'
+export const holidayMarking = 'homework/teacher/holiday/marking'
 const studentHoliday = 'homework/student/holidaytask/homework'
 
 /** `type` names one module of a holiday homework, such as "EXERCISES". Others have none. */
-function ofModule(type: string | undefined) {
+export function ofModule(type: string | undefined) {
   return { studentHomeworkType: type || undefined }
 }
 
@@ -353,7 +354,7 @@ export class QorHomeworkNet {
   // Holiday homework
 
   static get_homework_teacher_holiday_marking_resource_get(homeworkId: QorId): ZVNetSender {
-    return query('GET', 'homework/teacher/holiday/marking/resource/get', { homeworkId })
+    return query('GET', `${holidayMarking}/resource/get`, { homeworkId })
   }
 
   static get_teacher_holiday_marking_revert_list(
@@ -362,7 +363,7 @@ export class QorHomeworkNet {
     type?: string,
   ): ZVNetSender {
     const params = { homeworkId, classId, ...ofModule(type) }
-    return query('GET', 'homework/teacher/holiday/marking/revert/list', params)
+    return query('GET', `${holidayMarking}/revert/list`, params)
   }
 
   static get_homework_appoint_holidayTask_listshelvedtask(): ZVNetSender {

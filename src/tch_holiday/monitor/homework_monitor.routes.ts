@@ -1,24 +1,19 @@
-import type { QorId } from '../../json/qor_json'
 import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
-import type { HolidayMarkingOverviewArguments, HomeworkArguments } from '../homework_arguments'
-
-interface Monitored extends HomeworkArguments {
-  holiday_task_id?: QorId
-  /** To whom the homework was published. */
-  publish_range_type: string
-  is_has_video: boolean
-}
+import type { HolidayMarkingOverviewArguments } from '../homework_arguments'
+import type {
+  MonitorArguments,
+  MonitorClassArguments,
+  OnlineOrFreelyMonitorArguments,
+  ScheduleOrReadingMonitorArguments,
+  ScoreRateArguments,
+} from './monitor_arguments'
 
 interface Own {
-  '/ScheduleOrReadingMonitorPage': Route<
-    Monitored & { video_range_type: string; video_type: string; is_reading: boolean }
-  >
-  '/OnlineOrFreelyMonitorPage': Route<
-    Monitored & { video_range_type?: string | undefined; source: string; type: string }
-  >
-  '/HolidayHomeworkModulesMonitorPage': Route<Undeclared>
-  '/MonitorHomeworkStudentScoreRatePage': Route<Undeclared>
-  '/MonitorVideoClazzDetailPage': Route<Undeclared>
+  '/ScheduleOrReadingMonitorPage': Route<ScheduleOrReadingMonitorArguments>
+  '/OnlineOrFreelyMonitorPage': Route<OnlineOrFreelyMonitorArguments>
+  '/HolidayHomeworkModulesMonitorPage': Route<MonitorArguments>
+  '/MonitorHomeworkStudentScoreRatePage': Route<ScoreRateArguments>
+  '/MonitorVideoClazzDetailPage': Route<MonitorClassArguments>
   '/ScheduleDetailPage': Route<HolidayMarkingOverviewArguments & { isHoliday?: boolean }>
   '/TchAiCheckListPage': Route<Undeclared>
   '/TchAiCheckDetailPage': Route<Undeclared>

@@ -8,6 +8,7 @@ import type { ScreenState } from '../../kit/life/use_screen_state'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { QorHomeworkNet } from '../../net/qor_homework_net'
 import type { HolidayReopenArguments } from '../homework_arguments'
+import { ClassorgInfoModel } from '../models/classorg_info_model'
 import { StudentSync } from '../sync/student_sync'
 import {
   type ReopenStudent,
@@ -17,10 +18,10 @@ import {
 
 export type ReopenKind = 'onlineOrFreely' | 'scheduleOrReading'
 
-const ClassorgInfoModel = qorModel({
-  id: kind.named('classorgId', kind.id),
-  name: kind.named('gradeClassName', kind.text),
-})
+const ReopenClass = kind.into(ClassorgInfoModel, (one) => ({
+  id: one.classorgId,
+  name: one.gradeClassName,
+}))
 
 const StudentScores = qorModel({
   allowFillDo: kind.flag,
@@ -101,7 +102,7 @@ export class HomeworkReopenState implements ScreenState {
       this.homeworkId,
       this.type,
     )
-    return ask(sender, kind.list(ClassorgInfoModel), signal)
+    return ask(sender, kind.list(ReopenClass), signal)
   }
 
   private async requestStudents(
