@@ -3,6 +3,7 @@ import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { QorUser } from '../../../model/qor_user'
 import { FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
@@ -61,4 +62,19 @@ test('a first load that failed can be repeated', async () => {
   answer()
   await page.classes.reload()
   expect(page.classes.status).toBe('ready')
+  expect(server.names).not.toContain('aiClassProgress')
+})
+
+test("the machine's tab opens selected, outlives a failure, and comes back unselected", async () => {
+  QorUser.instance.updatePermissionDetails(new Map([['EXAM_AI_MARKING', true]]))
+  server.reply('aiClassProgress', { showAi: true })
+  page.open(screenLife().signal)
+  const seen = []
+  for (const data of [{ refusal: { code: 'FAILURE' } }, {}, { showAi: true }, null]) {
+    await settle()
+    seen.push(page.ai.showAiTab && (page.ai.isSelected ? 'selected' : 'shown'))
+    server.reply('aiClassProgress', data)
+    ZVEventBus.fire(new MarkingPageBackEvent())
+  }
+  expect(seen).toEqual(['selected', 'selected', false, 'shown'])
 })
