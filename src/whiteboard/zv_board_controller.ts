@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import { onEnd } from '../kit/life/lifetime'
 import { QorInteractiveViewer } from '../board/qor_interactive_viewer'
 import {
@@ -33,8 +33,6 @@ export class ZVBoardController {
   appendType: ZVBoardImageAppendType = 'vertical'
   /** A pointer draws. Otherwise it moves the page, and a tap places a click mark. */
   isDrawing = false
-  /** How the images are turned on the screen, in degrees, by their place on the board. */
-  readonly rotations = observable.map<number, number>()
   /** In logical pixels before the page is magnified. */
   lineWidth = 0
   lineColor = 'black'

@@ -37,7 +37,7 @@ export class ZVBoardInk {
     this.mover = new BoardPageMover(elements.pages, () => this.settle())
     const { controller } = state
     this.drawnPlace = controller.viewer.place
-    const look = () => [state.layout, state.pixelRatio, this.style, [...controller.rotations]]
+    const look = () => [state.layout, state.pixelRatio, this.style]
     this.disposers = [
       reaction(look, () => this.arrange(), { fireImmediately: true }),
       reaction(

@@ -143,13 +143,12 @@ const Marks = observer(function Marks({ state, image, isInert }: MarksProps) {
   )
 })
 
-function boxStyle({ layout, controller }: ZVWhiteBoardState, image: Size, index: number) {
+function boxStyle({ layout }: ZVWhiteBoardState, image: Size, index: number) {
   const place = layout.places[index]
   return {
     left: place?.x,
     top: place?.y,
     width: image.width / layout.cof,
     height: image.height / layout.cof,
-    rotate: `${controller.rotations.get(index) ?? 0}deg`,
   }
 }

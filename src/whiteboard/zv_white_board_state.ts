@@ -49,17 +49,13 @@ export class ZVWhiteBoardState {
 
   /** From the pixels of an image to the view, as the page lies now. */
   matrixOf(index: number): DOMMatrix {
-    const { viewer, images, rotations } = this.controller
+    const { viewer } = this.controller
     const { cof, places } = this.layout
     const { x, y } = places[index] ?? { x: 0, y: 0 }
-    const { width, height } = images[index] ?? { width: 0, height: 0 }
     return new DOMMatrix()
       .translate(viewer.place.x, viewer.place.y)
       .scale(viewer.place.scale)
       .translate(x, y)
       .scale(1 / cof)
-      .translate(width / 2, height / 2)
-      .rotate(rotations.get(index) ?? 0)
-      .translate(-width / 2, -height / 2)
   }
 }
