@@ -48,9 +48,10 @@ const ProblemTitle = observer(function ProblemTitle({ page }: ControlProps) {
   )
 })
 
-/** Which mission is up. By student, and while none is: how many are marked. */
+/** Which mission is up. By student, and while none is: how many are marked. No missions, no count. */
 function countText({ work, missions: { list } }: ControlProps['page']): string {
   const total = work.markingMode === 'unified' ? list.totalMissionCount : list.missionList.length
+  if (total === 0 && !list.current) return ''
   const isPlace = work.markingMode !== 'byPerson' && list.current
   return `（${isPlace ? list.currentMissionIndex + 1 : list.markedCount}/${total}）`
 }
