@@ -7,7 +7,7 @@ import type { IdSource } from './id_source'
 /** What is special about a question group. Its first question's printed number names it. */
 type Specials = Record<
   string,
-  Partial<Pick<QuestionGroup, 'arbitrationLimit' | 'isUploaded'>> & {
+  Partial<Pick<QuestionGroup, 'arbitrationLimit' | 'exceptionDifference' | 'isUploaded'>> & {
     appointedScores?: number[][]
   }
 >

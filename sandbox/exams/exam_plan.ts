@@ -19,6 +19,8 @@ export interface QuestionGroup {
   questions: ExamQuestion[]
   /** Set when two teachers mark each answer: by how much they may differ. */
   arbitrationLimit: number | undefined
+  /** A marker who is at least so far from the arbitration has made a marking exception. */
+  exceptionDifference?: number | undefined
   /** The answers have been scanned. */
   isUploaded: boolean
 }

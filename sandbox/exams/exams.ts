@@ -14,7 +14,7 @@ export class Exams {
     this.papers = papers.toSorted((one, other) => other.plan.startTime - one.plan.startTime)
   }
 
-  /** The exams of the user's present school that concern the user. */
+  /** The exams that concern the user: of the present school, or where the user helps as a guest. */
   of(user: Account): ExamPaper[] {
     return this.papers.filter((paper) => concerns(paper, user))
   }
@@ -51,7 +51,8 @@ export class Exams {
 }
 
 function concerns({ plan }: ExamPaper, user: Account): boolean {
-  if (plan.school !== user.job.school) return false
+  const isGuest = !isStaff(user) && user.jobs.every(({ school }) => school !== plan.school)
+  if (plan.school !== user.job.school && !isGuest) return false
   const people = [
     ...plan.markers,
     ...plan.questionLeaders.keys(),

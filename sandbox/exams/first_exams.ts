@@ -15,6 +15,7 @@ import { classOf, groupsOf, ordinaryExam, wholeClass } from './exam_builder'
 import { ExamPaper } from './exam_paper'
 import type { ClassStatus, ExamClass, ExamPlan } from './exam_plan'
 import { IdSource } from './id_source'
+import { jointExam } from './joint_exam'
 import { literacyExam, type LiteracyStaff } from './literacy_exam'
 import { englishQuestions } from './machine/english_questions'
 import { schoolMorning, schoolMonth } from './school_time'
@@ -50,6 +51,7 @@ export class FirstExams {
     this.addUnionExam()
     this.addEnglishExam()
     this.addDistrictExam()
+    this.addJointExam()
     for (let back = this.papers.length; back < onlineExams; back++) this.addTest(back)
     for (const [at, title] of [
       '初二数学书写规范测评',
@@ -72,6 +74,12 @@ export class FirstExams {
     }
     const classorgs = ['(2)班', '(3)班', '(4)班'].map((name) => this.classorg('J02', name))
     this.papers.push(literacyExam(this.sheets, classorgs, staff, this.timeOf(0)))
+  }
+
+  private addJointExam(): void {
+    const classorgs = this.people.classorgs.filter(({ gradeCode }) => gradeCode === 'J02')
+    const startTime = this.timeOf(this.papers.length)
+    this.papers.push(jointExam(this.sheets, classorgs, (name) => this.account(name), startTime))
   }
 
   /** Each class stands somewhere else. The demo account leads the first exam, not the second. */

@@ -58,6 +58,10 @@ export class Sessions {
     return this.of(account).some((session) => session.deviceId === deviceId)
   }
 
+  isLoggedIn(account: Account): boolean {
+    return this.of(account).some(({ ended, lapsed }) => !ended && !lapsed)
+  }
+
   expire(account: Account): void {
     for (const session of this.of(account)) session.lapsed = true
   }

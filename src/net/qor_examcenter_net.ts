@@ -268,7 +268,7 @@ export class QorExamcenterNet {
 
   /** From which difference to the arbitration on a marker's score counts as abnormal. */
   static post_examcenter_teacher_markingprogress_monitoring_saveDoubleMarkQuestionInfo(
-    questions: readonly { questionId: QorId; score: number }[],
+    questions: readonly { questionId: QorId; score: number | null }[],
   ): ZVNetSender {
     const path = 'examcenter/teacher/markingprogress/monitoring/saveDoubleMarkQuestionInfo'
     const rules = questions.map(({ questionId, score }) => ({ questionId, score }))

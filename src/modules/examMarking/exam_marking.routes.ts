@@ -25,9 +25,29 @@ interface Own {
   '/ExamMarkingFinishAndPublishPage': Route<
     ExamPaper & { distribute_way: string; scan_marking: boolean }
   >
-  '/AssignPage': Route<Undeclared>
+  '/AssignPage': Route<{
+    exam_paper_id: QorId
+    /** Whose tasks are moved. */
+    teacher_id: QorId
+    teacher_name: string
+    course_code: string
+    school_name: string
+    class_id?: QorId | undefined
+    /** The question is chosen on the page; otherwise it is given. */
+    need_select_question: boolean
+    question_id?: QorId | undefined
+    question_seq_name?: string | undefined
+  }>
   '/TeacherPickerPage': Route<Undeclared>
-  '/SamplePage': Route<Undeclared>
+  '/SamplePage': Route<{
+    exam_paper_id: QorId
+    /** Absent: the answers of all teachers are sampled. */
+    teacher_id?: QorId | undefined
+    teacher_name?: string | undefined
+    /** Absent: the question is chosen on the page. */
+    question_id?: QorId | undefined
+    marked_count: number
+  }>
 }
 
 declare module '../../kit/navigation/qor_routes' {
