@@ -1,0 +1,36 @@
+import type { Locator } from '@playwright/test'
+import type { App } from './app'
+
+export const jointExam = '两校期末模拟联考'
+export const monthlyExam = /初二数学\d+月月考/
+
+/** From the start to the monitor of an exam, and on to one of its tabs. */
+export async function openMonitor(
+  app: App,
+  exam: string | RegExp,
+  { tab, account }: { tab?: string; account?: string } = {},
+): Promise<void> {
+  await app.startAt('考试阅卷', account)
+  await app.button('阅卷监控').or(app.button('班级列表')).first().waitFor()
+  // the first card is open
+  await app.screen
+    .getByRole('button', { name: /\d{4}-\d\d-\d\d/ })
+    .first()
+    .click()
+  await app.screen.getByRole('button', { name: exam }).click()
+  await app.button('阅卷监控').click()
+  await rows(app).first().waitFor()
+  if (tab) await app.tab(tab).click()
+}
+
+/** The rows of the tables in sight, without their headers. */
+export function rows(app: App): Locator {
+  return app.screen
+    .getByRole('row')
+    .filter({ hasNotText: /^(题号|姓名|班级|已阅\/总量|阅卷老师学校)/ })
+}
+
+/** The quality card of a question or a teacher. */
+export function card(app: App, title: string): Locator {
+  return app.screen.getByRole('listitem').filter({ hasText: new RegExp(`^${title}\\D`) })
+}

@@ -1,0 +1,60 @@
+import type { QorColumn } from '../../../../common/table/qor_table'
+import { useScreenState } from '../../../../kit/life/use_screen_state'
+import { QorRouter } from '../../../../kit/navigation/qor_router'
+import type { ExamMarkingTaskModel } from '../../models/exam_marking_task_model'
+import { classWorkload, progressText } from '../models/monitor_figures'
+import type { MarkingProgressByClassModel as Row } from '../models/monitor_records'
+import { Figure, RowButton } from '../views/monitor_parts'
+import { MonitorTable } from '../views/monitor_table'
+import { ClassProgressTabState, type OnClassProgress } from './progress_tab_states'
+
+const columns: QorColumn<Row>[] = [
+  { title: '班级', cell: (row) => row.className },
+  {
+    title: '已上传/全部',
+    cell: (row) => `${row.uploadStudentCount}/${row.totalStudentCount}`,
+    minWidth: 74,
+  },
+  { title: '未上传', cell: (row) => row.unUploadStudentCount },
+  { title: '缺考', cell: (row) => row.missStudentCount },
+  {
+    title: '批阅进度',
+    cell: (row) => (row.totalTaskCount > 0 ? progressText(classWorkload(row)) : '-'),
+  },
+]
+
+/** How far each class has got. */
+export function MonitorClassProgressTab(props: {
+  task: ExamMarkingTaskModel
+  onProgress: OnClassProgress
+}) {
+  const { examPaperId, examPaperTitle, examPaperRole } = props.task
+  const state = useScreenState(() => new ClassProgressTabState(examPaperId, props.onProgress))
+  const showClass = ({ classId, className }: Row) =>
+    void QorRouter.jumpToPageWithNavigator('/MonitorClassProgressDetailPage', {
+      arguments: {
+        exam_paper_id: examPaperId,
+        exam_paper_title: examPaperTitle,
+        leader_question_ids: examPaperRole?.leaderQuestionIds ?? [],
+        class_id: classId,
+        class_name: className,
+      },
+    })
+  const teachersLine = (row: Row) => (
+    <div className="monitor-line">
+      <Figure label="阅卷老师：">{row.markingProgress ? row.classTeachers.join('、') : '-'}</Figure>
+      <RowButton isEnabled={row.totalTaskCount > 0} onTap={() => showClass(row)}>
+        查看进度
+      </RowButton>
+    </div>
+  )
+  return (
+    <MonitorTable
+      load={state.rows}
+      head={state.head}
+      columns={columns}
+      rowHeight={38}
+      below={teachersLine}
+    />
+  )
+}

@@ -1,0 +1,108 @@
+import type { QorColumn } from '../../../../common/table/qor_table'
+import type { QorId } from '../../../../json/qor_json'
+import { ZVSingleBtnView } from '../../../../kit/buttons/zv_single_btn_view'
+import { useScreenState } from '../../../../kit/life/use_screen_state'
+import { QorRouter } from '../../../../kit/navigation/qor_router'
+import { QorUser } from '../../../../model/qor_user'
+import { progressText } from '../models/monitor_figures'
+import type { MonitorSchool } from '../models/monitor_records'
+import { OnlineName, RowButton } from '../views/monitor_parts'
+import { MonitorTable } from '../views/monitor_table'
+import { SchoolBar } from './school_bar'
+import { hasTasks, TeacherProgressTabState, type TeacherRow } from './teacher_progress_tab_state'
+import './monitor_teacher_progress_tab.css'
+
+interface TabProps {
+  examPaperId: QorId
+  courseCode: string
+  schools: readonly MonitorSchool[]
+}
+
+const columns: QorColumn<TeacherRow, 'progress' | 'arbitration' | 'exception'>[] = [
+  { title: '已阅/总量', cell: (row) => `${row.markedTaskCount} / ${row.missionCount}` },
+  {
+    title: '进度',
+    cell: (row) =>
+      progressText({ marked: row.markedTaskCount, total: row.missionCount }, { roundOff: false }),
+    sortKey: 'progress',
+  },
+  { title: '产生仲裁量', cell: (row) => row.causeArbitrationCount ?? '-', sortKey: 'arbitration' },
+  { title: '阅卷异常', cell: (row) => row.doubleMarkedExceptionCount ?? '-', sortKey: 'exception' },
+]
+
+/** The teachers of a paper that is handed out by question. */
+export function MonitorTeacherProgressTab(props: TabProps) {
+  const { examPaperId, schools } = props
+  const state = useScreenState(
+    () => new TeacherProgressTabState(examPaperId, { followsRules: true }),
+  )
+  const showChart = () =>
+    void QorRouter.jumpToPageWithNavigator('/TeacherProgressBarChartPage', {
+      arguments: {
+        teacher_progress_list: state.sort.sorted(state.rows.value ?? []),
+        exam_paper_id: examPaperId,
+        school_list: schools,
+        current_school_index: state.schoolIndex(schools),
+      },
+    })
+  const teacherBand = (row: TeacherRow) => <TeacherBand {...props} row={row} />
+  return (
+    <div className="monitor-column">
+      <SchoolBar state={state} schools={schools} />
+      <MonitorTable
+        load={state.rows}
+        head={state.head}
+        sort={state.sort}
+        columns={columns}
+        rowHeight={34}
+        above={teacherBand}
+      />
+      <ZVSingleBtnView title="教师进度柱状图" bgColor="var(--main-color)" callBack={showChart} />
+    </div>
+  )
+}
+
+function TeacherBand({ row, examPaperId, courseCode }: TabProps & { row: TeacherRow }) {
+  const teacher = {
+    exam_paper_id: examPaperId,
+    teacher_id: row.teacherId,
+    teacher_name: row.teacherName,
+  }
+  const showDetail = () =>
+    void QorRouter.jumpToPageWithNavigator('/MonitorTeacherProgressDetailPage', {
+      arguments: teacher,
+    })
+  const sample = () =>
+    void QorRouter.jumpToPageWithNavigator('/SamplePage', {
+      arguments: { ...teacher, marked_count: row.markedTaskCount },
+    })
+  const assign = () =>
+    void QorRouter.jumpToPageWithNavigator('/AssignPage', {
+      arguments: {
+        ...teacher,
+        course_code: courseCode,
+        school_name: row.schoolNames[0] ?? '',
+        need_select_question: true,
+      },
+    })
+  return (
+    <div className="monitor-line monitor-teacher-band">
+      <div>
+        <OnlineName isOnline={row.isOnline}>{row.teacherName}</OnlineName>
+        <br />
+        <small>{row.schoolNames.join('、')}</small>
+      </div>
+      <RowButton isEnabled={hasTasks(row)} onTap={showDetail}>
+        明细
+      </RowButton>
+      {!QorUser.instance.isManager() && (
+        <RowButton isEnabled={row.canSample} onTap={sample}>
+          抽样
+        </RowButton>
+      )}
+      <RowButton isEnabled={row.canAssign} onTap={assign}>
+        指派
+      </RowButton>
+    </div>
+  )
+}
