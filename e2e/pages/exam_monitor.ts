@@ -11,14 +11,8 @@ export async function openMonitor(
   { tab, account }: { tab?: string; account?: string } = {},
 ): Promise<void> {
   await app.startAt('考试阅卷', account)
-  await app.button('阅卷监控').or(app.button('班级列表')).first().waitFor()
-  // the first card is open
-  await app.screen
-    .getByRole('button', { name: /\d{4}-\d\d-\d\d/ })
-    .first()
-    .click()
   await app.screen.getByRole('button', { name: exam }).click()
-  await app.button('阅卷监控').click()
+  await app.button('阅卷监控').last().click()
   await rows(app).first().waitFor()
   if (tab) await app.tab(tab).click()
 }
