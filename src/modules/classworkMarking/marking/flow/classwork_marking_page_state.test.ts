@@ -188,10 +188,11 @@ describe('marking classwork by question', () => {
 
   it('shows the newest student alone, and takes no score meanwhile', async () => {
     await openQuestion(4)
+    await type('7')
     const release = school.hold('stuQuestionInfoV2')
     await step(() => page.move(1))
     await step(() => page.move(1))
-    expect([page.gate.isOpen, page.place.answers]).toEqual([false, []])
+    expect([page.gate.isOpen, page.place.answers, page.scoring.total]).toEqual([false, [], undefined])
     await release(1)
     await release()
     expect(page.place.answers).toMatchObject([{ missionId: 134 }])

@@ -59,17 +59,19 @@ export class ClassworkMarkingPageState implements ScreenState {
   private readonly next: Record<ClassworkEvent, Step> = {
     workChosen: () => {
       this.hideKeypad()
+      this.scoring.dropDrafts()
       return this.loading.load()
     },
     groupChosen: () => {
       this.hideKeypad()
+      this.scoring.dropDrafts()
       return this.loading.reloadStudentQuestion()
     },
-    taskChosen: () => this.loading.loadAnswer(),
-    answersCame: () => {
+    taskChosen: () => {
       this.scoring.dropDrafts()
-      this.scoring.showItem()
+      return this.loading.loadAnswer()
     },
+    answersCame: () => this.scoring.showItem(),
     scoresComplete: () => (this.scoring.isSubmittedByItself ? 'submitWanted' : undefined),
     submitWanted: () => this.submit.submit(),
     saved: () => {

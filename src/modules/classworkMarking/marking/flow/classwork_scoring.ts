@@ -79,8 +79,10 @@ export class ClassworkScoring {
     return isMarked || itemIndex >= currentMarkingItems.length - 1 ? 'submit' : 'finish'
   }
 
+  /** What was not submitted does not go along to another answer, nor wait for a return. */
   dropDrafts(): void {
     this.drafts.clear()
+    this.showItem()
   }
 
   /** Keypad and columns show the current item. */
