@@ -192,7 +192,11 @@ describe('marking classwork by question', () => {
     const release = school.hold('stuQuestionInfoV2')
     await step(() => page.move(1))
     await step(() => page.move(1))
-    expect([page.gate.isOpen, page.place.answers, page.scoring.total]).toEqual([false, [], undefined])
+    expect([page.gate.isOpen, page.place.answers, page.scoring.total]).toEqual([
+      false,
+      [],
+      undefined,
+    ])
     await release(1)
     await release()
     expect(page.place.answers).toMatchObject([{ missionId: 134 }])
