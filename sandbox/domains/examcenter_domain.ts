@@ -5,12 +5,14 @@ import { leaderEndpoints } from './examcenter/leader_endpoints'
 import { machineEndpoints } from './examcenter/machine_endpoints'
 import { monitorEndpoints } from './examcenter/monitor_endpoints'
 import { resultEndpoints } from './examcenter/result_endpoints'
+import { supervisionEndpoints } from './examcenter/supervision_endpoints'
 import { taskEndpoints } from './examcenter/task_endpoints'
 
 export const examcenter: Endpoint[] = [
   ...taskEndpoints,
   ...answerEndpoints,
   ...monitorEndpoints,
+  ...supervisionEndpoints,
   ...resultEndpoints,
   ...leaderEndpoints,
   ...cardEndpoints,

@@ -117,6 +117,12 @@ export class Mission {
     for (const detail of this.details) detail.marking = undefined
   }
 
+  /** It is another teacher's work from now on, also if the former one has loaded it. */
+  moveTo(teacher: Account): void {
+    this.assignee = teacher
+    this.lease = undefined
+  }
+
   private get holder(): Account | undefined {
     if (this.marker) return this.marker
     return this.lease && this.lease.until > Date.now() ? this.lease.teacher : undefined

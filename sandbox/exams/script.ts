@@ -98,6 +98,12 @@ export class Script {
     this.settle()
   }
 
+  /** An arbitration that the withdrawn score called for ends with it. */
+  sendBack(mission: Mission, comment: string): void {
+    mission.sendBack(comment)
+    if (mission.mode === 'exam') this.settle()
+  }
+
   /** Two markers who differ too much call for an arbitration. When they agree again, it ends. */
   private settle(): void {
     const [first, second] = this.missions

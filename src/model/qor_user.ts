@@ -1,3 +1,4 @@
+import { maskedPhone } from './masked_phone'
 import { makeAutoObservable, observableRef } from 'mobx'
 import { QorJson, type QorId, type QorJsonMap } from '../json/qor_json'
 import { kind } from '../json/qor_model'
@@ -166,7 +167,7 @@ export class QorUser implements QorUserRecord {
 
   /** The number with its fourth to seventh digits hidden. */
   get encodePhoneNumber(): string {
-    return this.phoneNumber && `${this.phoneNumber.slice(0, 3)}****${this.phoneNumber.slice(7)}`
+    return maskedPhone(this.phoneNumber)
   }
 
   getCurrentTerm(): QorTermininfo | undefined {

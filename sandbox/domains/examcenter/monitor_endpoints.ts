@@ -152,21 +152,25 @@ function monitorOf({ state, user }: Call, paperId: QorId, classId?: QorId): Mark
   return new MarkingMonitor(state.exams.paper(user, paperId), user, classId)
 }
 
-function teacherOf({ state }: Call, teacherId: QorId | undefined) {
+export function teacherOf({ state }: Call, teacherId: QorId | undefined) {
   const found = state.accounts.find((one) => one.id === teacherId)
   if (!found) throw new Refusal('USER_NOT_FOUND', '用户不存在')
   return found
 }
 
 /** The request names only the question, not its exam. */
-function checkedRule({ state, user }: Call, questionId: QorId, score: number | null) {
+export function paperAsking({ state, user }: Call, questionId: QorId) {
   const paper = state.exams
     .of(user)
     .find(({ plan }) =>
       plan.groups.some(({ questions }) => questions.some((one) => one.id === questionId)),
     )
   if (!paper) throw new Refusal('FAILURE', '题目不存在')
-  const monitor = new MarkingMonitor(paper, user)
+  return paper
+}
+
+function checkedRule(call: Call, questionId: QorId, score: number | null) {
+  const monitor = new MarkingMonitor(paperAsking(call, questionId), call.user)
   const { group, question } = monitor.question(questionId)
   if (!monitor.mayChange(group)) throw new Refusal('NO_PERMISSION', '只有组长可以设置判定规则')
   const fits = score === null || (score >= 0 && score <= fullScore(question.onSheet))

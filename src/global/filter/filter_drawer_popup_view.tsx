@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { QorCommonUiSetting } from '../../common/page/qor_common_ui_setting'
 import { ZVDoubleBtnView } from '../../kit/buttons/zv_double_btn_view'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
@@ -27,10 +27,23 @@ export const FilterDrawerPopupView = observer(function FilterDrawerPopupView(
   props: FilterDrawerPopupViewProps,
 ) {
   const { filter, isShowType = false, isShowStatus = false, onConfirmListener } = props
+  return (
+    <FilterDrawer onConfirm={onConfirmListener}>
+      <TermSteppers filter={filter} />
+      <OptionGrids filter={filter} isShowType={isShowType} isShowStatus={isShowStatus} />
+    </FilterDrawer>
+  )
+})
+
+/** The frame of a drawer whose choices count only after 确定. */
+export const FilterDrawer = observer(function FilterDrawer(props: {
+  onConfirm: () => void
+  children: ReactNode
+}) {
   const layer = useLayer()
   const confirm = () => {
     layer.close()
-    onConfirmListener()
+    props.onConfirm()
   }
   return (
     <div
@@ -39,8 +52,7 @@ export const FilterDrawerPopupView = observer(function FilterDrawerPopupView(
     >
       <div className="filter-drawer-popup-view__content">
         <h2 className="filter-drawer-popup-view__title">筛选</h2>
-        <TermSteppers filter={filter} />
-        <OptionGrids filter={filter} isShowType={isShowType} isShowStatus={isShowStatus} />
+        {props.children}
       </div>
       <ZVDoubleBtnView
         leftBtnTitle="取消"

@@ -7,7 +7,7 @@ interface FilterOptionGridProps {
   label: string
   options: readonly FilterOption[]
   selected: FilterOption
-  disabled: boolean
+  disabled?: boolean
   onSelected: (option: FilterOption) => void
 }
 

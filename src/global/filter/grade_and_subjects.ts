@@ -39,21 +39,11 @@ export class GradeAndSubjects {
   }
 
   get gradeList(): FilterOption[] {
-    const grades = [...this.gradeAndSubjectMap.keys()].map((code) => ({
-      code,
-      name: DictionaryUtils.getNameByGradeCode(code),
-      seq: DictionaryUtils.getGradeSeq(code),
-    }))
-    return [allGrades, ...grades.toSorted(bySeq)]
+    return gradeOptions(this.gradeAndSubjectMap)
   }
 
-  /** A subject that several grades have is listed once. */
   subjectList(gradeCode: string): FilterOption[] {
-    const ofGrade = this.gradeAndSubjectMap.get(gradeCode) ?? []
-    const entries = gradeCode ? ofGrade : [...this.gradeAndSubjectMap.values()].flat()
-    const codes = entries.map(({ code }) => code)
-    const subjects = entries.filter(({ code }, index) => codes.indexOf(code) === index)
-    return [allSubjects, ...subjects.toSorted(bySeq)]
+    return [allSubjects, ...subjectOptions(this.gradeAndSubjectMap, gradeCode)]
   }
 
   /** Asks the server, unless it has answered already. */
@@ -65,6 +55,22 @@ export class GradeAndSubjects {
   private get gradeAndSubjectMap(): GradeAndSubjectMap {
     return this.loaded.value ?? new Map()
   }
+}
+
+export function gradeOptions(subjects: GradeAndSubjectMap): FilterOption[] {
+  const grades = [...subjects.keys()].map((code) => ({
+    code,
+    name: DictionaryUtils.getNameByGradeCode(code),
+    seq: DictionaryUtils.getGradeSeq(code),
+  }))
+  return [allGrades, ...grades.toSorted(bySeq)]
+}
+
+/** A subject that several grades have is listed once. */
+export function subjectOptions(subjects: GradeAndSubjectMap, gradeCode: string): FilterOption[] {
+  const entries = gradeCode ? (subjects.get(gradeCode) ?? []) : [...subjects.values()].flat()
+  const codes = entries.map(({ code }) => code)
+  return entries.filter(({ code }, index) => codes.indexOf(code) === index).toSorted(bySeq)
 }
 
 async function requestGradeAndSubjects({ year, semester, isAllCourse }: Query) {
@@ -84,7 +90,7 @@ function subjectsOfGrades(grades: QorJsonMap): GradeAndSubjectMap {
   return new Map(Object.entries(grades).map(([code, list]) => [code, kind.list(Subject)(list)]))
 }
 
-function subjectsOfCourses(courses: QorCourse[]): GradeAndSubjectMap {
+export function subjectsOfCourses(courses: QorCourse[]): GradeAndSubjectMap {
   const grades = new Map<string, Subject[]>()
   for (const { active, gradeCode, subjectCode, subjectName, seq } of courses) {
     if (active !== 1) continue

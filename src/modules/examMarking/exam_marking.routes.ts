@@ -1,7 +1,8 @@
 import type { QorId } from '../../json/qor_json'
-import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { Pages, Route } from '../../kit/navigation/qor_routes'
 import type { AiClassProgressModel } from './ai/ai_models'
 import type { AiPaper } from './ai/ai_requests'
+import type { TeacherModel } from './models/teacher_model'
 
 interface ExamPaper {
   exam_paper_id: QorId
@@ -38,7 +39,16 @@ interface Own {
     question_id?: QorId | undefined
     question_seq_name?: string | undefined
   }>
-  '/TeacherPickerPage': Route<Undeclared>
+  '/TeacherPickerPage': Route<
+    {
+      exam_paper_id: QorId
+      school_name: string
+      course_code: string
+      /** They start selected. */
+      teachers: readonly TeacherModel[]
+    },
+    readonly TeacherModel[]
+  >
   '/SamplePage': Route<{
     exam_paper_id: QorId
     /** Absent: the answers of all teachers are sampled. */
@@ -55,6 +65,10 @@ declare module '../../kit/navigation/qor_routes' {
 }
 
 export const pages: Pages<Own> = {
+  '/AssignPage': async () => (await import('./assign/assign_page')).AssignPage,
+  '/TeacherPickerPage': async () =>
+    (await import('./assign/teacher_picker_page')).TeacherPickerPage,
+  '/SamplePage': async () => (await import('./sample/sample_page')).SamplePage,
   '/AiMarkingProgressPage': async () =>
     (await import('./ai/ai_marking_progress_page')).AiMarkingProgressPage,
   '/ExamMarkingFinishAndPublishPage': async () =>

@@ -1,0 +1,149 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { QorSearchBar, QorSearchFilter } from '../../../common/input/qor_search_bar'
+import { QorEmptyView } from '../../../common/load/qor_empty_view'
+import { QorLoaded } from '../../../common/load/qor_loaded'
+import { QorSafeStack } from '../../../common/page/qor_safe_stack'
+import { DictionaryUtils } from '../../../global/dictionary_utils'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { useScreenState } from '../../../kit/life/use_screen_state'
+import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { PopupWindow } from '../../../kit/sheets/popup_window'
+import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import { maskedPhone } from '../../../model/masked_phone'
+import type { TeacherModel } from '../models/teacher_model'
+import { TeacherPickerPageState } from './teacher_picker_page_state'
+import { TeacherPickerSift } from './teacher_picker_sift'
+import './teacher_picker_page.css'
+
+interface Of {
+  state: TeacherPickerPageState
+}
+
+/** Answers with the teachers who were picked. */
+export const TeacherPickerPage = observer(function TeacherPickerPage({
+  args,
+}: PageProps<'/TeacherPickerPage'>) {
+  const state = useScreenState(() => new TeacherPickerPageState(args))
+  const { filter, shown } = state
+  const sift = () =>
+    filter &&
+    ZVSheet.sheet(
+      () => (
+        <TeacherPickerSift
+          examPaperId={args.exam_paper_id}
+          applied={filter}
+          onApply={(next) => state.apply(next)}
+        />
+      ),
+      { side: 'right' },
+    )
+  const names = filter ? [filter.school, filter.subject, filter.grade].map(({ name }) => name) : []
+  return (
+    <QorSafeStack title="选择教师">
+      <div className="teacher-picker-page">
+        <QorSearchBar
+          placeholder="输入教师姓名/手机号码搜索"
+          value={state.searchText}
+          onChange={(text) => state.search(text)}
+          onSubmit={(text) => state.search(text)}
+        >
+          <QorSearchFilter onTap={sift} />
+        </QorSearchBar>
+        <p className="teacher-picker-page__info">{names.filter(Boolean).join(' · ')}</p>
+        <div className="teacher-picker-page__list">
+          <QorLoaded
+            load={state.teachers}
+            isEmpty={() => shown.length === 0}
+            empty={<QorEmptyView tip="暂无相关教师" />}
+          >
+            {() => shown.map((one, at) => <TeacherRow key={at} state={state} teacher={one} />)}
+          </QorLoaded>
+        </div>
+        <SelectionBar state={state} />
+      </div>
+    </QorSafeStack>
+  )
+})
+
+const TeacherRow = observer(function TeacherRow({
+  state,
+  teacher,
+}: Of & { teacher: TeacherModel }) {
+  const isSelected = state.isSelected(teacher)
+  return (
+    <ZVInkWell
+      callBack={() => state.toggle(teacher)}
+      clickGap={0}
+      pressed={isSelected}
+      className="teacher-picker-page__row"
+    >
+      <img
+        src={`images/login_tick${isSelected ? '_pressed' : ''}.svg`}
+        alt=""
+        width={18}
+        height={18}
+      />
+      <b>{teacher.name}</b>
+      <span>{DictionaryUtils.getNameByGradeCode(teacher.gradeCode)}</span>
+      <span className="teacher-picker-page__phone">{maskedPhone(teacher.phoneNumber)}</span>
+    </ZVInkWell>
+  )
+})
+
+const SelectionBar = observer(function SelectionBar({ state }: Of) {
+  const layer = useLayer<'/TeacherPickerPage'>()
+  const [isOpen, setOpen] = useState(false)
+  const { selected } = state
+  const ifAny = (action: () => void) => (selected.length > 0 ? action : undefined)
+  return (
+    <div className="teacher-picker-page__bar">
+      <span>
+        已选：<b>{selected.length}</b> 人
+      </span>
+      <ZVSingleBtn
+        callBack={ifAny(() =>
+          PopupWindow.showPopWindow(() => <Selection state={state} />, setOpen),
+        )}
+        clickGap={300}
+        className="teacher-picker-page__details"
+      >
+        详细
+        <img
+          src={`images/shchedule_item_arrow_${isOpen ? 'up' : 'down'}.svg`}
+          alt=""
+          width={11}
+          height={6}
+        />
+      </ZVSingleBtn>
+      <ZVSingleBtn
+        callBack={ifAny(() => layer.close(selected))}
+        className="teacher-picker-page__confirm"
+      >
+        确定
+      </ZVSingleBtn>
+    </div>
+  )
+})
+
+const Selection = observer(function Selection({ state }: Of) {
+  return (
+    <div className="teacher-picker-page__selection">
+      <ZVCommonSheet title="已选教师" height={300}>
+        <ul>
+          {state.selected.map((teacher) => (
+            <li key={teacher.id}>
+              {teacher.name}
+              <ZVInkWell callBack={() => state.toggle(teacher)} label={`删除${teacher.name}`}>
+                删除
+              </ZVInkWell>
+            </li>
+          ))}
+        </ul>
+      </ZVCommonSheet>
+    </div>
+  )
+})

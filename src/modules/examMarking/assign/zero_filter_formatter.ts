@@ -1,0 +1,35 @@
+import type { QorEditingValue, QorInputFormatter } from '../../../common/input/qor_input_formatter'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+
+/** What a teacher may be given. */
+export interface AssignLimit {
+  /** What the other rows have left. It may be negative. */
+  couldInputMax: number
+  /** The teacher marks this double-marked question already. */
+  isLocked: boolean
+}
+
+const lockedText = '该教师最大可分配数量为：0'
+
+/** Why a teacher can't be given so many tasks. */
+export function countFault(count: number, limit: AssignLimit): string | undefined {
+  if (limit.isLocked) return lockedText
+  if (count === 0) return '指派任务量不能为0'
+  return count > limit.couldInputMax ? '超出当前可指派任务量' : undefined
+}
+
+/** Keeps a field to a number of tasks that its teacher can take. */
+export class ZeroFilterFormatter implements QorInputFormatter {
+  private readonly limit: AssignLimit
+
+  constructor(limit: AssignLimit) {
+    this.limit = limit
+  }
+
+  format(before: QorEditingValue, after: QorEditingValue): QorEditingValue {
+    if (!this.limit.isLocked && !/^\d+$/.test(after.text)) return after.text ? before : after
+    const fault = countFault(Number(after.text), this.limit)
+    if (fault) ZVToast.show(fault)
+    return fault ? before : after
+  }
+}
