@@ -45,10 +45,7 @@ export const classEndpoints: Endpoint[] = [
     'usercenter/teacher/classorg/student',
     { query: { classorgId: id, pageNum: int, pageSize: int, searchKeyWord: optional(text) } },
     (call, { classorgId, searchKeyWord = '', ...range }) => {
-      const classorg = classOf(call, classorgId)
-      if (!managedGrades(call).includes(classorg.gradeCode)) {
-        throw new Refusal('NO_PERMISSION', '您没有该年级的班级管理权限')
-      }
+      const classorg = visible(call, classOf(call, classorgId))
       const found = classorg.students.filter(({ name, phoneNumber }) =>
         [name, phoneNumber].some((one) => one.includes(searchKeyWord)),
       )
@@ -84,7 +81,7 @@ export const classEndpoints: Endpoint[] = [
     'GET',
     'usercenter/teacher/classorg/positions',
     { query: { classorgId: id } },
-    (call, { classorgId }) => monitorRecords(classOf(call, classorgId)),
+    (call, { classorgId }) => monitorRecords(visible(call, classOf(call, classorgId))),
   ),
   bodyEndpoint(
     'POST',
@@ -113,6 +110,14 @@ function classOf(call: Call, classorgId: QorId): Classorg {
   const found = classesOf(call).find((classorg) => classorg.id === classorgId)
   if (!found) throw new Refusal('CLASS_NOT_FOUND', '班级不存在')
   return found
+}
+
+/** Who manages a class may look into the others of its grade. */
+function visible(call: Call, classorg: Classorg): Classorg {
+  if (!managedGrades(call).includes(classorg.gradeCode)) {
+    throw new Refusal('NO_PERMISSION', '您没有该年级的班级管理权限')
+  }
+  return classorg
 }
 
 function managed({ user }: Call, classorg: Classorg): Classorg {

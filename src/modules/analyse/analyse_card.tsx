@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { TimeUtils } from '../../common/format/time_utils'
 import { type Foldable, toggleFold } from '../../global/task_tab/foldable'
+import { TaskBadge } from '../../global/task_tab/task_badge'
 import { TaskEntries } from '../../global/task_tab/task_entry'
 import { TaskHead } from '../../global/task_tab/task_head'
 import './analyse_card.css'
@@ -13,7 +14,7 @@ export interface AnalyseSummary {
   /** Of the badges; the main colour unless given. */
   color?: string | undefined
   title: string
-  /** A number is a date. What is false or empty is left out. */
+  /** A number is a date. What is false, empty or 0 is left out. */
   facts: (string | number | false)[]
   /** In place of the arrow. */
   note?: string | undefined
@@ -37,22 +38,18 @@ export const AnalyseCard = observer(function AnalyseCard(props: AnalyseCardProps
         onToggle={() => canFold && toggleFold(row)}
         note={note}
         className={isDimmed ? 'analyse-card--dimmed' : undefined}
-        facts={facts
-          .map((fact) =>
-            typeof fact === 'number' ? TimeUtils.formatDateTimeStamp(fact, 'yyyy-MM-dd') : fact,
-          )
-          .map((fact, index) => fact && <span key={index}>{fact}</span>)}
+        facts={facts.filter(Boolean).map((fact, index) => (
+          <span key={index}>
+            {typeof fact === 'number' ? TimeUtils.formatDateTimeStamp(fact, 'yyyy-MM-dd') : fact}
+          </span>
+        ))}
       >
         <span
           className={`analyse-card__title ${outlinedBadge ? 'analyse-card__title--below' : ''}`}
         >
-          <span className="analyse-card__badges" style={{ color }}>
-            {badge && (
-              <span className="analyse-card__subject">
-                <span>{badge}</span>
-              </span>
-            )}
-            {outlinedBadge && <span>{outlinedBadge}</span>}
+          <span className="analyse-card__badges">
+            <TaskBadge text={badge} color={color} />
+            {outlinedBadge && <TaskBadge text={outlinedBadge} color={color} isOutlined />}
           </span>
           {title}
         </span>

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { TaskBadge } from '../../global/task_tab/task_badge'
 import { TaskHead } from '../../global/task_tab/task_head'
 import { ExamMarkingListMenu } from './exam_marking_list_menu'
 import type { ExamMarkingTaskModel } from './models/exam_marking_task_model'
@@ -33,9 +34,7 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
       >
         <span className="exam-marking-list-cell__row">
           {task.scanMarking && (
-            <span className="exam-marking-list-cell__tag">
-              {task.distributeWay === 'BY_CLASS' ? '按班' : '统批'}
-            </span>
+            <TaskBadge text={task.distributeWay === 'BY_CLASS' ? '按班' : '统批'} isOutlined />
           )}
           <span className="exam-marking-list-cell__title">{task.examPaperTitle}</span>
         </span>

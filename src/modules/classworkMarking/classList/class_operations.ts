@@ -41,7 +41,7 @@ export function stepFor(
 }
 
 /** The operations on all classes, or groups, of a classwork at once. */
-export class ClassBatch {
+export class BatchOperations {
   readonly total: number
   readonly finishedCount: number
   readonly operablePublishedCount: number

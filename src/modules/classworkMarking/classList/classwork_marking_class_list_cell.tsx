@@ -1,6 +1,5 @@
 import { ClassCard } from '../../../global/task_tab/class_card'
 import { TaskEntry } from '../../../global/task_tab/task_entry'
-import { ZVToast } from '../../../kit/feedback/zv_toast'
 import type { ClassProgressModel } from '../../examMarking/models/class_progress_model'
 import { isFinished, operationsOf } from './class_operations'
 import {
@@ -44,7 +43,8 @@ export function ClassworkMarkingClassListCell(props: ClassworkMarkingClassListCe
           icon="ic_mission_exception"
           text="问题卷处理"
           count={progress.myUnDealMarkExceptionCount}
-          callBack={progress.exceptionEnabled ? () => ZVToast.show('暂未开放') : undefined}
+          // it only tells how many wait: classwork has no screen for them
+          callBack={progress.exceptionEnabled ? () => {} : undefined}
         />
       )}
     </ClassCard>

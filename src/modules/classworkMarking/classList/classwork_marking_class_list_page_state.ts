@@ -12,7 +12,12 @@ import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
 import { ClassProgressModel } from '../../examMarking/models/class_progress_model'
-import { ClassBatch, type ClassOperation, type OperationStep, stepFor } from './class_operations'
+import {
+  BatchOperations,
+  type ClassOperation,
+  type OperationStep,
+  stepFor,
+} from './class_operations'
 
 type Classwork = RouteArguments['/ClassworkMarkingClassListPage']
 
@@ -32,8 +37,8 @@ export class ClassworkMarkingClassListPageState implements ScreenState {
   }
 
   /** Always of the classes that are shown. */
-  get batch(): ClassBatch {
-    return new ClassBatch(this.classes.value ?? [], this.isGroup)
+  get batch(): BatchOperations {
+    return new BatchOperations(this.classes.value ?? [], this.isGroup)
   }
 
   open(signal: AbortSignal): void {

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { TimeUtils } from '../../../common/format/time_utils'
+import { toggleFold } from '../../../global/task_tab/foldable'
+import { TaskBadge } from '../../../global/task_tab/task_badge'
 import { TaskEntries, TaskEntry } from '../../../global/task_tab/task_entry'
 import { TaskHead } from '../../../global/task_tab/task_head'
 import type { ClassworkMarkingListPageState } from './classwork_marking_list_page_state'
@@ -20,8 +22,8 @@ export const ClassworkMarkingListCell = observer(function ClassworkMarkingListCe
   return (
     <>
       <TaskHead
-        isExpanded={task.expanded}
-        onToggle={() => page.toggle(task)}
+        isExpanded={task.isExpanded}
+        onToggle={() => toggleFold(task)}
         facts={
           <>
             {date && <span>{date}</span>}
@@ -35,7 +37,7 @@ export const ClassworkMarkingListCell = observer(function ClassworkMarkingListCe
         <Badges task={task} isHandbook={handbookKind !== undefined} />
         <span className="classwork-marking-list-cell__name">{task.classworkName}</span>
       </TaskHead>
-      {task.expanded && <Menu task={task} page={page} />}
+      {task.isExpanded && <Menu task={task} page={page} />}
     </>
   )
 })
@@ -46,12 +48,13 @@ function dateOf({ padSupport, startTime, endTime }: ClassworkMarkingTaskModel): 
 }
 
 function Badges({ task, isHandbook }: { task: ClassworkMarkingTaskModel; isHandbook: boolean }) {
+  const color = isHandbook ? '#ffa53d' : undefined
   return (
-    <span className="classwork-marking-list-cell__badges" data-handbook={isHandbook}>
-      {task.subjectName && (
-        <span className="classwork-marking-list-cell__subject">{task.subjectName}</span>
+    <span className="classwork-marking-list-cell__badges">
+      <TaskBadge text={task.subjectName} color={color} />
+      {task.padSupport && (
+        <TaskBadge text={isHandbook ? '仅支持平板提交' : '支持平板提交'} color={color} isOutlined />
       )}
-      {task.padSupport && <span>{isHandbook ? '仅支持平板提交' : '支持平板提交'}</span>}
     </span>
   )
 }

@@ -19,7 +19,8 @@ let server: FakeSchool
 let page: ClassworkMarkingListPageState
 const become = (usertypeCode: string) =>
   QorUser.instance.updateUserFromMyinfo(QorMyinfo({ id: 7, usertypeCode }))
-const rows = () => page.taskList.rows.map(({ classworkId, expanded }) => [classworkId, expanded])
+const rows = () =>
+  page.taskList.rows.map(({ classworkId, isExpanded }) => [classworkId, isExpanded])
 
 beforeEach(async () => {
   become('TEACHER')

@@ -1,6 +1,6 @@
-import { action, makeObservable } from 'mobx'
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { FilterChoice } from '../../../global/filter/filter_choice'
+import { firstUnfolded } from '../../../global/task_tab/foldable'
 import { ModulePermission } from '../../../global/task_tab/module_permission'
 import { kind } from '../../../json/qor_model'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
@@ -8,7 +8,7 @@ import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { QorUser } from '../../../model/qor_user'
-import { ask, valueOf } from '../../../net/ask'
+import { ask } from '../../../net/ask'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
 import type { QorFileInfo } from '../../../sql/qor_file_info'
 import { chooseHandbook } from '../handbooks/choose_handbook'
@@ -34,10 +34,6 @@ export class ClassworkMarkingListPageState implements ScreenState {
   private readonly downloading = new Once()
   private signal: AbortSignal | undefined
 
-  constructor() {
-    makeObservable(this, { toggle: action })
-  }
-
   get workType(): WorkType {
     return this.query.workType
   }
@@ -57,10 +53,6 @@ export class ClassworkMarkingListPageState implements ScreenState {
 
   filterChanged(filter: FilterChoice): void {
     void this.taskList.start({ ...this.query, filter })
-  }
-
-  toggle(task: ClassworkMarkingTaskModel): void {
-    task.expanded = !task.expanded
   }
 
   openReopening({ classworkId, classworkName }: ClassworkMarkingTaskModel): void {
@@ -104,7 +96,7 @@ export class ClassworkMarkingListPageState implements ScreenState {
         })
       const url = await ZVLoading.during(ask(sender, kind.required(kind.text), signal), { signal })
       if (url.status !== 'done') return
-      const schoolTerm = String(this.query.filter.term?.year ?? '')
+      const schoolTerm = FilterChoice.period(this.query.filter).year
       this.openDownloads(handbookFileInfo(task, choice, url.value, schoolTerm))
     })
   }
@@ -115,20 +107,18 @@ export class ClassworkMarkingListPageState implements ScreenState {
   }
 }
 
-async function requestTasks(pageNum: number, query: TaskQuery, signal: AbortSignal) {
-  const { grade, subject, semester } = query.filter
+function requestTasks(pageNum: number, query: TaskQuery, signal: AbortSignal) {
+  const { grade, subject } = query.filter
+  const { startTime, endTime } = FilterChoice.period(query.filter)
   const sender = QorClassworkcenterNet.post_classworkcenter_teacher_marking_myClassworkTask(
     pageNum,
     {
       gradeCode: grade.code,
       courseCode: subject.code,
-      startDateTime: String(semester?.startDatetime ?? ''),
-      endDateTime: String(semester?.endDatetime ?? ''),
+      startDateTime: startTime,
+      endDateTime: endTime,
       type: query.workType === 'normal' ? 'REGULAR' : 'QUICK_REVIEW',
     },
   )
-  const page = await ask(sender, pageOf(ClassworkMarkingTaskModel), signal)
-  const [first] = valueOf(page)?.rows ?? []
-  if (first && pageNum === 1) first.expanded = true
-  return page
+  return firstUnfolded(pageNum, ask(sender, pageOf(ClassworkMarkingTaskModel), signal))
 }

@@ -1,4 +1,4 @@
-import { makeObservable, observable } from 'mobx'
+import { foldable } from '../../../global/task_tab/foldable'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 
 const Task = qorModel({
@@ -23,9 +23,7 @@ const Task = qorModel({
 
 /** One classwork, or one review handbook. */
 export type ClassworkMarkingTaskModel = QorRead<typeof ClassworkMarkingTaskModel>
-export const ClassworkMarkingTaskModel = kind.into(Task, (sent) =>
-  makeObservable({ ...sent, expanded: false }, { expanded: observable }),
-)
+export const ClassworkMarkingTaskModel = foldable(Task)
 
 /** Undefined: it is no review handbook. */
 export function handbookKindOf({ createMode }: ClassworkMarkingTaskModel): string | undefined {

@@ -1,8 +1,15 @@
 import { TimeUtils } from '../../../common/format/time_utils'
+import { TaskBadge } from '../../../global/task_tab/task_badge'
 import { TaskEntries, TaskEntry } from '../../../global/task_tab/task_entry'
 import { type HomeworkMarkingTaskModel, isPublished } from './homework_marking_task_model'
 import { homeworkTaskMenu, unpublishedText } from './homework_task_menu'
 import './homework_marking_list_cell.css'
+
+const badgeColors: Record<string, string> = {
+  READING: '#27b9d5',
+  SCHEDULING: '#8679ff',
+  ONLINE: 'var(--success-color)',
+}
 
 /** A homework in the list of tasks, with what can be done with it. */
 export function HomeworkMarkingListCell({ task }: { task: HomeworkMarkingTaskModel }) {
@@ -10,11 +17,7 @@ export function HomeworkMarkingListCell({ task }: { task: HomeworkMarkingTaskMod
     <>
       <div className="homework-marking-list-cell">
         <div className="homework-marking-list-cell__head">
-          {task.courseName && (
-            <span className="homework-marking-list-cell__badge" data-type={task.type}>
-              {task.courseName}
-            </span>
-          )}
+          <TaskBadge text={task.courseName} color={badgeColors[task.type]} />
           <h2 className="homework-marking-list-cell__name">{task.name}</h2>
         </div>
         <div className="homework-marking-list-cell__status">{statusOf(task)}</div>
