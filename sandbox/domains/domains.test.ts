@@ -8,6 +8,7 @@ import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
 import { QorExamcenterNet as Examcenter } from '../../src/net/qor_examcenter_net'
 import { QorHolidayvideoNet } from '../../src/net/qor_holidayvideo_net'
 import { QorHomeworkNet as Homework } from '../../src/net/qor_homework_net'
+import { QorSuggestApplyNet } from '../../src/net/qor_suggest_apply_net'
 import { QorUsercenterNet as Usercenter } from '../../src/net/qor_usercenter_net'
 import { QorVideocenterNet } from '../../src/net/qor_videocenter_net'
 import { ZVNetConfig } from '../../src/net/zv_net_config'
@@ -65,6 +66,9 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
   () => Usercenter.post_usercenter_common_loginuserinfo_resetpwdbysmscode('new', '123456'),
   () => Usercenter.post_usercenter_common_loginuserinfo_suggestion('', ['a.jpg'], null),
   () => Usercenter.get_usercenter_common_loginuserinfo_suggestion(1),
+  () => QorSuggestApplyNet.get_usercenter_suggest_apply_count(),
+  () => QorSuggestApplyNet.get_usercenter_suggest_apply_list(1, 'TEACHER,OPERATION_SPECIALIST'),
+  () => QorSuggestApplyNet.post_usercenter_suggest_apply_solve('SOLVED', '已处理', 12, ['a.jpg']),
   () => Usercenter.get_usercenter_common_loginuserinfo_bindmobile_exchange('1', '12900010001'),
   () => Usercenter.get_usercenter_common_loginuserinfo_bindmobile_change_sendsms(),
   () => Usercenter.get_usercenter_common_loginuserinfo_bindmobile_change_versmscode('1'),

@@ -25,6 +25,7 @@ const refusals: Partial<Record<BrowserRefusal, string>> = {
 export function hostPage(state: SandboxState): Hono {
   const app = new Hono()
   app.get('/', (c) => c.html(page()))
+  app.get('/messages', (c) => c.json(state.smsCodes.messages.slice(0, 3)))
   // the call that a button sends to the app
   app.get('/call/:label', (c) => {
     const button = Object.values(hostButtons)
@@ -55,7 +56,8 @@ function page(): string {
     new Html(`<style>${source('host_page.css')}</style>`),
     html`<iframe src="/" title="设备"></iframe>
       <main data-channel="${hostAppChannel}" data-refusals="${refusalsKey}">
-        ${heading('宿主应用', '在应用中登录后，可以从这里打开它的页面。')} ${screens}
+        ${heading('宿主应用', '在应用中登录后，可以从这里打开它的页面。')}
+        ${card('短信', html`<ol id="messages"></ol>`)} ${screens}
         ${card('会话', buttons(html`<button data-method="nativeKickedOut">其他设备登录</button>`))}
         ${card('让设备拒绝', buttons(switches))} ${card('应用告诉宿主', html`<ol role="log"></ol>`)}
       </main>`,

@@ -41,6 +41,16 @@ app.addEventListener('message', ({ data }) => {
 
 addEventListener('click', ({ target }) => void tap(target.dataset))
 
+/** The short messages that no phone receives. */
+async function showMessages() {
+  const messages = await (await fetch('/host/messages')).json()
+  const list = document.querySelector('#messages')
+  // a code that is being copied stays selected
+  if (list.textContent === messages.join('')) return
+  list.replaceChildren(...messages.map((textContent) => element('li', { textContent })))
+}
+setInterval(() => showMessages().catch(() => {}), 1000)
+
 const switches = [...document.querySelectorAll('[type=checkbox]')]
 for (const one of switches) {
   one.checked = (sessionStorage.getItem(refusals) ?? '').split(' ').includes(one.value)

@@ -34,6 +34,8 @@ export interface Account {
   role: string
   mustChangePassword: boolean
   mustAcceptPolicy: boolean
+  /** A login on a device that the account has not used must be confirmed. */
+  verifiesDevices: boolean
   /** The cancellation that was applied for. The token takes it back. */
   cancellation: { token: string } | undefined
   videoAuditor: boolean

@@ -51,6 +51,7 @@ export class FirstSchool {
     this.numberTransfers()
     this.addNamedAccounts()
     for (const classorg of this.classorgs) this.addColleagues(classorg)
+    this.addGuardedAccount()
     this.addFurtherClasses()
   }
 
@@ -183,6 +184,15 @@ export class FirstSchool {
     this.add('manager', '沈若岚', staff, 'MANAGEMENT_SPECIALIST')
   }
 
+  private addGuardedAccount(): void {
+    const duties = [duty('COURSETEACHER', 'SCIENCE', this.classorg(this.qinghe, 'P05', 2))]
+    const account = this.add('newdevice', '韩雪松', [
+      { school: this.qinghe, roles: ['TEACHER'], duties },
+    ])
+    account.phoneNumber = '12900019000'
+    account.verifiesDevices = true
+  }
+
   /** Gives every lesson of the class a teacher, and the class a head teacher. */
   private addColleagues(classorg: Classorg): void {
     const { school, gradeCode, name } = classorg
@@ -235,6 +245,7 @@ export class FirstSchool {
       role: job.roles[0] ?? '',
       mustChangePassword: false,
       mustAcceptPolicy: false,
+      verifiesDevices: false,
       cancellation: undefined,
       videoAuditor: false,
     }

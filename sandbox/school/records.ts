@@ -12,7 +12,6 @@ import {
   type Student,
 } from './school'
 import { currentSemester, currentYear } from './school_years'
-import type { Suggestion } from './suggestions'
 
 /** The class that counts as the teacher's own: the one that they lead, or else the first. */
 function mainDuty({ job }: Account): Duty | undefined {
@@ -245,10 +244,4 @@ export function monitorRecords({ monitors }: Classorg): QorJsonMap {
         subjectMonitors: holders(subject),
       })),
   }
-}
-
-/** A suggestion as its submitter sees it. */
-export function suggestionRecord(suggestion: Suggestion): QorJsonMap {
-  const { submitter: _submitter, ...record } = suggestion
-  return record
 }

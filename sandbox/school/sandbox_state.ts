@@ -11,7 +11,6 @@ import type { Account } from './account'
 import { FirstSchool } from './first_school'
 import { ScanLogins } from './scan_logins'
 import { SmsCodes } from './sms_codes'
-import { firstSuggestions, type Suggestion } from './suggestions'
 
 /** A class that holds one subject of the school, such as its homework. */
 type StatePart<T> = new (state: SandboxState) => T
@@ -31,12 +30,11 @@ export class SandboxState {
   readonly homework = new Homeworks(new FirstHomework(this.first))
   readonly books = new ExerciseBooks(this.homework, this.storage)
   readonly smsCodes: SmsCodes
-  readonly suggestions: Suggestion[]
 
   /** While set, the API refuses everything. The flag file that confirms it is separate. */
   circuitBroken = false
   maintenanceFlag = false
-  /** Refuse a login from a device that the account has not used before. */
+  /** Every account is refused on a device that it has not used before. */
   refuseNewDevices = false
   /** The newest installation package of the app. */
   readonly newestVersion = { version: '1.0.0', isrelease: 'YES', forceupdate: false, comm: '' }
@@ -46,7 +44,6 @@ export class SandboxState {
   /** `notice` is told what would reach a person outside the app, such as a short message. */
   constructor(notice: (text: string) => void) {
     this.smsCodes = new SmsCodes(notice)
-    this.suggestions = firstSuggestions(this.account('teacher'))
   }
 
   /** This school's one instance of a part, made when it is first asked for. */
@@ -59,9 +56,5 @@ export class SandboxState {
     const found = this.accounts.find((account) => account.username === username)
     if (!found) throw new Refusal('USER_NOT_FOUND', '用户不存在')
     return found
-  }
-
-  suggestionsOf(user: Account): Suggestion[] {
-    return this.suggestions.filter(({ submitter }) => submitter === user)
   }
 }

@@ -10,6 +10,8 @@ interface ScanLogin {
   clientType: string
   /** The only user who may confirm it; absent when any user may. */
   userId: QorId | undefined
+  /** The first that has asked about it; no other gets an answer. */
+  deviceId: string | undefined
   expires: number
   confirmedBy: Account | undefined
   session: Session | undefined
@@ -31,6 +33,7 @@ export class ScanLogins {
     this.logins.set(key, {
       clientType,
       userId,
+      deviceId: undefined,
       expires,
       confirmedBy: undefined,
       session: undefined,
@@ -54,16 +57,19 @@ export class ScanLogins {
       throw new Refusal('NO_PERMISSION', '直播客户端仅允许教师账号登录')
     }
     login.confirmedBy = user
+    // time for the other client to hear of it
+    login.expires = Date.now() + 60_000
   }
 
   /** What the waiting client learns when it asks. */
   poll(key: string, deviceId: string): { subCode: string; session?: Session } {
     const login = this.logins.get(key)
-    if (!login) throw new Refusal('QR_CODE_INVALID', '二维码无效')
-    if (login.confirmedBy) {
-      login.session ??= this.sessions.open(login.confirmedBy, login.clientType, deviceId)
-      return { subCode: 'AUTHORIZATION_SUCCEEDED', session: login.session }
+    if (!login || (login.deviceId ??= deviceId) !== deviceId) {
+      throw new Refusal('QR_CODE_INVALID', '二维码无效')
     }
-    return { subCode: login.expires < Date.now() ? 'QR_CODE_EXPIRED' : 'WAITING' }
+    if (login.expires < Date.now()) return { subCode: 'QR_CODE_EXPIRED' }
+    if (!login.confirmedBy) return { subCode: 'WAITING' }
+    login.session ??= this.sessions.open(login.confirmedBy, login.clientType, deviceId)
+    return { subCode: 'AUTHORIZATION_SUCCEEDED', session: login.session }
   }
 }

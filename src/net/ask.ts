@@ -23,17 +23,34 @@ export type QorAnswer<T = void> = { status: 'done'; value: T } | QorFailure | { 
  * nothing; when it throws over their shape, the request has failed. A failure is shown as a toast
  * unless the sender is silent. Once `signal` is aborted the answer is dropped.
  */
-export async function ask<T>(
+export function ask<T>(
   sender: ZVNetSender,
   read: QorKind<T>,
   signal?: AbortSignal,
+): Promise<QorAnswer<T>> {
+  return exchange(sender, ({ data }) => read(data), signal)
+}
+
+/** As `ask`, for the rare success that says more than its data: `read` gets the whole reply. */
+export function askWhole<T>(
+  sender: ZVNetSender,
+  read: QorKind<T>,
+  signal?: AbortSignal,
+): Promise<QorAnswer<T>> {
+  return exchange(sender, ({ response }) => read(response), signal)
+}
+
+async function exchange<T>(
+  sender: ZVNetSender,
+  read: (reply: ZVNetReply) => T,
+  signal: AbortSignal | undefined,
 ): Promise<QorAnswer<T>> {
   const { session } = QorUser.instance
   const reply = await ZVNetRequest.send({ ...sender, showToast: false })
   if (signal?.aborted || session !== QorUser.instance.session) return { status: 'dropped' }
   if (!reply.success) return fail(sender, reply)
   try {
-    return done(read(reply.data))
+    return done(read(reply))
   } catch (error) {
     globalThis.reportError?.(error)
     return fail(sender, { ...reply, code: ZVNetError.zvnet_commonCode, msg: unreadable })

@@ -58,7 +58,7 @@ export const loginEndpoints: Endpoint[] = [
     },
     ({ state }, { username, phoneNum, smsCode, clienttype, deviceid }) => {
       const account = ownerOf(state, username, phoneNum)
-      state.smsCodes.use(phoneNum, smsCode)
+      state.smsCodes.use(phoneNum, smsCode, 'NEW_DEVICE_LOGIN')
       refuseCancelled(account)
       return loginResult(state.sessions.open(account, clienttype, deviceid))
     },
@@ -74,11 +74,11 @@ export const loginEndpoints: Endpoint[] = [
         smscodeType: optional(oneOf('NEW_DEVICE_LOGIN')),
       },
     },
-    ({ state }, { phoneNum, validAccount = true }) => {
+    ({ state }, { phoneNum, validAccount = true, smscodeType }) => {
       if (validAccount && !state.accounts.some((one) => one.phoneNumber === phoneNum)) {
         throw new Refusal('PHONE_UNKNOWN', '该手机号码未绑定账号')
       }
-      state.smsCodes.send(phoneNum)
+      state.smsCodes.send(phoneNum, smscodeType)
     },
   ),
   endpoint(
@@ -173,7 +173,8 @@ function refuseCancelled({ cancellation }: Account): void {
 }
 
 function refuseNewDevice(state: SandboxState, account: Account, deviceId: string): void {
-  if (!state.refuseNewDevices || state.sessions.knows(account, deviceId)) return
+  const isGuarded = state.refuseNewDevices || account.verifiesDevices
+  if (!isGuarded || state.sessions.knows(account, deviceId)) return
   const { username, id, phoneNumber } = account
   throw new Refusal('NEW_DEVICE_LOGIN', '您正在新设备上登录，请先验证身份', {
     username,

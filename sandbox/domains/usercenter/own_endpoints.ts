@@ -6,12 +6,10 @@ import {
   ownRecord,
   schoolRecord,
   studentSummary,
-  suggestionRecord,
 } from '../../school/records'
 import { schoolYears } from '../../school/school_years'
 import { bodyEndpoint, endpoint, type Endpoint } from '../../server/endpoint'
-import { int, list, map, nullable, optional, secret, text } from '../../server/kinds'
-import { page } from '../../server/page'
+import { map, optional, secret, text } from '../../server/kinds'
 import { Refusal } from '../../server/refusal'
 
 const base = 'usercenter/common/loginuserinfo'
@@ -99,33 +97,6 @@ export const ownEndpoints: Endpoint[] = [
       state.smsCodes.use(user.phoneNumber, smsCode)
       user.password = password
     },
-  ),
-  bodyEndpoint(
-    'POST',
-    `${base}/suggestion`,
-    { body: map({ comment: text, fileUrls: list(text), phoneNumber: nullable(text) }) },
-    ({ state, user }, { comment, fileUrls, phoneNumber }) => {
-      if (!modulePermissions(user).SUGGESTION_AND_REPLY) {
-        throw new Refusal('NO_PERMISSION', '未开通当前模块权限')
-      }
-      if (comment.trim() === '') throw new Refusal('COMMENT_EMPTY', '提交内容不能为空')
-      state.suggestions.unshift({
-        submitter: user,
-        comment,
-        fileUrls,
-        phoneNumber: phoneNumber ?? '',
-        submitDatetime: Date.now(),
-        isSolved: false,
-        remarks: '',
-        remarkFileUrls: [],
-      })
-    },
-  ),
-  endpoint(
-    'GET',
-    `${base}/suggestion`,
-    { query: { pageNum: int, pageSize: int } },
-    ({ state, user }, range) => page(state.suggestionsOf(user), range, suggestionRecord),
   ),
   endpoint(
     'GET',

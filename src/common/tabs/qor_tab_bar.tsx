@@ -4,6 +4,8 @@ import './qor_tab_bar.css'
 export interface QorTab<Value> {
   value: Value
   label: string
+  /** In brackets after the label. */
+  count?: number | undefined
   /** A count in a red dot; none while it is 0. */
   badge?: number | undefined
   /** Before the label, or above it at the foot of the screen. */
@@ -46,7 +48,7 @@ export function QorTabBar<Value>(props: QorTabBarProps<Value>) {
   }
   return (
     <div ref={bar} role="tablist" className={`qor-tab-bar qor-tab-bar--${look} ${className}`}>
-      {tabs.map(({ value, label, badge = 0, icon }, index) => (
+      {tabs.map(({ value, label, count, badge = 0, icon }, index) => (
         <button
           key={index}
           type="button"
@@ -60,6 +62,12 @@ export function QorTabBar<Value>(props: QorTabBarProps<Value>) {
           {icon}
           <span className="qor-tab-bar__label">
             {label}
+            {count !== undefined && (
+              <>
+                {' ('}
+                <span className="qor-tab-bar__count">{count}</span>)
+              </>
+            )}
             {badge > 0 && <span className="qor-tab-bar__badge">{badge > 99 ? '99+' : badge}</span>}
           </span>
         </button>

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { dropFocus } from '../../common/input/drop_focus'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { PageProps } from '../../kit/navigation/qor_routes'
 import { environmentTypes, QorEnvironment } from '../../global/qor_environment'
@@ -35,7 +36,7 @@ export function AccountLoginPage({ args }: PageProps<'/AccountLoginPage'>) {
 
 const LoginForm = observer(function LoginForm({ state }: { state: AccountLoginPageState }) {
   const login = () => {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    dropFocus()
     state.login()
   }
   return (

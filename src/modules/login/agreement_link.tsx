@@ -2,17 +2,17 @@ import type { MouseEvent } from 'react'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { QorEnvironment } from '../../global/qor_environment'
 
-const titles = {
+export const agreementTitles = {
   USER_AGREEMENT: '用户协议',
   PRIVACY_POLICY: '隐私政策',
   KID_PRIVACY_PROTECTION_POLICY: '儿童隐私保护政策',
 } as const
 
-export type AgreementType = keyof typeof titles
+export type AgreementType = keyof typeof agreementTitles
 
 export function openAgreement(type: AgreementType): void {
   void QorRouter.jumpToPageWithNavigator('/QorCommonWeb', {
-    arguments: { title: titles[type], url: addressOf(type) },
+    arguments: { title: agreementTitles[type], url: addressOf(type) },
   })
 }
 
@@ -24,7 +24,7 @@ export function AgreementLink({ type }: { type: AgreementType }) {
   }
   return (
     <a href={addressOf(type)} onClick={open}>
-      《{titles[type]}》
+      《{agreementTitles[type]}》
     </a>
   )
 }

@@ -1,13 +1,6 @@
-import type { QorId } from '../../json/qor_json'
 import type { QorAppType } from '../../global/qor_environment'
 import type { Pages, Route } from '../../kit/navigation/qor_routes'
-
-interface DeviceToVerify {
-  user_name: string
-  user_id: QorId
-  /** Called once the user holds a session. */
-  callback: () => void
-}
+import type { DeviceToVerify } from './newDevice/device_to_verify'
 
 interface Own {
   '/AccountLoginPage': Route<{
@@ -31,4 +24,12 @@ declare module '../../kit/navigation/qor_routes' {
 }
 
 // the login screen comes with the app's first download
-export const pages: Pages<Omit<Own, '/AccountLoginPage'>> = {}
+export const pages: Pages<Omit<Own, '/AccountLoginPage'>> = {
+  '/ForceChangepwdPage': async () => (await import('./force_changepwd_page')).ForceChangepwdPage,
+  '/LDSmsPage': async () => (await import('./newDevice/ld_sms_page')).LDSmsPage,
+  '/LDScanPage': async () => (await import('./newDevice/ld_scan_page')).LDScanPage,
+  '/LDAuthPage': async () => (await import('./scanned/ld_auth_page')).LDAuthPage,
+  '/LDAuthSuccessPage': async () =>
+    (await import('./scanned/ld_auth_success_page')).LDAuthSuccessPage,
+  '/ScanLoginPage': async () => (await import('./scanned/scan_login_page')).ScanLoginPage,
+}

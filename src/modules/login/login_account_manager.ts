@@ -1,6 +1,7 @@
 import { QorJson } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { host } from '../../host/current_host'
+import { answerInTime } from './answer_in_time'
 
 export interface RememberedAccount {
   account: string
@@ -26,6 +27,14 @@ export class LoginAccountManager {
     const others = (await readNames()).filter((name) => name !== account)
     await writeNames([account, ...others])
     await host().preferences.set(newestKey, QorJson.stringify({ account }))
+  }
+
+  /** The user has changed the password: the most recent login remembers the new one. */
+  static passwordChanged(pwd: string): void {
+    const replace = async (account: string | undefined) => {
+      if (account !== undefined) await host().secureStorage.set(pwdKey(account), pwd)
+    }
+    void answerInTime(readRecord(newestKey, nameOf).then(replace))
   }
 
   /** The most recent login comes first. A password that can't be read is empty. */

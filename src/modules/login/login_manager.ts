@@ -12,6 +12,7 @@ import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 import { requestBasicData } from '../../sql/load_basic_data'
 import { answerInTime } from './answer_in_time'
+import { deviceId } from './device_id'
 import { LoginAccountManager } from './login_account_manager'
 import { showLoginRefusal } from './login_refusal'
 import { LoginRun } from './login_run'
@@ -92,8 +93,7 @@ async function logIn(run: AbortSignal, account: string, password: string): Promi
 }
 
 async function loginSender(account: string, password: string): Promise<ZVNetSender> {
-  const deviceId = await answerInTime(host().commonChannel.invoke('deviceID'), 2000)
-  return QorUsercenterNet.post_usercenter_nnauth_user_login(account, password, deviceId ?? '')
+  return QorUsercenterNet.post_usercenter_nnauth_user_login(account, password, await deviceId())
 }
 
 /** A device that can't keep secrets only means typing them again. */

@@ -1,0 +1,36 @@
+import { kind, type QorKind } from '../../json/qor_model'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
+import { Once } from '../../kit/life/once'
+import { ask, type QorAnswer } from '../../net/ask'
+import type { ZVNetSender } from '../../net/zv_net_sender'
+
+/** What a screen of the account asks of the server: one thing at a time, behind the overlay. */
+export class AccountRequest {
+  /** The screen's, once that is open. */
+  signal = new AbortController().signal
+  private readonly once = new Once()
+
+  open(signal: AbortSignal): void {
+    this.signal = signal
+  }
+
+  get isRunning(): boolean {
+    return this.once.isRunning
+  }
+
+  /** For work of several steps. It is dropped while earlier work is under way. */
+  async run<T>(work: (signal: AbortSignal) => Promise<QorAnswer<T>>): Promise<QorAnswer<T>> {
+    const { signal } = this
+    const answer = await this.once.run(() => ZVLoading.during(work(signal), { signal }))
+    return answer ?? { status: 'dropped' }
+  }
+
+  ask<T>(sender: ZVNetSender, read: QorKind<T>): Promise<QorAnswer<T>> {
+    return this.run((signal) => ask(sender, read, signal))
+  }
+
+  /** Whether the server has done it. If it has refused, the user has been told. */
+  async send(sender: ZVNetSender): Promise<boolean> {
+    return (await this.ask(sender, kind.nothing)).status === 'done'
+  }
+}

@@ -1,0 +1,67 @@
+import { observer } from 'mobx-react-lite'
+import { TimeUtils } from '../../../../common/format/time_utils'
+import { ZVDoubleBtnView } from '../../../../kit/buttons/zv_double_btn_view'
+import { useScreenState } from '../../../../kit/life/use_screen_state'
+import type { PageProps } from '../../../../kit/navigation/qor_routes'
+import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
+import { SuggestionEditor, SuggestionForm } from '../suggestion_editor'
+import { SuggestionPictures } from '../suggestion_views'
+import { HandleSuggestionPageState } from './handle_suggestion_page_state'
+import type { InboxEntry } from './suggest_apply_bean'
+
+/** The school's answer to one complaint, which stands below it. */
+export const HandleSuggestionPage = observer(function HandleSuggestionPage({
+  args,
+}: PageProps<'/HandleSuggestionPage'>) {
+  const state = useScreenState(() => new HandleSuggestionPageState(args))
+  const layer = useLayer()
+  const commit = () => void state.commitData().then((isSaved) => isSaved && layer.close())
+  const bar = (
+    <ZVDoubleBtnView
+      btnMargin="8px 14px"
+      leftBtnTitle="取消"
+      leftBorderColor="var(--main-color)"
+      leftTextColor="var(--main-color)"
+      leftCallBack={() => layer.close()}
+      rightBtnTitle="确定"
+      rightCallBack={state.draft.text ? commit : undefined}
+    />
+  )
+  return (
+    <SuggestionForm title={args.handle ? '处理' : '不处理'} bar={bar}>
+      <section>
+        <h2 className="suggestion-heading">处理结果</h2>
+        <SuggestionEditor draft={state.draft} hint="请输入内容" height={200} />
+      </section>
+      <section>
+        <h2 className="suggestion-heading">内容</h2>
+        <div className="suggestion-box">
+          <p className="suggestion-text">{args.model.comment}</p>
+          <SuggestionPictures urls={args.model.fileUrls} />
+        </div>
+        {linesOf(args, state.submitterClass.text).map((line, index) => (
+          <p key={index} className="suggestion-note">
+            {line}
+          </p>
+        ))}
+      </section>
+    </SuggestionForm>
+  )
+})
+
+function linesOf({ source, model }: InboxEntry, classText: string): string[] {
+  const { name, phoneNumber } = model.suggestUser
+  const children = model.childInfos.flatMap((child) => [
+    `姓名: ${child.name}`,
+    `学校: ${child.schoolName}`,
+    `班级: ${child.className}`,
+  ])
+  return [
+    `提交人: ${name}`,
+    ...(source === 'STUDENT' ? [`班级: ${classText}`] : []),
+    `绑定手机: ${phoneNumber || '-'}`,
+    `联系方式: ${model.phoneNumber || '-'}`,
+    `提交时间: ${TimeUtils.formatDateTimeStamp(model.submitDatetime)}`,
+    ...(source === 'PARENT' ? ['提交反馈时选中的子女信息', ...children, `姓名: ${name}`] : []),
+  ]
+}

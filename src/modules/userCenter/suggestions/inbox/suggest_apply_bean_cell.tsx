@@ -1,0 +1,65 @@
+import { TimeUtils } from '../../../../common/format/time_utils'
+import { ZVDialog } from '../../../../kit/alerts/zv_dialog'
+import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
+import { QorRouter } from '../../../../kit/navigation/qor_router'
+import { SuggestionPictures, SuggestionResult, SuggestionStatus } from '../suggestion_views'
+import type { Handling, InboxEntry } from './suggest_apply_bean'
+import { SuggestApplyCommiterView } from './suggest_apply_commiter_view'
+import './suggest_apply_bean_cell.css'
+
+/** One complaint in the inbox: with its answer, or with the two ways to give one. */
+export function SuggestApplyBeanCell(entry: InboxEntry) {
+  const { source, model } = entry
+  const portrait =
+    source === 'STUDENT' ? 'icon_default_head_image' : 'icon_default_teacher_head_image'
+  return (
+    <>
+      <header>
+        <img src={`images/${portrait}.svg`} alt="" width={25} height={25} />
+        <strong>{model.suggestUser.name}</strong>
+        <ZVInkWell
+          label="提交人信息"
+          className="suggest-apply-cell__info"
+          callBack={() => ZVDialog.show(() => <SuggestApplyCommiterView {...entry} />)}
+        >
+          <img src="images/explain.svg" alt="" width={16} height={16} />
+        </ZVInkWell>
+        <SuggestionStatus isSolved={model.isSolved} />
+      </header>
+      <p className="suggestion-text">{model.comment}</p>
+      <p className="suggestion-note">
+        提交时间: {TimeUtils.formatDateTimeStamp(model.submitDatetime)}
+      </p>
+      <SuggestionPictures urls={model.fileUrls} />
+      {model.isSolved && model.remarks && (
+        <SuggestionResult remarks={model.remarks} remarkFileUrls={model.remarkFileUrls}>
+          <p className="suggestion-note">
+            {TimeUtils.formatDateTimeStamp(model.remarkDatetime)} {model.remarkUser.name} 处理
+          </p>
+        </SuggestionResult>
+      )}
+      {!model.isSolved && (
+        <div className="suggest-apply-cell__decisions">
+          <Decision {...entry} handle />
+          <Decision {...entry} handle={false} />
+        </div>
+      )}
+    </>
+  )
+}
+
+function Decision(handling: Handling) {
+  const open = () =>
+    void QorRouter.jumpToPageWithNavigator('/HandleSuggestionPage', { arguments: handling })
+  return (
+    <ZVInkWell callBack={open}>
+      <img
+        src={`images/${handling.handle ? 'slices' : 'no_slices'}.svg`}
+        alt=""
+        width={16}
+        height={16}
+      />
+      {handling.handle ? '处理' : '不处理'}
+    </ZVInkWell>
+  )
+}

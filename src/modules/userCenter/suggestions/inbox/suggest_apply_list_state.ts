@@ -1,0 +1,32 @@
+import { QorRefreshListPages } from '../../../../common/list/qor_refresh_list_pages'
+import { kind, qorModel } from '../../../../json/qor_model'
+import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
+import type { ScreenState } from '../../../../kit/life/use_screen_state'
+import { ask } from '../../../../net/ask'
+import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
+import { SuggestApplySolveEvent } from '../suggestion_events'
+import { SuggestApplyBean, type SuggestSource } from './suggest_apply_bean'
+
+/** A page without its rows must not pass for an empty inbox. */
+const Page = qorModel({
+  rows: kind.named('dataList', kind.required(kind.list(SuggestApplyBean))),
+  totalCount: kind.required(kind.int),
+})
+
+/** The complaints of one tab, for as long as that is shown. */
+export class SuggestApplyListState implements ScreenState {
+  readonly pages: QorRefreshListPages<SuggestApplyBean>
+
+  constructor(source: SuggestSource) {
+    this.pages = new QorRefreshListPages(
+      (pageNum, _, signal) =>
+        ask(QorSuggestApplyNet.get_usercenter_suggest_apply_list(pageNum, source), Page, signal),
+      ({ id }) => id,
+    )
+  }
+
+  open(signal: AbortSignal): void {
+    ZVEventBus.on(SuggestApplySolveEvent, () => void this.pages.reload(), signal)
+    void this.pages.endWith(signal).start()
+  }
+}
