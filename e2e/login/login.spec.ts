@@ -76,7 +76,7 @@ test('a user who must choose a new password does not reach the home view', async
   await app.open()
   await app.acceptPolicy()
   await app.logIn('newpassword')
-  await app.shows('暂未开放')
+  await app.shows('确认修改')
   await app.reload()
   await expect(app.button('登录')).toBeVisible()
 })

@@ -3,7 +3,7 @@ import { expect, test } from '../fixtures'
 test('screens that are not open yet lead back', async ({ app }) => {
   await app.start()
   await app.tab('个人中心').click()
-  await app.button('设置').click()
+  await app.openRoute('/VideoAuditPage')
   await app.shows('暂未开放')
   await app.back()
   await expect(app.text('暂未开放')).toHaveCount(0)

@@ -10,13 +10,14 @@ import { CancellationState } from './cancellation_state'
 const applied =
   '您的注销申请已提交，工作人员将于15个工作日内处理，如有必要，工作人员将与您联系，请保持手机畅通。'
 
+const logOut = () => ZVEventBus.fire(new LogoutEvent())
+
 /** A cancellation that is under way: just applied for, or met at a login and to be taken back. */
 export function CAInfoPage({ args }: PageProps<'/CAInfoPage'>) {
   const { type = 'result', userVerToken = '' } = args
   const state = useScreenState(() => new CancellationState())
   const layer = useLayer()
   const isResult = type === 'result'
-  const logOut = () => ZVEventBus.fire(new LogoutEvent())
   const recover = () => void state.resumeAccount(userVerToken, () => layer.close())
   const bar = (
     <ZVSingleBtnView

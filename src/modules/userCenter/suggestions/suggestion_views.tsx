@@ -14,9 +14,9 @@ import './suggestion_views.css'
 /** Complaints in pages, a card for each. */
 export function SuggestionList<Row>(props: {
   pages: QorRefreshListPages<Row>
-  card: (row: Row) => ReactNode
+  children: (row: Row) => ReactNode
 }) {
-  const { pages, card } = props
+  const { pages, children: card } = props
   return (
     <QorRefreshList head={pages.head} pages={pages}>
       <QorLoaded load={pages} loading={null}>

@@ -36,9 +36,8 @@ export const SuggestAcceptPage = observer(function SuggestAcceptPage() {
 function SuggestApplyListView({ source }: { source: SuggestSource }) {
   const { pages } = useScreenState(() => new SuggestApplyListState(source))
   return (
-    <SuggestionList
-      pages={pages}
-      card={(model) => <SuggestApplyBeanCell source={source} model={model} />}
-    />
+    <SuggestionList pages={pages}>
+      {(model) => <SuggestApplyBeanCell source={source} model={model} />}
+    </SuggestionList>
   )
 }

@@ -20,7 +20,7 @@ export function SuggestReplyPage() {
     <QorSafeStack title="受理回复">
       {hasAccess ? (
         <>
-          <SuggestionList pages={pages} card={(model) => <SRListCard model={model} />} />
+          <SuggestionList pages={pages}>{(model) => <SRListCard model={model} />}</SuggestionList>
           <ZVInkWell
             label="投诉建议"
             className="suggest-reply-page__add"
