@@ -26,13 +26,13 @@ test.each([
     `${'a'.repeat(20)}1`,
   ].map((text) => [text, text, broken]),
 ])('the password %s, confirmed as %s', (text, confirmation, fault) => {
-  const show = vi.spyOn(ZVToast, 'show')
+  ZVToast.messages = []
   const password = new NewPassword()
   password.type(text)
   expect(password.mismatch).toBe('')
   password.confirm(confirmation)
   expect(password.check()).toBe(fault === '')
-  expect(show).toHaveBeenLastCalledWith(fault)
+  expect(ZVToast.messages[0]?.text ?? '').toBe(fault)
 })
 
 test('a code is asked for once, and again after a refusal or after 60 s', async () => {

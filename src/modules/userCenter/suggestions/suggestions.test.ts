@@ -22,12 +22,11 @@ test.each([
   [' \n ', '', '提交内容不能为空'],
   ['建议', '1290001000', '手机号码格式不正确'],
 ])('the complaint %j with the number %j is not sent', async (text, number, fault) => {
-  const show = vi.spyOn(ZVToast, 'show')
   const state = await opened(new SuggestReplyAddPageState())
   state.draft.type(text)
   state.typeNumber(number)
   expect(await state.commitData()).toBe(false)
-  expect(show).toHaveBeenLastCalledWith(fault)
+  expect(ZVToast.messages.at(-1)?.text).toBe(fault)
   expect(school.asked).toEqual([])
 })
 
