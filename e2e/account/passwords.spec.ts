@@ -61,6 +61,7 @@ for (const account of ['newpassword', 'newdevice']) {
 
 test('a forgotten password is reset, then changed in both ways, and remembered', async ({
   app,
+  browser,
   sandbox,
 }) => {
   await openLogin(app)
@@ -68,7 +69,11 @@ test('a forgotten password is reset, then changed in both ways, and remembered',
   await app.screen.getByPlaceholder('请输入您要找回密码的账号').fill('teacher')
   await app.button('下一步').click()
   await app.shows('**岚 老师，请完成验证', '129****0001')
-  await enterCode(app, sandbox, '12900010001')
+  const code = await enterCode(app, sandbox, '12900010001')
+  const hostPage = await browser.newPage()
+  await hostPage.goto(`${sandbox.url}/host`)
+  await expect(hostPage.getByText(`12900010001：验证码 ${code}`)).toBeVisible()
+  await hostPage.close()
   await enterPassword(app, 'first.pwd')
   await app.button('确认并重置密码').click()
   await app.shows('密码重置成功!')
