@@ -27,7 +27,7 @@ async function openParents(app: App): Promise<void> {
   await openRows(app, 'manager', '问题受理')
   await app.tab('家长').click()
   await app.screen.getByText('两个孩子').waitFor()
-  await app.text('刷新完毕').waitFor({ state: 'hidden' })
+  await app.text('刷新完毕').last().waitFor({ state: 'hidden' })
 }
 
 /** For a screen whose arguments hold a function, which no picture calls. */
