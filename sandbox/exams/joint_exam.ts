@@ -8,6 +8,7 @@ import { groupsOf, ordinaryExam, wholeClass } from './exam_builder'
 import { ExamPaper } from './exam_paper'
 import type { QuestionGroup } from './exam_plan'
 import { IdSource } from './id_source'
+import { machineAccount } from './machine/machine_job'
 import type { Script } from './script'
 
 const moreBlanks = [
@@ -113,7 +114,7 @@ export function jointExam(
     },
     markers,
   )
-  const machine = { ...account('operator'), id: 1, username: '', name: '智能阅卷' }
+  const machine = machineAccount(account('operator'))
   return new ExamPaper(plan, {
     ids,
     markersOf: (group, { at }) => {

@@ -10,6 +10,11 @@ export interface Machine {
   work: EarlierWork
 }
 
+/** Nobody can log in as the machine: it is not among the school's accounts. */
+export function machineAccount(staff: Account): Account {
+  return { ...staff, id: 1, username: '', name: '智能阅卷' }
+}
+
 /** The machine's marking of one question type in one class. */
 export class MachineJob {
   readonly paper: ExamPaper

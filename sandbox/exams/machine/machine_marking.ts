@@ -3,7 +3,7 @@ import type { SandboxState } from '../../school/sandbox_state'
 import { Refusal } from '../../server/refusal'
 import { EarlierWork } from '../earlier_work'
 import type { ExamPaper } from '../exam_paper'
-import { type Machine, MachineJob } from './machine_job'
+import { type Machine, machineAccount, MachineJob } from './machine_job'
 
 /** The machine's jobs in all exams. They move on only when `advance` is called. */
 export class MachineMarking {
@@ -11,8 +11,7 @@ export class MachineMarking {
   private readonly machine: Machine
 
   constructor(state: SandboxState) {
-    // nobody can log in as the machine: it is not among the school's accounts
-    const account = { ...state.account('operator'), id: 1, username: '', name: '智能阅卷' }
+    const account = machineAccount(state.account('operator'))
     this.machine = { account, work: new EarlierWork(state.sheets, Date.now()) }
   }
 

@@ -28,5 +28,11 @@ export function BarChart({ option }: { option: BarChartOption }) {
     drawn.current.content = content
     drawn.current.chart.setOption(option, { notMerge: true })
   }, [option])
-  return <div ref={place} role="figure" style={{ height: '100%', overflow: 'hidden' }} />
+  return (
+    <div
+      ref={place}
+      role="figure"
+      style={{ height: '100%', overflow: 'hidden', touchAction: 'none' }}
+    />
+  )
 }
