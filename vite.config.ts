@@ -9,6 +9,8 @@ export default defineConfig({
   appType: 'mpa',
   build: {
     target: 'es2022',
+    // the reader of video streams, which is fetched only for a stream
+    chunkSizeWarningLimit: 650,
     rolldownOptions: { input: ['index.html', 'app.html'] },
   },
   optimizeDeps: {

@@ -1,6 +1,7 @@
 import { endpoint, type Endpoint } from '../server/endpoint'
 import { flag, id, text } from '../server/kinds'
 import { Refusal } from '../server/refusal'
+import { vodEndpoints } from './holidayvideo/vod_endpoints'
 
 class VideoDisabled extends Refusal {
   override readonly subCode = 'VIDEO_DISABLE'
@@ -11,6 +12,7 @@ class VideoDisabled extends Refusal {
 }
 
 export const holidayvideo: Endpoint[] = [
+  ...vodEndpoints,
   endpoint(
     'GET',
     'holidayvideo/common/holidayvideo/isAuditor',

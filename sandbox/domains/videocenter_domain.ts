@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto'
 import { SchoolFiles } from '../files/school_files'
 import { bodyEndpoint, endpoint, type Endpoint } from '../server/endpoint'
-import { flag, int, list, map, oneOf, text } from '../server/kinds'
+import { flag, id, int, list, map, nullable, oneOf, optional, text } from '../server/kinds'
 import { Refusal } from '../server/refusal'
+import { Heartbeats } from '../videos/heartbeats'
 import { originAt, webHost } from '../web/origins'
 
 const files = map({
@@ -19,7 +20,27 @@ const files = map({
   suffix: oneOf('json', 'jpg', 'png', 'mp3', 'mp4'),
 })
 
+const heartbeat = map({
+  id: optional(id),
+  videoId: text,
+  lastPlayPointSec: int,
+  realPlayTime: int,
+  userId: id,
+  userClassId: nullable(id),
+  userSchoolId: nullable(id),
+  type: optional(text),
+  source: optional(nullable(text)),
+})
+
 export const videocenter: Endpoint[] = [
+  bodyEndpoint(
+    'POST',
+    'videocenter/video/log/heartbeat',
+    { body: heartbeat },
+    ({ state, user }, { id: logId, videoId, lastPlayPointSec, realPlayTime }) => ({
+      id: state.part(Heartbeats).take(user, { videoId, lastPlayPointSec, realPlayTime }, logId),
+    }),
+  ),
   endpoint(
     'GET',
     'videocenter/web/file/view/generateToken',

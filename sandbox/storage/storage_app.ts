@@ -7,6 +7,8 @@ import { sendBadly } from '../files/send_badly'
 import type { SandboxState } from '../school/sandbox_state'
 import { breakOff } from '../server/platform_app'
 import type { Traffic } from '../server/traffic'
+import { deliverClip } from '../videos/clips'
+import { uploadFolder, VideoStore } from '../videos/video_store'
 import { byteRange } from './byte_range'
 import { PictureWorkshop } from './picture_workshop'
 import { deliverSound } from './sounds'
@@ -54,9 +56,12 @@ function allowOtherOrigins(c: Context<Env>): void {
   c.header('Cross-Origin-Resource-Policy', 'cross-origin')
 }
 
-async function write(c: Context<Env>, { storage }: SandboxState, path: string): Promise<Response> {
+async function write(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {
+  const { storage } = state
   const bytes = Buffer.from(await c.req.arrayBuffer())
-  const fault = findFault(storage, path, c.req.raw.headers)
+  const fault = path.startsWith(uploadFolder)
+    ? state.part(VideoStore).uploadFault(path, c.req.header('Authorization'))
+    : findFault(storage, path, c.req.raw.headers)
   if (fault !== undefined) return c.text(fault, 403)
   storage.put(path, bytes, c.req.header('Content-Type') ?? '')
   return c.body(null, 200)
@@ -65,6 +70,7 @@ async function write(c: Context<Env>, { storage }: SandboxState, path: string): 
 async function read(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {
   const instruction = c.req.query('x-oss-process') ?? ''
   await deliverSound(state.storage, path)
+  await deliverClip(state.storage, path)
   const transfer = state.part(SchoolFiles).deliver(path)
   const object = state.storage.find(path)
   if (object && transfer) {

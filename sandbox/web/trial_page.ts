@@ -3,6 +3,7 @@ import { trialFiles } from '../files/trial_files'
 import { html } from './html'
 import { foreignHost, originAt } from './origins'
 import { bridgeButton, buttons, card, facts, heading } from './page_parts'
+import { clipAddress } from '../videos/clips'
 import type { PageCall, WebPage } from './web_page'
 
 /** Shows the login and the values that it was given, and has a button for all that a page can ask. */
@@ -50,7 +51,7 @@ function fileButtons({ state, origin }: PageCall) {
 }
 
 function videoButtons({ state, origin }: PageCall) {
-  const source = state.storage.address(origin, 'trial/勾股定理.mp4')
+  const source = clipAddress(state.storage, origin, 'pythagoras')
   const question = { homeworkId: 1, seqName: '第1题', videoId: 'trial-1' }
   return [
     bridgeButton('播放视频', 'nativeVideoPlay', { source, videoId: 1 }),

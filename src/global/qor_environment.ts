@@ -46,6 +46,11 @@ export class QorEnvironment {
     return absolute(settings.environments[this.chosen].h5Url)
   }
 
+  /** The video-on-demand service. */
+  get vodUrl(): string {
+    return absolute(settings.environments[this.chosen].vodUrl)
+  }
+
   /** The flag file that says whether the server is under maintenance. */
   get systemJsonUrl(): string {
     return absolute(settings.environments[this.chosen].systemJsonUrl)

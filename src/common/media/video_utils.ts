@@ -9,13 +9,7 @@ export class VideoUtils {
     video.preload = 'metadata'
     video.src = await host().files.address(path, reading.signal)
     try {
-      await happened(video, 'loadedmetadata')
-      if (video.duration === Infinity) {
-        // what the browser has recorded itself tells its length only at its end
-        video.currentTime = Number.MAX_SAFE_INTEGER
-        await happened(video, 'durationchange')
-      }
-      return Math.floor(video.duration)
+      return Math.floor(await durationOf(video))
     } finally {
       video.removeAttribute('src')
       video.load()
@@ -35,6 +29,17 @@ export class VideoProcessor {
       return undefined
     }
   }
+}
+
+/** In seconds, of a video that has just been given its source. Rejects when that can't be read. */
+export async function durationOf(video: HTMLVideoElement): Promise<number> {
+  await happened(video, 'loadedmetadata')
+  if (video.duration === Infinity) {
+    // what the browser has recorded itself tells its length only at its end
+    video.currentTime = Number.MAX_SAFE_INTEGER
+    await happened(video, 'durationchange')
+  }
+  return video.duration
 }
 
 function happened(video: HTMLVideoElement, event: 'loadedmetadata' | 'durationchange') {

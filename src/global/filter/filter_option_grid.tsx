@@ -8,6 +8,8 @@ interface FilterOptionGridProps {
   options: readonly FilterOption[]
   selected: FilterOption
   disabled?: boolean
+  /** Absent: as many as a filter has. */
+  columns?: number
   onSelected: (option: FilterOption) => void
 }
 
@@ -15,7 +17,7 @@ interface FilterOptionGridProps {
 export function FilterOptionGrid(props: FilterOptionGridProps) {
   const { label, options, selected, disabled, onSelected } = props
   const name = useId()
-  const columns = QorCommonUiSetting.instance.siftRowCount
+  const columns = props.columns ?? QorCommonUiSetting.instance.siftRowCount
   return (
     <fieldset className="filter-option-grid" disabled={disabled}>
       <legend className="filter-option-grid__label">{label}</legend>

@@ -31,8 +31,10 @@ import { closeApp } from './close_app'
 import { handToUser } from './hand_to_user'
 import type { BrowserRecorders } from './recorders/browser_recorders'
 
+type VideoUpload = CommonCalls['ossUploadVideo']['argument']
+
 /** What only a native app can do. The other calls are notices that nobody here waits for. */
-const nativeOnly = ['ossUploadVideo', 'jumpToNativeLive']
+const nativeOnly = ['jumpToNativeLive']
 
 /** The app in a browser. index.html plays the device and holds the app in a frame. */
 export class BrowserHost implements Host {
@@ -120,12 +122,20 @@ export class BrowserHost implements Host {
     this.hostApp.tell(method, argument)
     if (nativeOnly.includes(method)) throw new Error(`A browser has no ${method}.`)
     if (method === 'showActivity') await this.showFile(argument as { filePath: string })
+    if (method === 'ossUploadVideo') await this.uploadVideo(argument as VideoUpload)
     return method === 'deviceID' ? this.deviceID() : undefined
   }
 
   /** It becomes a download, which the user opens with an app of their choice. */
   private async showFile({ filePath }: { filePath: string }): Promise<void> {
     handToUser(await this.files.read(filePath), filePath.slice(filePath.lastIndexOf('/') + 1))
+  }
+
+  private async uploadVideo({ uploadAddress, uploadAuth, filePath }: VideoUpload): Promise<void> {
+    const body = await this.files.read(filePath)
+    const headers = { Authorization: `Bearer ${uploadAuth}` }
+    const { ok, status } = await fetch(uploadAddress, { method: 'PUT', headers, body })
+    if (!ok) throw new Error(`The video was refused with ${status}.`)
   }
 
   /** One for each profile of the browser. */

@@ -6,7 +6,7 @@ const pressTime = 500
 const slack = 10
 
 /** The properties of an element on which a finger, or the mouse, can rest. */
-export function useLongPress(onLongPress: (down: PointerEvent) => void) {
+export function useLongPress(onLongPress: (down: PointerEvent) => void, onRelease?: () => void) {
   const press = useRef({ timer: 0, x: 0, y: 0, isLong: false })
   const end = () => clearTimeout(press.current.timer)
   return {
@@ -28,8 +28,12 @@ export function useLongPress(onLongPress: (down: PointerEvent) => void) {
     onPointerUp: () => {
       end()
       if (press.current.isLong) ignoreClick()
+      onRelease?.()
     },
-    onPointerCancel: end,
+    onPointerCancel: () => {
+      end()
+      onRelease?.()
+    },
     // the browser's own menu for pictures
     onContextMenu: (event: { preventDefault: () => void }) => event.preventDefault(),
   }

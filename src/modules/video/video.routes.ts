@@ -21,4 +21,6 @@ declare module '../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/QorViedoPage': async () => (await import('./general/qor_viedo_page')).QorViedoPage,
+}

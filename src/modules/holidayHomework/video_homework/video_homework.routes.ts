@@ -11,7 +11,8 @@ interface Own {
   }>
   '/fullScreenVideoPage': Route<{
     homework_name: string
-    selectedVideoID: string
+    /** Absent or unknown: the first. */
+    selectedVideoID?: string
     /** The videos to choose from. */
     resultDic: QorJsonMap[]
     /** Called when the player has closed. */
@@ -23,4 +24,7 @@ declare module '../../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/fullScreenVideoPage': async () =>
+    (await import('./full_screen_video_page')).FullScreenVideoPage,
+}

@@ -11,4 +11,6 @@ declare module '../../../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/VideoPlayPage': async () => (await import('./video_play_page')).VideoPlayPage,
+}

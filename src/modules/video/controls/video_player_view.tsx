@@ -1,0 +1,93 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { ZVFormatter } from '../../../common/format/zv_formatter'
+import type { VideoPlayerState } from '../player/video_player_state'
+import { VHSlider } from './vh_slider'
+import { VideoGestureLayer } from './video_gesture_layer'
+import './video_player_view.css'
+
+interface Player {
+  player: VideoPlayerState
+}
+
+interface VideoPlayerViewProps extends Player {
+  /** While it fills the screen: what its top bar shows and does. */
+  full: { title: string; onBack: () => void } | undefined
+  /** In place of the picture and its controls. */
+  cover?: ReactNode
+  /** At the right end of the top bar, and of the tool bar. */
+  topTools?: ReactNode
+  tools?: ReactNode
+}
+
+/** The player with its bars. The `video` element stays whatever shows: taken out, it would pause. */
+export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPlayerViewProps) {
+  const { player, full, cover, topTools, tools } = props
+  const { playback, gestures } = player
+  return (
+    <div className={`video-player ${full ? 'video-player--full' : ''}`}>
+      {/* oxlint-disable-next-line jsx-a11y/media-has-caption -- the platform has no captions */}
+      <video
+        ref={(video) => playback.attach(video)}
+        playsInline
+        disablePictureInPicture
+        preload="auto"
+      />
+      {cover ? (
+        <div className="video-player__cover">{cover}</div>
+      ) : (
+        <VideoGestureLayer player={player} />
+      )}
+      <div
+        className="video-player__bar video-player__bar--top"
+        hidden={cover ? !full : !gestures.barsShown}
+      >
+        {full && <VideoButton icon="icon_common_whiteback" label="返回" onClick={full.onBack} />}
+        <h1>{full?.title}</h1>
+        {topTools}
+      </div>
+      <div
+        className="video-player__bar video-player__bar--bottom"
+        hidden={Boolean(cover) || !gestures.barsShown}
+      >
+        <PlayButton player={player} />
+        <Progress player={player} />
+        {tools}
+      </div>
+    </div>
+  )
+})
+
+export function VideoButton(props: { icon: string; label: string; onClick: () => void }) {
+  return (
+    <button type="button" className="video-player__button" onClick={props.onClick}>
+      <img src={`images/${props.icon}.svg`} alt={props.label} />
+    </button>
+  )
+}
+
+const PlayButton = observer(function PlayButton({ player }: Player) {
+  const [icon, label] = player.playback.isPlaying ? ['pause', '暂停'] : ['play', '播放']
+  return (
+    <VideoButton icon={`video_tool_${icon}`} label={label} onClick={() => player.togglePlay()} />
+  )
+})
+
+/** All that is drawn anew while a video plays. */
+const Progress = observer(function Progress({ player }: Player) {
+  const { playback, gestures } = player
+  return (
+    <>
+      <time role="timer">{ZVFormatter.formatterHHMMSSByMSec(gestures.shownPosition)}</time>
+      <VHSlider
+        value={playback.duration > 1 ? gestures.shownPosition : 0}
+        bufferValue={playback.bufferedPosition}
+        max={playback.duration}
+        onChangeStart={() => gestures.startSlider()}
+        onChanged={(position) => gestures.moveSlider(position)}
+        onChangeEnd={(position) => player.endSlider(position)}
+      />
+      <time>{ZVFormatter.formatterHHMMSSByMSec(playback.duration)}</time>
+    </>
+  )
+})

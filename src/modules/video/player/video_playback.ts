@@ -1,0 +1,151 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { durationOf } from '../../../common/media/video_utils'
+import { after } from '../../../kit/life/lifetime'
+import { Newest } from '../../../kit/life/newest'
+import type { VHTrackModel } from './vh_track_model'
+import { setVideoSource } from './video_source'
+
+/** `idle`: there is nothing to play, and nothing on its way. */
+export type PlaybackStatus = 'idle' | 'loading' | 'ready' | 'failed'
+
+const longestLoad = 30_000
+/** An element that stands at its very end starts again when it is told to play. */
+const beforeEnd = 50
+
+/** What the one `video` element plays, and where it stands. Times are milliseconds. */
+export class VideoPlayback {
+  status: PlaybackStatus = 'idle'
+  /** Stays as it is while another video or quality loads. */
+  isPlaying = false
+  position = 0
+  bufferedPosition = 0
+  duration = 1
+  speed = 1
+  tracks: readonly VHTrackModel[] = []
+  currentTrack: VHTrackModel | undefined
+  private startsWhenReady = false
+  private video!: HTMLVideoElement
+  private readonly source = new Newest()
+
+  constructor() {
+    makeAutoObservable<VideoPlayback, 'video' | 'source'>(
+      this,
+      { tracks: observableRef, currentTrack: observableRef, video: false, source: false },
+      { autoBind: true },
+    )
+  }
+
+  /** Before `open`. */
+  attach(video: HTMLVideoElement | null): void {
+    if (video) this.video = video
+  }
+
+  open(signal: AbortSignal, onCompletion: () => void): void {
+    this.source.endWith(signal)
+    const whenReady = (event: string, listener: () => void) =>
+      this.video.addEventListener(event, () => this.status === 'ready' && listener(), { signal })
+    for (const event of ['timeupdate', 'progress']) whenReady(event, () => this.readPosition())
+    for (const event of ['play', 'pause']) whenReady(event, () => this.readState())
+    whenReady('error', () => this.stop('failed'))
+    whenReady('ended', onCompletion)
+  }
+
+  /** Drops what plays: another video is on its way, which starts by itself at `position`. */
+  expectVideo(position: number): void {
+    this.source.cancel()
+    this.status = 'loading'
+    this.startsWhenReady = true
+    this.position = position
+    this.bufferedPosition = 0
+    this.duration = 1
+    this.tracks = []
+    this.currentTrack = undefined
+  }
+
+  /** The expected video. Without a track it has failed. */
+  prepare(tracks: readonly VHTrackModel[], first: VHTrackModel | undefined): void {
+    this.tracks = tracks
+    if (first) void this.load(first)
+    else this.stop('failed')
+  }
+
+  /** Goes on from the same place. */
+  selectTrack(track: VHTrackModel): void {
+    if (track === this.currentTrack || !this.tracks.includes(track)) return
+    if (this.status === 'ready') this.startsWhenReady = this.isPlaying
+    void this.load(track)
+  }
+
+  stop(status: 'idle' | 'failed' = 'idle'): void {
+    this.source.cancel()
+    this.status = status
+    this.isPlaying = false
+  }
+
+  play(): void {
+    this.startsWhenReady = true
+    if (this.status !== 'ready') return
+    // a device may want a tap first; other reasons come as events
+    this.video.play().catch(() => this.status === 'ready' && this.readState())
+    this.readState()
+  }
+
+  pause(): void {
+    this.startsWhenReady = false
+    this.isPlaying = false
+    this.video.pause()
+  }
+
+  seek(position: number): void {
+    this.position = position
+    if (this.status !== 'ready') return
+    this.video.currentTime = Math.max(0, Math.min(position, this.duration - beforeEnd)) / 1000
+  }
+
+  setSpeed(speed: number): void {
+    this.speed = speed
+    this.setRate(speed)
+  }
+
+  /** For a while, whatever speed was chosen. */
+  setRate(rate: number): void {
+    this.video.playbackRate = rate
+  }
+
+  private async load(track: VHTrackModel): Promise<void> {
+    const signal = this.source.begin()
+    this.status = 'loading'
+    this.currentTrack = track
+    after(longestLoad, () => this.status === 'loading' && this.stop('failed'), signal)
+    try {
+      await setVideoSource(this.video, track.url, signal)
+      if (signal.aborted) return
+      const seconds = await durationOf(this.video)
+      if (!signal.aborted) this.begin(Math.round(seconds * 1000))
+    } catch {
+      if (!signal.aborted) this.stop('failed')
+    }
+  }
+
+  private begin(duration: number): void {
+    this.status = 'ready'
+    this.duration = Math.max(duration, 1)
+    this.setRate(this.speed)
+    const start = this.startsWhenReady && this.position >= duration ? 0 : this.position
+    if (start > 0 || this.video.currentTime > 0) this.seek(start)
+    else this.position = 0
+    if (this.startsWhenReady) this.play()
+  }
+
+  private readState(): void {
+    this.isPlaying = !this.video.paused
+  }
+
+  private readPosition(): void {
+    const { currentTime, buffered, ended } = this.video
+    this.position = ended ? this.duration : Math.round(currentTime * 1000)
+    const stretches = Array.from({ length: buffered.length }, (_, at) => at)
+    const around = stretches.findLast((at) => buffered.start(at) <= currentTime)
+    this.bufferedPosition = around === undefined ? 0 : Math.round(buffered.end(around) * 1000)
+  }
+}
