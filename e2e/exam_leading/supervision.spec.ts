@@ -1,14 +1,7 @@
 import { expect, tablet, test } from '../fixtures'
 import { tap } from '../pages/exam_list'
 import { MarkingScreen } from '../pages/marking_screen'
-import {
-  chooseQuestion,
-  countOf,
-  jointMarker,
-  openAssign,
-  openSample,
-  starting,
-} from '../pages/supervision'
+import { chooseQuestion, countOf, starting, supervise, teacherOf } from '../pages/supervision'
 
 const assignment = 'examcenter/teacher/marking/batch_assign_task_info'
 const draw = 'examcenter/teacher/marking/extract_stu_question_info'
@@ -19,19 +12,19 @@ test('tasks move to teachers of two schools, who then have so many more', async 
   school,
 }) => {
   const names = ['md_j02_physics_1', 'md_j02_math_1', 'qh_j01_math_1']
-  const guest = jointMarker(sandbox, 'qh_j01_math_1').teacher_name
+  const guest = teacherOf(sandbox, 'qh_j01_math_1').name
   const waiting = () =>
     Promise.all(
       names.map(async (name) => {
-        const { exam_paper_id: examPaperId, teacher_id: userId } = jointMarker(sandbox, name)
+        const userId = teacherOf(sandbox, name).id
         const path = 'examcenter/teacher/marking/my_paper_task/question_info'
-        const query = { examPaperId, userId, needMarkedDetail: true }
+        const query = { examPaperId: 52_900, userId, needMarkedDetail: true }
         const questions = await school.call('manager', 'GET', path, query)
         return (questions as { unMarkedCount: number }[])[3]?.unMarkedCount ?? 0
       }),
     )
   const [own = 0, ...others] = await waiting()
-  await openAssign(app, sandbox, 'md_j02_physics_1')
+  await supervise(app, '叶婷婷', '指派')
   await chooseQuestion(app, '题目', '12')
   await app.shows(`当前可指派的任务量：${own}`)
   await app.button('+ 添加老师').click()
@@ -61,8 +54,11 @@ test('tasks move to teachers of two schools, who then have so many more', async 
   await expect(app.button('确定')).toBeDisabled()
   await chooseQuestion(app, '题目', '12')
   await app.shows('已分配任务量：7')
+  const progress = 'examcenter/teacher/markingprogress/teacher_school_progress'
+  const loads = (await school.requests(progress)).length
   await app.button('确定').dblclick()
   await expect(app.text('原阅卷老师')).toHaveCount(0)
+  await expect.poll(() => school.requests(progress)).toHaveLength(loads + 1)
   expect(await school.requests(assignment)).toHaveLength(1)
   expect(await waiting()).toEqual([own - 7, (others[0] ?? 0) + 5, (others[1] ?? 0) + 2])
 })
@@ -72,10 +68,9 @@ test.describe('on a tablet', () => {
 
   test('a sampled answer goes back, and its marker finds it with the reason', async ({
     app,
-    sandbox,
     school,
   }) => {
-    await openSample(app, sandbox, 'teacher')
+    await supervise(app, '林晓岚', '抽样')
     await app.shows('第9题', '评卷员：林晓岚', '来源：评卷')
     await app.button('打回').click()
     await tap(app.alert('填空题暂不支持打回'), '确定')
@@ -101,6 +96,8 @@ test.describe('on a tablet', () => {
     await tap(app.alert('打回'), '确定')
     await app.shows('成功')
     await app.back()
+    await expect(app.tab('教师进度')).toBeVisible()
+    await app.reload()
 
     await new MarkingScreen(app).enter('批阅', '初二数学两校期末模拟联考')
     await starting(app, '第').click()

@@ -1,29 +1,20 @@
-import type { Locator } from '@playwright/test'
+import { expect, type Locator } from '@playwright/test'
 import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { App } from './app'
+import { tap } from './exam_list'
+import { jointExam, openMonitor, rows } from './exam_monitor'
 
-const exam_paper_id = 52_900
-
-/** A marker of the joint exam, as the monitor names one to the pages that it opens. */
-export function jointMarker({ state }: Sandbox, username: string) {
+export function teacherOf({ state }: Sandbox, username: string) {
   const teacher = state.accounts.find((one) => one.username === username)
   if (!teacher) throw new Error(`There is no ${username}`)
-  return { exam_paper_id, teacher_id: teacher.id, teacher_name: teacher.name }
+  return teacher
 }
 
-export async function openAssign(app: App, sandbox: Sandbox, username: string): Promise<void> {
-  await app.start()
-  await app.openRoute('/AssignPage', {
-    ...jointMarker(sandbox, username),
-    course_code: 'J_MATH',
-    school_name: '云澜市明德中学',
-    need_select_question: true,
-  })
-}
-
-export async function openSample(app: App, sandbox: Sandbox, username: string): Promise<void> {
-  await app.start()
-  await app.openRoute('/SamplePage', { ...jointMarker(sandbox, username), marked_count: 40 })
+/** From the start, through the joint exam's monitor, to what a teacher's row offers. */
+export async function supervise(app: App, teacher: string, action: '指派' | '抽样'): Promise<void> {
+  await openMonitor(app, jointExam, { tab: '教师进度' })
+  await tap(rows(app).filter({ hasText: teacher }), action)
+  await expect(app.tab('教师进度')).toBeHidden()
 }
 
 export function starting(app: App, text: string): Locator {
