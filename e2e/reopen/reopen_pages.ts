@@ -1,12 +1,8 @@
 import type { Locator } from '@playwright/test'
 import type { SandboxControl } from '../../sandbox/control_client'
-import type { QorId } from '../../src/json/qor_json'
 import type { App } from '../pages/app'
 import { chooseOfClasswork, firstClasswork } from '../pages/classwork_list'
-import { scrollToHomework } from '../pages/homework_list'
-
-/** 初二年级假期巩固作业 */
-const holidayTaskId: QorId = 1846302517743000001n
+import { holidayTaskId, scrollToHomework } from '../pages/homework_list'
 
 export async function startAtClassworkReopening(app: App): Promise<void> {
   await app.startAt('作业批改')

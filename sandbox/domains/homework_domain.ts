@@ -1,9 +1,11 @@
 import type { Endpoint } from '../server/endpoint'
 import { classMarkingEndpoints } from './homework/class_marking_endpoints'
 import { listEndpoints } from './homework/list_endpoints'
+import { monitorEndpoints } from './homework/monitor_endpoints'
 import { problemEndpoints } from './homework/problem_endpoints'
 import { reopenEndpoints } from './homework/reopen_endpoints'
 import { unifiedEndpoints } from './homework/unified_endpoints'
+import { watchEndpoints } from './homework/watch_endpoints'
 
 export const homework: Endpoint[] = [
   ...listEndpoints,
@@ -11,4 +13,6 @@ export const homework: Endpoint[] = [
   ...unifiedEndpoints,
   ...problemEndpoints,
   ...reopenEndpoints,
+  ...monitorEndpoints,
+  ...watchEndpoints,
 ]

@@ -25,6 +25,12 @@ const comments = [
   '请按要求完成全部内容。',
 ]
 
+const players = {
+  ANDROID: { os: 'Android', browser: '1.0.0' },
+  IOS: { os: 'iOS', browser: '1.0.0' },
+  BROWSER: { os: 'Windows 11', browser: 'Edge' },
+}
+
 /** Plays the students and teachers of a module up to `now`. */
 export class EarlierHandIns {
   private readonly module: HomeworkModule
@@ -62,9 +68,18 @@ export class EarlierHandIns {
       const seconds = Math.round(chance.between(8, 45) * 60)
       const start = Math.round(chance.between(from, Math.max(from, to - 50 * minute)))
       work.start(start, chance.pick('ANDROID', 'ANDROID', 'IOS', 'BROWSER'))
-      if (type === 'VIDEO') work.watched.push({ time: start, seconds })
+      if (type === 'VIDEO') this.watch(work, start, to)
       else if (at < count) work.handIn(start + seconds * 1000, questions)
       if (work.isHandedIn && at >= count - marked) this.mark(work, teacher, to)
+    }
+  }
+
+  private watch(work: StudentWork, from: number, to: number): void {
+    const { chance } = this
+    const sittings = chance.pick(1, 1, 2, 3)
+    for (let time = from; work.watched.length < sittings; time = chance.between(time, to)) {
+      const seconds = Math.round(chance.between(2, 12) * 60)
+      work.watched.push({ time: Math.round(time), seconds, ...players[work.device ?? 'ANDROID'] })
     }
   }
 
@@ -110,6 +125,11 @@ export function secondTries(module: HomeworkModule, time: number): void {
     work.sendBack()
   }
   works[4]?.handIn(time, plan.questions)
+  outsider(module)
+}
+
+/** The last student of the first class does not take part. */
+export function outsider({ works, plan }: HomeworkModule): void {
   const last = works.findLast(({ classorg }) => classorg === plan.classes[0]?.classorg)
   if (last) last.takesPart = false
 }

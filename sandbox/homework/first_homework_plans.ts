@@ -1,6 +1,7 @@
 import {
   carelessStudents,
   newcomer,
+  outsider,
   problemPapers,
   secondTries,
   type Past,
@@ -163,7 +164,7 @@ export const lastSemestersHomework: HomeworkFacts[] = ['期末复习（二）', 
   }),
 )
 
-const video: ModuleFacts = { type: 'VIDEO' }
+const video: ModuleFacts = { type: 'VIDEO', besides: outsider }
 const materials: ModuleFacts = { type: 'MATERIALS' }
 const practice: ModuleFacts = { type: 'EXERCISES', questions: short, marked: 10 }
 const [open, ended, coming] = [

@@ -309,3 +309,17 @@ test('each module of a holiday topic has students in every state of its own', as
   ])
   expect(await states('EXERCISES')).toEqual(['answering', 'handedIn', 'notStarted'])
 })
+
+test('under a quota the monitor agrees with the work, by marker and by question', async () => {
+  const homeworkId = await idOf('初二数学统一练习（四）')
+  const tallies = (way: string) =>
+    ask<{ unMarkedCount: number; subItems: { unMarkedCount: number }[] }[]>(
+      'GET',
+      `homework/monitoring/status/marking/${way}`,
+      { homeworkId },
+    )
+  const [own] = await tallies('reviewer')
+  expect(own?.subItems.slice(0, 4).map((one) => one.unMarkedCount)).toEqual([12, 2, 0, 0])
+  const questions = await tallies('mission')
+  expect(questions.slice(0, 4).map((one) => one.unMarkedCount)).toEqual([63, 25, 9, 0])
+})

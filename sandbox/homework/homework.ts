@@ -1,7 +1,7 @@
 import type { QorId } from '../../src/json/qor_json'
 import { isStaff } from '../exams/task_record'
 import type { Account } from '../school/account'
-import type { School } from '../school/school'
+import type { Classorg, School } from '../school/school'
 import { Refusal } from '../server/refusal'
 import type { HomeworkClass, HomeworkModule, HomeworkType } from './homework_module'
 
@@ -44,9 +44,10 @@ export function moduleOf({ modules }: Homework, type?: string): HomeworkModule {
 /** Its markers see a homework, the head teachers of its classes, and the platform's staff. */
 export function concerns({ school, classes, modules }: Homework, user: Account): boolean {
   if (school !== user.job.school) return false
-  const heads = user.job.duties.some(
-    (duty) =>
-      duty.position === 'HEADTEACHER' && classes.some((one) => one.classorg === duty.classorg),
-  )
-  return heads || isStaff(user) || modules.some(({ markers }) => markers.includes(user))
+  const isHead = classes.some(({ classorg }) => heads(user, classorg))
+  return isHead || isStaff(user) || modules.some(({ markers }) => markers.includes(user))
+}
+
+export function heads({ job }: Account, classorg: Classorg): boolean {
+  return job.duties.some((duty) => duty.position === 'HEADTEACHER' && duty.classorg === classorg)
 }

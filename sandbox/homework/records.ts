@@ -1,7 +1,7 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
 import { isStaff } from '../exams/task_record'
 import type { Account } from '../school/account'
-import { gradeNames, subjectNames } from '../school/school'
+import { gradeNames, subjectNames, type Classorg } from '../school/school'
 import type { ExerciseQuestion } from './exercise'
 import type { ExerciseBooks } from './exercise_books'
 import { moduleOf, type Homework } from './homework'
@@ -64,6 +64,11 @@ function moduleRecord(module: HomeworkModule, user: Account): QorJsonMap {
     markAuth: module.markers.includes(user),
     markFinished: markingStatus === 'FINISHED',
   }
+}
+
+export function classorgRecord({ id, gradeCode, name }: Classorg): QorJsonMap {
+  const gradeName = gradeNames[gradeCode] ?? ''
+  return { classorgId: id, className: name, gradeCode, gradeName, gradeClassName: gradeName + name }
 }
 
 /** The questions in their sections. One for which `record` has nothing is left out. */

@@ -22,6 +22,16 @@ export interface Review {
   markedImageUrls: string[]
 }
 
+/** One time that a student had the video open. */
+export interface Sitting {
+  time: number
+  /** How long it played. */
+  seconds: number
+  os: string
+  /** In the app, its version. */
+  browser: string
+}
+
 /** What one student has done in one module. Every list and figure is computed from these. */
 export class StudentWork {
   /** The ids of its answers follow it. */
@@ -41,7 +51,7 @@ export class StudentWork {
   answers: WrittenAnswer[] = []
   review: Review | undefined
   /** The sittings before the video of a video module. */
-  readonly watched: { time: number; seconds: number }[] = []
+  readonly watched: Sitting[] = []
 
   constructor(id: bigint, student: Student, classorg: Classorg) {
     this.id = id
@@ -60,6 +70,17 @@ export class StudentWork {
     }
     if (this.isMarked) return 'marked'
     return this.handIns > 1 ? 'handedInAgain' : 'handedIn'
+  }
+
+  /** The state in the platform's words. */
+  get submitStatus(): 'UN_SUBMIT' | 'SUBMITED' | 'MARKINGED' {
+    return !this.isHandedIn ? 'UN_SUBMIT' : this.isMarked ? 'MARKINGED' : 'SUBMITED'
+  }
+
+  /** From the first look to the hand-in. */
+  get answerSeconds(): number | undefined {
+    const { handedInAt, startedAt = 0 } = this
+    return handedInAt === undefined ? undefined : Math.round((handedInAt - startedAt) / 1000)
   }
 
   get total(): number {

@@ -53,7 +53,8 @@ async function exchange<T>(
     return done(read(reply))
   } catch (error) {
     globalThis.reportError?.(error)
-    return fail(sender, { ...reply, code: ZVNetError.zvnet_commonCode, msg: unreadable })
+    const msg = sender.unreadableText ?? unreadable
+    return fail(sender, { ...reply, code: ZVNetError.zvnet_commonCode, msg })
   }
 }
 

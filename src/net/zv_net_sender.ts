@@ -20,6 +20,8 @@ export interface ZVNetSender {
   needAuth: boolean
   /** Show the server's message when it refuses. */
   showToast: boolean
+  /** In place of the usual words for data of the wrong shape. */
+  unreadableText?: string
 }
 
 /** How one request ended. */

@@ -1,8 +1,8 @@
 import type { QorId, QorJsonMap } from '../../../src/json/qor_json'
 import { moduleOf } from '../../homework/homework'
+import { classorgRecord } from '../../homework/records'
 import { canReopen, reopen } from '../../homework/reopening'
 import type { StudentWork } from '../../homework/student_work'
-import { gradeNames } from '../../school/school'
 import { bodyEndpoint, endpoint, type Call, type Endpoint } from '../../server/endpoint'
 import { id, list, map, optional, text, type Values } from '../../server/kinds'
 import { Refusal } from '../../server/refusal'
@@ -17,15 +17,7 @@ type OfModule = Values<typeof ofModule>
 /** A teacher gives work back in their own classes, and takes in students who joined later. */
 export const reopenEndpoints: Endpoint[] = [
   endpoint('GET', `${marking}/revert/classOrgList`, { query: ofModule }, (call, params) =>
-    found(call, params)
-      .module.classesOf(call.user)
-      .map(({ id, gradeCode, name }) => ({
-        classorgId: id,
-        className: name,
-        gradeCode,
-        gradeName: gradeNames[gradeCode] ?? '',
-        gradeClassName: `${gradeNames[gradeCode] ?? ''}${name}`,
-      })),
+    found(call, params).module.classesOf(call.user).map(classorgRecord),
   ),
   endpoint(
     'POST',
@@ -97,13 +89,13 @@ function classOf(
 }
 
 function scoreRecord(work: StudentWork): QorJsonMap {
-  const { student, handedInAt, startedAt = 0 } = work
+  const { student, handedInAt } = work
   return {
     stuUserId: student.id,
     name: student.name,
-    status: !work.isHandedIn ? 'UN_SUBMIT' : work.state === 'marked' ? 'MARKINGED' : 'SUBMITED',
+    status: work.submitStatus,
     submitDatetime: handedInAt ?? null,
-    answerSeconds: handedInAt === undefined ? null : Math.round((handedInAt - startedAt) / 1000),
+    answerSeconds: work.answerSeconds ?? null,
     revert: work.isReopened || work.handIns > 1,
   }
 }

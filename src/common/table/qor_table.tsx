@@ -12,6 +12,8 @@ import './qor_table.css'
 export interface QorColumn<Row, Key extends string = string> {
   /** A text may break its line with "\n". */
   title: ReactNode
+  /** A title above its own, which it shares with its neighbours of the same group. */
+  group?: string
   /** A text takes two lines at most; a view is shown as it is. */
   cell: (row: Row) => ReactNode
   /** Its share of the width; 1 unless given. */
@@ -55,9 +57,7 @@ export const QorTable = observer(function QorTable<Row, Key extends string = str
     <div role="table" className={`qor-table qor-table--${look} ${className}`} style={style}>
       <div role="rowgroup" className="qor-table__head">
         <div role="row" className="qor-table__titles">
-          {columns.map((column, index) => (
-            <Title key={index} column={column} sort={sort} />
-          ))}
+          <Titles columns={columns} sort={sort} />
         </div>
       </div>
       <div role="rowgroup" className="qor-table__body">
@@ -80,6 +80,31 @@ function useDeferredOrder<Row>(rows: readonly Row[], sorted: readonly Row[]): re
 
 /** The room that is kept for a column without a `minWidth`. */
 const narrowest = 44
+
+function Titles<Row, Key extends string>(props: {
+  columns: readonly QorColumn<Row, Key>[]
+  sort: QorTableSort<Row, Key> | undefined
+}) {
+  const { columns, sort } = props
+  return columns.map((column, index) => {
+    const { group } = column
+    if (group === undefined) return <Title key={index} column={column} sort={sort} />
+    const members = columns.filter((one) => one.group === group)
+    if (members[0] !== column) return null
+    return (
+      <div
+        key={index}
+        className="qor-table__group"
+        style={{ gridColumn: `span ${members.length}` }}
+      >
+        <span>{group}</span>
+        {members.map((one, at) => (
+          <Title key={at} column={one} sort={sort} />
+        ))}
+      </div>
+    )
+  })
+}
 
 const sortNames = { asc: 'ascending', desc: 'descending', normal: 'none' } as const
 

@@ -12,6 +12,8 @@ export const ClassorgInfoModel = qorModel({
 })
 export type ClassorgInfoModel = QorRead<typeof ClassorgInfoModel>
 
+export type ChosenClass = Pick<ClassorgInfoModel, 'classorgId' | 'gradeClassName'>
+
 /** The full name of a row's class, which the row itself names without its grade. */
 export function gradeClassNameFor(
   classOrgList: readonly ClassorgInfoModel[],

@@ -23,4 +23,16 @@ declare module '../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+const frames = () => import('./monitor_pages')
+
+export const pages: Pages<Own> = {
+  '/OnlineOrFreelyMonitorPage': async () => (await frames()).OnlineOrFreelyMonitorPage,
+  '/ScheduleOrReadingMonitorPage': async () => (await frames()).ScheduleOrReadingMonitorPage,
+  '/HolidayHomeworkModulesMonitorPage': async () =>
+    (await frames()).HolidayHomeworkModulesMonitorPage,
+  '/MonitorHomeworkStudentScoreRatePage': async () =>
+    (await import('./class_pages/monitor_homework_student_score_rate_page'))
+      .MonitorHomeworkStudentScoreRatePage,
+  '/MonitorVideoClazzDetailPage': async () =>
+    (await import('./class_pages/monitor_video_clazz_detail_page')).MonitorVideoClazzDetailPage,
+}

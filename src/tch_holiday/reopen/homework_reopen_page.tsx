@@ -4,6 +4,7 @@ import { TimeUtils } from '../../common/format/time_utils'
 import { ZVFormatter } from '../../common/format/zv_formatter'
 import { ZVFormatterUtils } from '../../common/format/zv_formatter_utils'
 import type { QorColumn } from '../../common/table/qor_table'
+import { TwoLines } from '../../common/table/two_lines'
 import { ReopenBtn, ReopenFrame } from '../../global/reopen/reopen_frame'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
@@ -114,13 +115,4 @@ function actionColumn(state: HomeworkReopenState): QorColumn<ReopenStudent> {
         />
       ),
   }
-}
-
-function TwoLines({ first, second }: { first: string; second: string }) {
-  return (
-    <div className="homework-reopen__lines">
-      <span>{first}</span>
-      <span>{second}</span>
-    </div>
-  )
 }

@@ -1,0 +1,31 @@
+import type { Locator } from '@playwright/test'
+import type { SandboxControl } from '../../sandbox/control_client'
+import type { App } from '../pages/app'
+import { holidayTaskId, scrollToHomework } from '../pages/homework_list'
+
+/** From the tab 练习批改. */
+export async function openMonitor(app: App, name: string): Promise<void> {
+  await (await scrollToHomework(app, name)).getByRole('button', { name: '练习监控' }).click()
+}
+
+export async function openTopicMonitor(
+  app: App,
+  school: SandboxControl,
+  name: string,
+): Promise<void> {
+  await app.openRoute('/HolidayHomeworkModulesMonitorPage', {
+    homework_id: (await school.storedHomework(name)).id,
+    homework_name: name,
+    holiday_task_id: holidayTaskId,
+  })
+}
+
+export async function chooseTabs(app: App, ...labels: string[]): Promise<void> {
+  for (const name of labels) await app.screen.getByRole('tab', { name, exact: true }).click()
+}
+
+/** The first row with a cell of this text. */
+export function rowOf(app: App, text: string): Locator {
+  const cell = app.page.getByRole('cell').getByText(text, { exact: true })
+  return app.screen.getByRole('row').filter({ has: cell }).first()
+}
