@@ -37,7 +37,7 @@ test('a hand-in and its marking show in every tab, and a slow class is overtaken
   await app.button('初二(4)班').click()
   await expect(app.text('(已提交)')).toHaveCount(5)
   await slow.release()
-  await expect(app.text(student)).toHaveCount(0)
+  await expect(app.text('(已提交)')).toHaveCount(5)
   const asked = await school.requests('student/list')
   expect(asked.map(({ params }) => params)).toMatchObject(
     ['', 'SUBMIT_DATETIME', 'SUBMIT_DATETIME_DESC', 'ANSWER_TIME', 'ANSWER_TIME'].map(

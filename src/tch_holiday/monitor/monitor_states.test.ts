@@ -50,6 +50,8 @@ const marking = (more: { gradeCode?: string } = {}) =>
     }),
   )
 
+const names = ({ rows }: MonitorMarkingState) => rows.value?.map(({ name }) => name)
+
 test('an unreadable reply is a failure that is told', async () => {
   server.reply('info', { showTabMonitorOnline: 'yes' })
   const frame = await opened(MonitorFrameState.ofInfo(7, () => []))
@@ -61,7 +63,6 @@ test('the marking tab names classes in full, and never shows them as markers', a
     'mission',
     [1, 2].map((key) => ({ key, name: `${key}班` })),
   )
-  const names = ({ rows }: MonitorMarkingState) => rows.value?.map(({ name }) => name)
   expect(names(await marking({ gradeCode: 'J01' }))).toEqual(['初一1班', '初一2班'])
   const tab = await marking()
   expect(names(tab)).toEqual(['启航班', '七年级2班'])

@@ -23,14 +23,14 @@ const labels = (tabs: MonitorTab[]): string =>
     .join(' ')
 const exercise = (info: QorJsonMap, source = '') =>
   onlineOrFreelyTabs({ ...args, source, type: 'ONLINE' }, MonitorInfoModel(info))
+const punch = (info: QorJsonMap, video_type: string, is_reading = false) =>
+  scheduleOrReadingTabs(
+    { ...args, video_range_type: '', video_type, is_reading },
+    MonitorInfoModel(info),
+  )
 const topic = (...modules: QorJsonMap[]) => moduleTabs(args, modules.map(HomeworkModuleModel))
 
 test('the server and the kind of homework decide which tabs there are', () => {
-  const punch = (info: QorJsonMap, video_type: string, is_reading = false) =>
-    scheduleOrReadingTabs(
-      { ...args, video_range_type: '', video_type, is_reading },
-      MonitorInfoModel(info),
-    )
   const cases: [MonitorTab[], string][] = [
     [exercise({}, 'HOLIDAY_TASK'), ''],
     [exercise(flags('MarkingQuestion')), '批改'],
@@ -66,8 +66,8 @@ test('one module asks for newcomers, and each kind of view has its words for the
         ? views(view.tabs.slice(0, 1))
         : `${label} ${view.of.rangeText} ${view.of.holidayTaskId ?? '-'}`,
     )
-  const [punch, video] = ['SCHEDULING', 'VIDEO'].map((type) => ({ type, rangeType: 'SIGN_UP' }))
-  expect(views(topic({ ...punch }, { ...video }))).toEqual(['作答 报名 -', '视频 仅报名学生 9'])
+  const [daily, video] = ['SCHEDULING', 'VIDEO'].map((type) => ({ type, rangeType: 'SIGN_UP' }))
+  expect(views(topic({ ...daily }, { ...video }))).toEqual(['作答 报名 -', '视频 仅报名学生 9'])
   expect(views(topic({ type: 'VIDEO' }, { type: 'EXERCISES', ...all }))).toEqual([
     '在线 全体学生 9',
     '视频  -',
