@@ -123,7 +123,9 @@ export const pictures: Pictures = {
   },
   inbox: async (app) => {
     await openRows(app, 'manager', '问题受理')
-    await app.shows('未处理')
+    await app.screen
+      .locator('img[src*="2.jpg"]')
+      .evaluate((last: HTMLImageElement) => last.decode())
   },
   'inbox, submitter': async (app) => {
     await openParents(app)
