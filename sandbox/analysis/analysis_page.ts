@@ -88,7 +88,7 @@ function averages({ classorgs, marks, full }: Results): Piece {
     const rate = rateOf(own)
     return [name, own.length, decimalText((rate * full) / 100), `${decimalText(rate)}%`]
   })
-  return table(['班级', '已批阅', '平均分', '得分率'], rows)
+  return table(['班级', '已批作答', '平均分', '得分率'], rows)
 }
 
 function distribution(marks: readonly Mark[]): Piece {

@@ -57,7 +57,7 @@ export const StudentPickerPage = observer(function StudentPickerPage({
 
 const StudentRows = observer(function StudentRows({ state }: Props) {
   return (
-    <div className="student-picker__list">
+    <div className="student-picker__list student-picker__list--grid">
       {state.shown.map((student, index) => {
         const isSelected = state.selected.includes(student)
         const mark = isSelected ? 'correct_option_select' : 'correct_option'

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import type { QorInputFormatter } from '../../../common/input/qor_input_formatter'
+import { insertedText, type QorInputFormatter } from '../../../common/input/qor_input_formatter'
 import { DictionaryUtils } from '../../../global/dictionary_utils'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
@@ -14,8 +14,9 @@ export type StudentField = Exclude<keyof ClassStudentInfo, 'classorgId' | 'stuUs
 export const stuNoFormatter: QorInputFormatter = {
   format(before, after) {
     const text = after.text.replace(/\D/g, '').slice(0, 2)
-    if (text !== '' && Number(text) === 0) return before
-    return { text, caret: Math.min(after.caret, text.length) }
+    if (Number(text) > 0) return { text, caret: Math.min(after.caret, text.length) }
+    // a deletion has to get on, also where it leaves the 0 of "01" or "10"
+    return text === '' || insertedText(before, after) === '' ? { text: '', caret: 0 } : before
   },
 }
 
