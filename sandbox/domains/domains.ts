@@ -5,6 +5,7 @@ import { classworkcenter } from './classworkcenter_domain'
 import { examcenter } from './examcenter_domain'
 import { holidayvideo } from './holidayvideo_domain'
 import { homework } from './homework_domain'
+import { conversationEndpoints } from './qacenter/conversation_endpoints'
 import { recommendEndpoints } from './resources/recommend_endpoints'
 import { usercenter } from './usercenter_domain'
 import { videocenter } from './videocenter_domain'
@@ -19,5 +20,6 @@ export const endpoints: Endpoint[] = [
   ...examcenter,
   ...holidayvideo,
   ...homework,
+  ...conversationEndpoints,
   ...videocenter,
 ]

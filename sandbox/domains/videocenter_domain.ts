@@ -80,7 +80,7 @@ export const videocenter: Endpoint[] = [
     { body: map({ inUse: flag, upload: flag, urls: list(text) }) },
     ({ state: { storage } }, { inUse, upload, urls }) => {
       const objects = urls.map((path) => storage.find(path))
-      const missing = urls.find((_path, at) => !objects[at])
+      const missing = urls.find((path, at) => !objects[at] && !storage.isMadeOnDemand(path))
       if (missing !== undefined) throw new Refusal('RESOURCE_NOT_FOUND', `文件不存在：${missing}`)
       for (const object of objects) if (object) Object.assign(object, { inUse, upload })
     },

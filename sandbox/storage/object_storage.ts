@@ -84,6 +84,11 @@ export class ObjectStorage {
     return this.objects.get(path)
   }
 
+  /** Whether the file counts as stored, although nobody may have asked for it yet. */
+  isMadeOnDemand(path: string): boolean {
+    return this.photos.has(path) || /^(sounds|clips)\//.test(path)
+  }
+
   at(url: string): StoredObject | undefined {
     return this.find(URL.canParse(url) ? decodeURIComponent(new URL(url).pathname.slice(1)) : url)
   }

@@ -40,12 +40,17 @@ export class HDResource {
     return new HDResource({ type: QorFile.confirmFileType(name), path, name })
   }
 
-  /** From a record of the server. It finds the copy that an earlier run has downloaded. */
-  static async initWithDic(map: QorJsonValue | undefined): Promise<HDResource> {
+  /** From a record of the server, for a file that is shown by its address. */
+  static fromRecord(map: QorJsonValue | undefined): HDResource {
     const { type, ...sent } = Sent(map)
-    const resource = new HDResource({ ...sent, type: QorFile.confirmFileType(type ?? sent.name) })
+    return new HDResource({ ...sent, type: QorFile.confirmFileType(type ?? sent.name) })
+  }
+
+  /** The same, with the copy that an earlier run has downloaded. */
+  static async initWithDic(map: QorJsonValue | undefined): Promise<HDResource> {
+    const resource = HDResource.fromRecord(map)
     // a device without room for files can still show what lies at the server
-    const copy = await QorFile.attachmentPath(sent.path, sent.name).catch(() => undefined)
+    const copy = await QorFile.attachmentPath(resource.path, resource.name).catch(() => undefined)
     if (copy && (await host().files.exists(copy))) resource.keepCopy(copy)
     return resource
   }

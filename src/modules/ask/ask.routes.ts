@@ -1,13 +1,46 @@
-import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { QorAskModel } from './model/qor_ask_model'
+import type { QorAskReplyInfo } from './model/qor_ask_reply_info'
+import type { QorAskUser } from './model/qor_ask_user'
 
 interface Own {
-  '/AskShowAllPage': Route<Undeclared>
-  '/AskChatListPage': Route<Undeclared>
-  '/AskQuestionInfoPage': Route<Undeclared>
-  '/TchTogetherAskPage': Route<Undeclared>
-  '/TchQuoteAskPage': Route<Undeclared>
-  '/AskChartCreate': Route<Undeclared>
-  '/TchGroupMemberPage': Route<Undeclared>
+  '/AskShowAllPage': Route<{
+    model: QorAskModel
+    /** A reply is picked to be quoted, and goes to `callBack`. */
+    isQuto: boolean
+    callBack?: (reply: QorAskReplyInfo) => void
+    /** Shows the topic as it is given. */
+    isFromHistory?: boolean
+  }>
+  '/AskQuestionInfoPage': Route<QorAskModel>
+  '/TchTogetherAskPage': Route<{
+    orignalTopic: QorAskModel
+    selectTpoics: QorAskModel[]
+    callBack: (topics: QorAskModel[]) => void
+    isHoliday?: boolean
+  }>
+  '/TchQuoteAskPage': Route<{
+    callBack: (reply: QorAskReplyInfo) => void
+    isHoliday?: boolean
+    /** The holiday topic that is being answered. */
+    model?: QorAskModel
+  }>
+  '/AskChartCreate': Route<
+    {
+      model: QorAskModel
+      /** Absent: "create". */
+      type?: 'create' | 'edit'
+      freeGroup?: boolean
+      /** The group's name. */
+      content?: string
+      dataList?: QorAskUser[]
+    },
+    { model: QorAskModel }
+  >
+  '/TchGroupMemberPage': Route<
+    { model: QorAskModel; dataList: QorAskUser[]; courseCode?: string },
+    { selectDTO: QorAskUser[] }
+  >
 }
 
 declare module '../../kit/navigation/qor_routes' {

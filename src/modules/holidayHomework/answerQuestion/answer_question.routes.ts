@@ -1,9 +1,24 @@
-import type { Pages, Route, Undeclared } from '../../../kit/navigation/qor_routes'
+import type { QorId } from '../../../json/qor_json'
+import type { Pages, Route } from '../../../kit/navigation/qor_routes'
 
 interface Own {
-  '/AnswerQuesListPage': Route<Undeclared>
-  '/HolidayAskDetailPage': Route<Undeclared>
-  '/QuestionInfoPage': Route<Undeclared>
+  '/AnswerQuesListPage': Route<{
+    holiday_video_id: QorId
+    homework_id: QorId
+    name: string
+    study_type: string
+    /** "holidayvideo" for a plan of videos, else it is a homework. */
+    task_type: string
+    /** Absent: yes. */
+    is_holiday_task?: boolean
+  }>
+  '/QuestionInfoPage': Route<{
+    /** "HOLIDAY_COMMON" for a question of a plan of videos, else it is a homework's. */
+    resourceSource: string
+    exampaperId: QorId
+    questionId: string
+    questionName?: string
+  }>
 }
 
 declare module '../../../kit/navigation/qor_routes' {

@@ -1,0 +1,13 @@
+import type { QorId } from '../../../json/qor_json'
+import type { QorAskModel } from '../model/qor_ask_model'
+
+export interface HolidayAskArguments {
+  homeworkId: QorId
+  topicId?: QorId
+  /** "VIDEO": the homework has no questions to look at. */
+  studyType: string
+  /** Absent: yes. */
+  isHolidayTask?: boolean
+  /** The topic as its list knew it. */
+  model?: QorAskModel
+}
