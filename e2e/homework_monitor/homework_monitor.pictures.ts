@@ -2,14 +2,9 @@ import { expect } from '@playwright/test'
 import { SandboxControl } from '../../sandbox/control_client'
 import type { App } from '../pages/app'
 import type { Pictures } from '../pictures/pictures'
-import { chooseTabs, openMonitor, openTopicMonitor, rowOf } from './monitor_pages'
+import { chooseTabs, loaded, openMonitor, openTopicMonitor, rowOf } from './monitor_pages'
 
 type Then = (app: App) => Promise<unknown>
-
-async function loaded(app: App): Promise<void> {
-  await app.screen.getByRole('cell').first().waitFor()
-  await expect(app.screen.locator('.qor-refresh-list__head--done')).toHaveCount(0)
-}
 
 function ordinary(name: string, tabs: string[], then?: Then): Pictures[string] {
   return async (app) => {

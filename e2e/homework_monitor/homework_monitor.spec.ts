@@ -1,5 +1,5 @@
 import { expect, test } from '../fixtures'
-import { chooseTabs, openMonitor, openTopicMonitor, rowOf } from './monitor_pages'
+import { chooseTabs, loaded, openMonitor, openTopicMonitor, rowOf } from './monitor_pages'
 
 test('a hand-in and its marking show in every tab, and a slow class is overtaken', async ({
   app,
@@ -20,6 +20,7 @@ test('a hand-in and its marking show in every tab, and a slow class is overtaken
   await expect(cells('初二(3)班')).toHaveText(['初二(3)班', '4', '14', '查看'])
   await chooseTabs(app, '按人')
   await expect(cells('林晓岚')).toHaveText(['1', '林晓岚', '4', '29', '查看'])
+  await loaded(app)
   await app.button('查看').click()
   const lines = app.alert('题号').getByRole('cell')
   await expect(lines).toHaveText(['1', '0', '11', '2', '4', '7', '3', '0', '11'])

@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test'
+import { expect, type Locator } from '@playwright/test'
 import type { SandboxControl } from '../../sandbox/control_client'
 import type { App } from '../pages/app'
 import { holidayTaskId, scrollToHomework } from '../pages/homework_list'
@@ -22,6 +22,14 @@ export async function openTopicMonitor(
 
 export async function chooseTabs(app: App, ...labels: string[]): Promise<void> {
   for (const name of labels) await app.screen.getByRole('tab', { name, exact: true }).click()
+}
+
+/** Until the rows stand still: a click on what moves scrolls it about, even to the next tab. */
+export async function loaded(app: App): Promise<void> {
+  await app.screen.getByRole('cell').first().waitFor()
+  for (const head of await app.screen.locator('.qor-refresh-list__head').all()) {
+    await expect(head).toHaveCSS('height', '0px')
+  }
 }
 
 /** The first row with a cell of this text. */

@@ -1,8 +1,6 @@
-import { type Bench, type Figure, ms, quantile } from '../bench/bench'
-import { appFrame, type Rig } from '../rig'
+import type { Bench } from '../bench/bench'
+import { longestFrame } from '../bench/longest_frame'
 import { startAtHomeworkReopening } from './reopen_pages'
-
-const limit = 50
 
 const stuScores = Array.from({ length: 300 }, (_, at) => ({
   stuUserId: at + 1,
@@ -33,34 +31,4 @@ export const bench: Bench = {
     await page.mouse.move(600, 500)
     return [sorting, await longestFrame(rig, 'scrolling', 50, () => page.mouse.wheel(0, 300))]
   },
-}
-
-async function longestFrame(
-  { page }: Rig,
-  what: string,
-  steps: number,
-  step: (at: number) => Promise<void>,
-): Promise<Figure> {
-  const watch = await appFrame(page).evaluateHandle(() => {
-    const frames: number[] = []
-    let last = performance.now()
-    const count = () => {
-      frames.push(performance.now() - last)
-      last = performance.now()
-      requestAnimationFrame(count)
-    }
-    requestAnimationFrame(count)
-    return frames
-  })
-  const longest: number[] = []
-  for (let at = 0; at < steps; at++) {
-    await step(at)
-    await page.waitForTimeout(100)
-    longest.push(await watch.evaluate((frames) => Math.max(0, ...frames.splice(0))))
-  }
-  const worst = Math.max(...longest)
-  return {
-    text: `${what}: longest frame ${ms(worst)} (limit ${limit}), of a usual step ${ms(quantile(longest))}`,
-    isOverLimit: worst > limit,
-  }
 }

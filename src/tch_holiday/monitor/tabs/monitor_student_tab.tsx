@@ -1,9 +1,10 @@
 import { observer } from 'mobx-react-lite'
+import { useDeferredValue } from 'react'
 import { TimeUtils } from '../../../common/format/time_utils'
 import { ZVFormatter } from '../../../common/format/zv_formatter'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorLoaded } from '../../../common/load/qor_loaded'
-import type { QorColumn } from '../../../common/table/qor_table'
+import type { QorColumn, QorTableProps } from '../../../common/table/qor_table'
 import { QorTableList } from '../../../common/table/qor_table_list'
 import { TwoLines } from '../../../common/table/two_lines'
 import { useScreenState } from '../../../kit/life/use_screen_state'
@@ -37,13 +38,18 @@ const Students = observer(function Students(
         onSelected={(chosen) => students.choose(chosen)}
       />
       <div className="homework-monitor__rest">
-        <QorLoaded load={students.rows}>
-          {(rows) => <QorTableList {...{ rows, columns, sort }} look="light" rowHeight={52} />}
+        <QorLoaded key={String(students.chosen.classorgId)} load={students.rows}>
+          {(rows) => <StudentTable {...{ rows, columns, sort }} />}
         </QorLoaded>
       </div>
     </div>
   )
 })
+
+/** It stands for one class only, so new rows are another order: that is prepared between frames. */
+function StudentTable({ rows, ...table }: QorTableProps<StudentAnswerInfoModel>) {
+  return <QorTableList {...table} rows={useDeferredValue(rows)} look="light" rowHeight={52} />
+}
 
 const statusTexts: Record<string, string> = {
   SUBMITTED: '(已提交)',
