@@ -1,0 +1,38 @@
+import { TimeUtils } from '../../../common/format/time_utils'
+import type { ZVQuestion } from '../../../kit/alerts/zv_confirm'
+import type { QorAskModel } from '../model/qor_ask_model'
+import { isWithdrawn, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { isMe } from '../model/qor_ask_user'
+
+const dated = (time: number) => ` ${TimeUtils.formatDateTimeStamp(time, 'yyyy.MM.dd HH:mm')} `
+
+/** What an entry says that closes, reopens or was withdrawn. Undefined for any other. */
+export function noticeOf(
+  reply: QorAskReplyInfo,
+  topic: Pick<QorAskModel, 'topicType' | 'resourceType'>,
+  withdrawer = reply.publishUser,
+): string | undefined {
+  const { action, publishUser, publishTime, modifyTime } = reply
+  if (isWithdrawn(reply)) {
+    const hasTime = topic.resourceType !== 'HOMEWORK_HOLIDAY' && modifyTime > 0
+    const who = isMe(withdrawer) ? '你' : (withdrawer?.name ?? '')
+    return `${who}${hasTime ? dated(modifyTime) : ''}撤回了一条回复`
+  }
+  if (action !== 'FINISH' && action !== 'OPEN') return undefined
+  const [verb, what] = action === 'FINISH' ? ['关闭了', '问题'] : ['恢复了', '对话']
+  const who = isMe(publishUser) ? '我' : (publishUser?.name ?? '')
+  return `${who}${dated(publishTime)}${verb}${topic.topicType === 'DISCUSS' ? '讨论组' : what}`
+}
+
+/** "期末试卷 ( 数学 3 )", of a topic or a message; without what is not known. */
+export function questionLineOf(about: Pick<QorAskReplyInfo, 'content' | 'courseName'>): string {
+  const details = [about.courseName, about.content?.seqName].filter(Boolean).join(' ')
+  return [about.content?.paperName, details && `( ${details} )`].filter(Boolean).join(' ')
+}
+
+/** What is asked before a withdrawal. */
+export const withdrawalQuestions = {
+  question: { message: '撤回后，教师将看不到此提问', left: '取消', right: '确认' },
+  reply: { message: '确认撤回此回复', left: '再想想', right: '确认撤回' },
+  holidayReply: { message: '确认后，学生将看不到此回复', left: '再想想', right: '确认撤回' },
+} satisfies Record<string, ZVQuestion>

@@ -1,0 +1,101 @@
+import { observer } from 'mobx-react-lite'
+import { use } from 'react'
+import type { HDResource } from '../../../common/file/hd_resource'
+import { QorFile } from '../../../common/file/qor_file'
+import { AudioManagerContext, AudioPlayItem } from '../../../common/sound/audio_play_item'
+import type { QorId } from '../../../json/qor_json'
+import { kind } from '../../../json/qor_model'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ask } from '../../../net/ask'
+import { QorQACenterNet } from '../../../net/qor_qacenter_net'
+import { jumpToVideo } from '../../video/jump_to_video'
+import type { QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import './qor_ask_files_view.css'
+
+interface QorAskFilesViewProps {
+  reply: QorAskReplyInfo
+  /** Absent: pictures and videos leave their taps to what lies around them. */
+  onImageTap?: ((url: string) => void) | undefined
+  /** After a picture or a video was tapped. */
+  onFileTap?: (() => void) | undefined
+  /** May set other columns and gaps than three at 12. */
+  className?: string
+}
+
+/** The pictures, voice and videos of a message. The page provides its `AudioManager`. */
+export const QorAskFilesView = observer(function QorAskFilesView(props: QorAskFilesViewProps) {
+  const { reply, onImageTap, onFileTap, className = '' } = props
+  const audio = use(AudioManagerContext)
+  const { signal } = useLayer()
+  const files = reply.content?.fileInfo ?? []
+  if (files.length === 0) return null
+  const showFile = ({ type, path }: HDResource) => {
+    if (type === 'image') onImageTap?.(path)
+    if (type === 'video') {
+      audio?.stop()
+      void jumpToVideo(path, signal)
+    }
+    onFileTap?.()
+  }
+  return (
+    <div className={`qor-ask-files ${className}`}>
+      {files.map((file, at) =>
+        file.type === 'audio' ? (
+          <AudioPlayItem
+            key={at}
+            path={file.path}
+            duration={file.totalSec}
+            reportDuration
+            onDurationLearned={(seconds) => void reportLength(reply.replyId, file, seconds)}
+          />
+        ) : (
+          <AskFileTile
+            key={at}
+            isVideo={file.type === 'video'}
+            picture={QorFile.thumbnailUrl(file.path)}
+            onTap={onImageTap && (() => showFile(file))}
+          />
+        ),
+      )}
+    </div>
+  )
+})
+
+/** A square for a picture or a video. A picture that doesn't come leaves the placeholder. */
+export function AskFileTile(props: {
+  isVideo: boolean
+  picture: string | undefined
+  onTap: (() => void) | undefined
+}) {
+  const { isVideo, picture, onTap } = props
+  return (
+    <ZVInkWell label={isVideo ? '视频' : '图片'} className="ask-file-tile" callBack={onTap}>
+      <img src={`images/${isVideo ? 'icon_ask_video' : 'image_placeholder'}.svg`} alt="" />
+      {isVideo && (
+        <img className="ask-file-tile__play" src="images/homeworkDetail_videoPlayGray.svg" alt="" />
+      )}
+      {!isVideo && picture && (
+        <img
+          key={picture}
+          src={picture}
+          alt=""
+          loading="lazy"
+          decoding="async"
+          onError={(event) => (event.currentTarget.style.display = 'none')}
+        />
+      )}
+    </ZVInkWell>
+  )
+}
+
+/** Tells the server how long a recording is that it had no length for. */
+export async function reportLength(
+  replyId: QorId,
+  { path, localCachePath }: HDResource,
+  totalSec: number,
+): Promise<void> {
+  const lengths = [{ url: path || localCachePath, totalSec }]
+  const sender = QorQACenterNet.post_qacenter_teacher_question_updateReplyTotalSec(replyId, lengths)
+  await ask(sender, kind.nothing)
+}
