@@ -7,5 +7,5 @@ export interface HostButton {
   label: string
   route: string
   /** Made at each tap, for the user who is logged in. */
-  arguments?(call: Omit<Call, 'reply'>): QorJsonValue
+  arguments?(call: Omit<Call, 'reply' | 'ids'>): QorJsonValue
 }

@@ -1,4 +1,4 @@
-import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
+import type { QorId, QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import { QorJson } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
@@ -40,11 +40,11 @@ export class Api {
   answer(request: ApiRequest): QorJsonMap {
     return replyOf((reply) => {
       if (this.state.circuitBroken) throw new Refusal('CIRCUIT_BREAK', '系统维护中，请稍后再试')
-      const endpoint = this.find(request.verb, request.path)
+      const { endpoint, ids } = this.find(request.verb, request.path)
       const params = endpoint.params.read(readParams(endpoint, request), '')
       const query = readBesides(endpoint, request.query)
       const { token, origin } = request
-      const call = { state: this.state, token, origin, reply }
+      const call = { state: this.state, token, origin, reply, ids }
       // an open endpoint is typed to know no user
       const user = endpoint.open ? undefined : this.state.sessions.check(request.token).account
       return endpoint.answer({ ...call, user } as Call, params, query)
@@ -55,8 +55,8 @@ export class Api {
   answerAs(user: Account, { verb, path, params, origin }: ActedRequest): QorJsonMap {
     return replyOf((reply) => {
       const [place = '', query = ''] = path.split('?')
-      const endpoint = this.find(verb, place)
-      const call = { state: this.state, token: '', origin, reply, user }
+      const { endpoint, ids } = this.find(verb, place)
+      const call = { state: this.state, token: '', origin, reply, user, ids }
       return endpoint.answer(call, endpoint.params.read(params, ''), readBesides(endpoint, query))
     })
   }
@@ -69,21 +69,34 @@ export class Api {
   /** The parameters of a request as its log shows them. */
   show(request: ApiRequest): QorJsonValue {
     try {
-      const endpoint = this.find(request.verb, request.path)
+      const { endpoint } = this.find(request.verb, request.path)
       return endpoint.params.show(readParams(endpoint, request))
     } catch {
       return '***'
     }
   }
 
-  private find(verb: string, path: string): Endpoint {
-    const atPath = this.endpoints.filter((endpoint) => endpoint.path === path)
-    const found = atPath.find((endpoint) => endpoint.verb === verb)
+  private find(verb: string, path: string) {
+    const atPath = this.endpoints.flatMap((endpoint) => {
+      const ids = idsIn(path, endpoint.path)
+      return ids ? [{ endpoint, ids }] : []
+    })
+    const found = atPath.find(({ endpoint }) => endpoint.verb === verb)
     if (found) return found
     if (atPath.length === 0) throw new WrongRequest(`没有接口 ${path}`)
-    const verbs = atPath.map((endpoint) => endpoint.verb).join('、')
+    const verbs = atPath.map(({ endpoint }) => endpoint.verb).join('、')
     throw new WrongRequest(`接口 ${path} 应使用 ${verbs}，不是 ${verb}`)
   }
+}
+
+/** Undefined: the path is not of this pattern, in which a "{name}" stands for a number. */
+function idsIn(path: string, pattern: string): Record<string, QorId> | undefined {
+  if (!pattern.includes('{')) return path === pattern ? {} : undefined
+  const found = new RegExp(`^${pattern.replace(/\{(\w+)\}/g, '(?<$1>\\d+)')}$`).exec(path)?.groups
+  return (
+    found &&
+    Object.fromEntries(Object.entries(found).map(([name, digits]) => [name, QorJson.id(digits)]))
+  )
 }
 
 function replyOf(answer: (reply: QorJsonMap) => QorJsonValue | void): QorJsonMap {

@@ -1,4 +1,4 @@
-import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
+import type { QorId, QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import { map, type Kind, type Kinds, type Values } from './kinds'
@@ -12,6 +12,8 @@ export interface OpenCall {
   token: string
   /** The platform's address as the client knows it. */
   origin: string
+  /** What stood in the path for each "{name}" of the endpoint's. */
+  ids: Record<string, QorId>
   /** Further members of the reply, beside "code", "msg" and "data". */
   reply: QorJsonMap
 }

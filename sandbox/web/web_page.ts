@@ -1,7 +1,7 @@
 import type { Call } from '../server/endpoint'
 import type { Piece } from './html'
 
-export interface PageCall extends Omit<Call, 'reply'> {
+export interface PageCall extends Omit<Call, 'reply' | 'ids'> {
   /** The values of the page's address, "type" among them. */
   query: URLSearchParams
 }
