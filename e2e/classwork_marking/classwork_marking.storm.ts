@@ -38,13 +38,7 @@ function driver(rig: Rig, question?: string): StormDriver {
       await teacher.handIn(app.button('提交'))
     },
     drawDraft: async (teacher) => {
-      // an answer that has not been handed in stays, whatever else was done to it
-      const isWaiting = () => teacher.pictures.some((one) => teacher.ledger.of(one).handIns === 0)
-      const end = Date.now() + 5000
-      do await teacher.look()
-      while (!isWaiting() && Date.now() < end)
-      teacher.isFresh = isWaiting() && !(await screen.sheet.isVisible())
-      await scribble(teacher, 1)
+      if (!(await screen.sheet.isVisible())) await scribble(teacher, 1)
     },
     stored: async () => storedResults(rig),
   }

@@ -21,7 +21,9 @@ const jobs = chosen.flatMap((screen) => deviceNames().map((device) => ({ screen,
 
 if (words.length === 0) rmSync(folder, { recursive: true, force: true })
 let failures = 0
-const browser = await launchBrowser(Object.values(mediaFlags).flat())
+// a question's frame has a process of its own, which does not hear of the pretended density
+const sharpFrames = '--force-device-scale-factor=2'
+const browser = await launchBrowser([...Object.values(mediaFlags).flat(), sharpFrames])
 await Promise.all(Array.from({ length: atOnce }, work))
 await browser.close()
 writeFileSync(`${folder}/index.html`, overview())

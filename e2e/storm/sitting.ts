@@ -51,7 +51,7 @@ export class Sitting {
     await this.markUpTo(Math.floor(answers * teacher.chance.between(0.2, 0.8)))
     // in the middle of an answer, or of its submit
     await this.round()
-    await driver.drawDraft?.(teacher)
+    const drafted = await this.leaveDraft()
     await this.reload()
     await this.markUpTo(answers)
     await rig.school.storm(0)
@@ -63,7 +63,27 @@ export class Sitting {
       stored.map(async (result) => ({ ...result, strokes: await strokesIn(result.strokeFile) })),
     )
     const faults = [...teacher.ledger.compare(results, teacher.pictures), ...this.stuck]
+    if (driver.drawDraft && !stored.some(({ picture }) => picture === drafted))
+      faults.push({ kind: 'stuck', text: `no draft was tried over the reload: ${drafted}` })
     return { answers: stored.length, faults }
+  }
+
+  /** Marks on until the driver could draw on an answer that waits. Gives that answer's picture. */
+  private async leaveDraft(): Promise<string | undefined> {
+    const { driver, teacher } = this
+    const end = Date.now() + patience
+    while (driver.drawDraft && Date.now() < end) {
+      await teacher.look()
+      const [picture] = teacher.pictures
+      // an answer that has not been handed in stays, whatever else was done to it
+      if (picture && teacher.ledger.of(picture).handIns === 0) {
+        teacher.isFresh = true
+        await driver.drawDraft(teacher)
+        if (teacher.ledger.of(picture).strokes > 0) return picture
+      }
+      await this.round()
+    }
+    return undefined
   }
 
   private async markUpTo(answers: number): Promise<void> {

@@ -30,6 +30,8 @@ export class BoardStrokeLayer<Stroke> {
   }
 
   redraw(strokes: readonly Stroke[]): void {
+    // a canvas takes its memory when it is first touched, also by emptying it
+    if (strokes.length === 0 && this.drawn.size === 0) return
     this.drawn = new Map(strokes.map((stroke) => [stroke, this.brush.areaOf(stroke)]))
     for (const square of this.squares()) this.paint(square, this.drawn, true)
   }

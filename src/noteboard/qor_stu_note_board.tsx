@@ -58,7 +58,7 @@ export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNo
     new QorSNBInk(controller, { pages: [below, above], ...canvases }).open(life.signal)
     attachGester(element, state.zoomView, () => canDraw(controller), life.signal)
     return () => {
-      state.onPanEnd()
+      controller.endStroke()
       life.abort()
     }
   }, [controller])

@@ -1,5 +1,5 @@
 import { action, makeObservable, observable, observableRef, observableStruct } from 'mobx'
-import type { Size } from '../board/board_geometry'
+import type { Point, Size } from '../board/board_geometry'
 import { QorInteractiveViewer } from '../board/qor_interactive_viewer'
 import { ImageUtils } from './images/image_utils'
 import type { QNSBImageModel } from './images/qnsb_image_model'
@@ -160,6 +160,19 @@ export class QorStuNoteBoardController {
     this.images.add(picture, this.frame)
     this.dataChange()
     return true
+  }
+
+  /** Finishes the stroke under the pen, if there is one. */
+  endStroke(point?: Point): void {
+    const stroke = this.rtController.endCurrentPath(point)
+    if (!stroke) return
+    if (stroke.type === 'eraser') {
+      this.historyController.calculateAfterEndDeletePath(stroke)
+    } else {
+      this.historyController.addAfterEndPath(stroke)
+      this.pathEndCallBack?.([stroke])
+    }
+    this.dataChange()
   }
 
   /** Undo. */

@@ -19,25 +19,11 @@ export class QorStuNoteBoardState {
     this.zoomView = new QorSNBInteractiveView(viewer, controller, {
       onTraceStart: (point) => this.onPanStart(point),
       onTraceUpdate: (point) => this.onPanUpdate(point),
-      onTraceEnd: () => this.onPanEnd(),
+      onTraceEnd: () => controller.endStroke(),
       onBoardTouch: () => this.onBoardTouch(),
       onZoomUpdate: () => controller.scaleUpdateCallBack?.(viewer.place.scale),
       onZoomEnd: () => controller.scaleEndCallBack?.(viewer.place.scale),
     })
-  }
-
-  /** Finishes the stroke under the pen, if there is one. */
-  onPanEnd(point?: Point): void {
-    const { controller } = this
-    const stroke = controller.rtController.endCurrentPath(point)
-    if (!stroke) return
-    if (stroke.type === 'eraser') {
-      controller.historyController.calculateAfterEndDeletePath(stroke)
-    } else {
-      controller.historyController.addAfterEndPath(stroke)
-      controller.pathEndCallBack?.([stroke])
-    }
-    controller.dataChange()
   }
 
   private onPanStart(position: Point): void {
@@ -63,7 +49,7 @@ export class QorStuNoteBoardState {
     if (!stroke) return
     const point = this.toBoard(this.filter.filter(position))
     if (this.pointInImageIndex(point) === stroke.currentPage) rtController.updateCurrentPath(point)
-    else this.onPanEnd(point)
+    else this.controller.endStroke(point)
   }
 
   private onBoardTouch(): void {

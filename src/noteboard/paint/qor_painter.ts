@@ -1,4 +1,4 @@
-import { applyStyle, canvasArea, clipTo, contextOf } from '../../board/board_canvas'
+import { applyStyle, clipTo, contextOf } from '../../board/board_canvas'
 import type { Bounds } from '../../board/board_geometry'
 import { BoardStrokeLayer } from '../../board/board_stroke_layer'
 import type { QNSBPathModel } from '../strokes/qnsb_path_model'
@@ -9,10 +9,11 @@ import { QorSNBCanvas } from './qor_snb_canvas'
 export class QorSNBBrush {
   /** What the context is set to: setting it for each of a thousand strokes takes its time. */
   private last: { paint: QorSNBPaint; dash: number } | undefined
+  private readonly thinnest: number
 
-  /** The context has lost its settings. */
-  reset(): void {
-    this.last = undefined
+  /** `thinnest`: a thinner line is drawn so wide. */
+  constructor(thinnest = 0) {
+    this.thinnest = thinnest
   }
 
   draw(context: CanvasRenderingContext2D, { path, paint }: QNSBPathModel): void {
@@ -24,7 +25,7 @@ export class QorSNBBrush {
     else {
       // a canvas draws nothing for a line without a length
       context.beginPath()
-      context.arc(left, top, paint.strokeWidth / 2, 0, 2 * Math.PI)
+      context.arc(left, top, context.lineWidth / 2, 0, 2 * Math.PI)
       context.fill()
     }
   }
@@ -38,7 +39,7 @@ export class QorSNBBrush {
     const clears = blendMode === 'clear'
     context.globalCompositeOperation = clears ? 'destination-out' : 'source-over'
     context.fillStyle = clears ? 'black' : cssColor(color)
-    applyStyle(context, { color: context.fillStyle, width: strokeWidth })
+    applyStyle(context, { color: context.fillStyle, width: Math.max(strokeWidth, this.thinnest) })
     context.setLineDash(dash > 0 ? [dash] : [])
   }
 }
@@ -48,11 +49,13 @@ export class QorPainter extends BoardStrokeLayer<QNSBPathModel> {
   readonly canvas: QorSNBCanvas
 
   constructor(element: HTMLCanvasElement) {
-    const [canvas, brush] = [new QorSNBCanvas(element), new QorSNBBrush()]
+    const canvas = new QorSNBCanvas(element)
+    let brush = new QorSNBBrush()
     super(element, {
-      areaOf: ({ path, paint }) => canvasArea(path.bounds, canvas.matrix, paint.strokeWidth),
+      areaOf: ({ path, paint }) => canvas.areaOf(path.bounds, paint.strokeWidth),
       prepare: (context) => {
-        brush.reset()
+        // the context has lost its settings
+        brush = new QorSNBBrush(canvas.thinnest)
         canvas.enter(context)
       },
       draw: (context, stroke) => brush.draw(context, stroke),
@@ -86,11 +89,11 @@ export class QorSNBCurrentPainter {
     if (!stroke) return
     const { context, canvas } = this
     const { path, paint } = stroke
-    const areaOf = (bounds: Bounds) => canvasArea(bounds, canvas.matrix, paint.strokeWidth)
+    const areaOf = (bounds: Bounds) => canvas.areaOf(bounds, paint.strokeWidth)
     context.save()
     clipTo(context, areaOf(path.boundsFrom(this.drawn?.segments ?? 0)), true)
     canvas.enter(context)
-    new QorSNBBrush().draw(context, stroke)
+    new QorSNBBrush(canvas.thinnest).draw(context, stroke)
     context.restore()
     this.drawn = { stroke, segments: path.segmentCount, area: areaOf(path.bounds) }
   }

@@ -1,13 +1,18 @@
-import { clipTo, fitCanvas } from '../../board/board_canvas'
+import { canvasArea, clipTo, fitCanvas } from '../../board/board_canvas'
 import type { Bounds, Point } from '../../board/board_geometry'
 import type { ViewerPlace } from '../../board/qor_interactive_viewer'
 import { boardCorner, type QorStuNoteBoardFrame } from '../qor_stu_note_board_frame'
+
+/** In logical pixels: a thinner line is hardly seen, so none is shown thinner. */
+const thinnestLine = 1
 
 /** A canvas that holds the part of a board that is in view. */
 export class QorSNBCanvas {
   readonly element: HTMLCanvasElement
   /** From the board to the pixels of the canvas. */
-  matrix = new DOMMatrix()
+  private matrix = new DOMMatrix()
+  /** The width of the thinnest line, in the units of the board. */
+  thinnest = 0
   /** The board, in those pixels. */
   private board: Bounds = { left: 0, top: 0, right: 0, bottom: 0 }
   /** Where the canvas begins in the zoomed content, and the zoom at which it is as fine as the screen. */
@@ -30,6 +35,7 @@ export class QorSNBCanvas {
     const left = snap(-place.x / place.scale - corner.x)
     const top = snap(-place.y / place.scale - corner.y)
     this.pixelRatio = pixelRatio
+    this.thinnest = thinnestLine / place.scale
     this.fullScale = ratio / pixelRatio
     const side = (length: number) =>
       isCoarse ? (length * this.fullScale) / place.scale + 2 : length
@@ -53,6 +59,11 @@ export class QorSNBCanvas {
     const whole = (edge: number) => Math.round(edge * this.pixelRatio) / this.pixelRatio
     const [left, top] = [whole(x + this.origin.x * scale), whole(y + this.origin.y * scale)]
     this.element.style.transform = `translate3d(${left}px, ${top}px, 0) scale(${scale / this.fullScale})`
+  }
+
+  /** The pixels that a line within these bounds of the board can touch. */
+  areaOf(bounds: Bounds, lineWidth: number): Bounds {
+    return canvasArea(bounds, this.matrix, Math.max(lineWidth, this.thinnest))
   }
 
   /** What is drawn from now on is in the units of the board, and ends at its edges. */

@@ -45,7 +45,8 @@ export class QorSNBInk {
       reaction(what, step, { signal, equals: () => false })
     follow(
       () => controller.frame,
-      () => this.redraw(),
+      // a new board is measured and fitted in several steps, and drawn once
+      () => (this.drawnPlace ? this.redraw() : this.inNextFrame()),
     )
     follow(
       () => viewer.place,
@@ -131,6 +132,7 @@ export class QorSNBInk {
       ? { history: historyController.traces, pending: [] }
       : historyController.layers
     // an empty canvas would cost time in every frame in which the board moves
+    this.history.canvas.element.hidden = layers.history.length === 0
     this.pending.canvas.element.hidden = layers.pending.length === 0
     return layers
   }

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVBoardPictures } from '../../../board/zv_board_pictures'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { QNSBPathModel } from '../../../noteboard/strokes/qnsb_path_model'
+import { linePaint } from '../../../noteboard/strokes/qor_snb_paint'
 import { points } from '../../../testing/board_test_image'
 import { FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
@@ -88,6 +89,15 @@ test('two questions of one mission keep the ink on both pictures, until it is su
   expect(server.device.drafts.values.size).toBe(0)
 })
 
+test('a stroke that is still under the pen is submitted too', async () => {
+  const page = open(answer(1, 10, ['a']))
+  await page.show('a')
+  const start = { paint: linePaint(0xffcb1a1a, 2), id: 0, currentPage: 0 }
+  const pen = page.ink.board?.noteBoard.rtController
+  pen?.initPathModel({ x: 4, y: 0 }, { ...start, type: 'pen', sharpType: 'sharpLine' })
+  expect(await page.upload()).toEqual({ 10: '4' })
+})
+
 test('ink on a shared picture goes to both answers, and takes nothing from their others', async () => {
   const page = open(answer(1, 10, ['shared', 'own']), answer(2, 11, ['shared']))
   for (const [x, url] of ['own', 'shared', 'own', 'shared'].entries()) {
@@ -124,6 +134,12 @@ test('earlier ink is fetched only for pictures without a draft, and must come', 
   server.cut('ink.json')
   expect(await page.show('a')).toEqual([7, 1])
   expect(await page.upload()).toBeUndefined()
+  vi.useFakeTimers()
+  server.replyRaw('ink.json', () => new Promise(() => {}))
+  const waiting = page.upload()
+  await settle(30_000)
+  expect(await waiting).toBeUndefined()
+  vi.useRealTimers()
   serve()
   expect(await page.upload()).toEqual({ 10: '7,1,8' })
 })

@@ -86,6 +86,8 @@ export class ClassworkNoteBoardController {
     group: ClassworkInkGroup,
     signal: AbortSignal,
   ): Promise<Map<QorId, string> | undefined> {
+    // a stroke that ended during the save would be cleared with the drafts, and never sent
+    this.board?.noteBoard.endStroke()
     try {
       await this.store.flush()
       const uploads = groupAnswers(group).map(
