@@ -1,7 +1,9 @@
 import { expect, type Locator } from '@playwright/test'
+import { SandboxControl } from '../../sandbox/control_client'
 import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { ClipName } from '../../sandbox/videos/clips'
 import { VideoStore } from '../../sandbox/videos/video_store'
+import { kind } from '../../src/json/qor_model'
 import type { App } from '../pages/app'
 
 /** The player of any video screen. */
@@ -42,7 +44,11 @@ export class Player {
   }
 }
 
-export async function openAnswerVideos(app: App, { state }: Sandbox, clips: ClipName[]) {
+export async function openAnswerVideos(
+  app: App,
+  { state }: Pick<Sandbox, 'state'>,
+  clips: ClipName[],
+) {
   const resultDic = clips.map((clip) => {
     const { videoId, title } = state.part(VideoStore).add(clip)
     return { videoId, title }
@@ -52,5 +58,17 @@ export async function openAnswerVideos(app: App, { state }: Sandbox, clips: Clip
     resultDic,
     currentVideoIndex: 0,
   })
+  return new Player(app)
+}
+
+const fiveVideos = '专题一 分式方程及其应用'
+
+/** As a homework list does it. */
+export async function openVideoHomework(app: App, sandbox: Sandbox, navTitle = fiveVideos) {
+  const homeworkId = sandbox.state.homework.all.find(({ name }) => name === navTitle)?.id ?? 0
+  const path = 'holidayvideo/teacher/studentholidayvideo/info'
+  const school = new SandboxControl(sandbox.controlUrl)
+  const info = await school.call('teacher', 'GET', path, { homeworkId, holidayTask: true })
+  await app.openRoute('/videoHomeworkPage', { navTitle, resultDic: kind.map(info) })
   return new Player(app)
 }

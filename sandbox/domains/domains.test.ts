@@ -147,6 +147,8 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
   () => QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER'),
   () => QorBasicdataNet.get_basicdata_web_file_view_generateToken('/files/a b.docx'),
   () => QorHolidayvideoNet.get_holidayvideo_common_holidayvideo_isAuditor(),
+  () => QorHolidayvideoNet.get_holidayvideo_student_holidayvideo_info(1),
+  () => QorHolidayvideoNet.get_holidayvideo_teacher_studentholidayvideo_info(1),
   () => QorVideocenterNet.post_green_resource_url_generate(1, 'EXAM_CENTER', 'JSON', 'json'),
   () => QorVideocenterNet.post_green_resource_url_mark(true, ['EXAM_CENTER/a.json']),
 ]

@@ -24,8 +24,14 @@ async function renewedToken() {
   return token
 }
 
+// an id has more digits than a number holds
+function keepDigits(_key, value, { source }) {
+  return typeof value === 'number' ? JSON.rawJSON(source) : value
+}
+
 async function callApp({ handler, sent }) {
-  const data = handler === 'nativeRefreshToken' ? await renewedToken() : JSON.parse(sent)
+  const data =
+    handler === 'nativeRefreshToken' ? await renewedToken() : JSON.parse(sent, keepDigits)
   window.WebViewJavascriptBridge.callHandler(handler, data)
 }
 

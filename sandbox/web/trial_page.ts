@@ -4,6 +4,7 @@ import { html } from './html'
 import { foreignHost, originAt } from './origins'
 import { bridgeButton, buttons, card, facts, heading } from './page_parts'
 import { clipAddress } from '../videos/clips'
+import { VideoLessons } from '../videos/video_lessons'
 import type { PageCall, WebPage } from './web_page'
 
 /** Shows the login and the values that it was given, and has a button for all that a page can ask. */
@@ -50,9 +51,14 @@ function fileButtons({ state, origin }: PageCall) {
   )
 }
 
-function videoButtons({ state, origin }: PageCall) {
+function videoButtons({ state, origin, user }: PageCall) {
   const source = clipAddress(state.storage, origin, 'pythagoras')
-  const question = { homeworkId: 1, seqName: '第1题', videoId: 'trial-1' }
+  const lesson = state
+    .part(VideoLessons)
+    .of(user)
+    .find(({ videos }) => videos.length > 1)
+  const videoId = lesson?.videos[1]?.video.videoId ?? ''
+  const question = { homeworkId: lesson?.homework.id ?? 0, seqName: '第1题', videoId }
   return [
     bridgeButton('播放视频', 'nativeVideoPlay', { source, videoId: 1 }),
     bridgeButton('题目讲解', 'nativeVideoIdPlay', question),

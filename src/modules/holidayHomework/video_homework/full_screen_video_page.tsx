@@ -17,7 +17,6 @@ export function FullScreenVideoPage({ args }: PageProps<'/fullScreenVideoPage'>)
     return playlist
   })
   const leave = () => {
-    if (!layer.isLive) return
     layer.close()
     args.routerBackAction?.()
   }

@@ -25,6 +25,7 @@ declare module '../../../kit/navigation/qor_routes' {
 }
 
 export const pages: Pages<Own> = {
+  '/videoHomeworkPage': async () => (await import('./video_homework_page')).VideoHomeworkPage,
   '/fullScreenVideoPage': async () =>
     (await import('./full_screen_video_page')).FullScreenVideoPage,
 }

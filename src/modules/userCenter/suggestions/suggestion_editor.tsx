@@ -6,7 +6,7 @@ import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { maxPictures, type SuggestionDraft } from './suggestion_draft'
-import { PictureGrid, previewPictures } from './suggestion_views'
+import { PictureGrid, previewPictures } from '../../homework/media/hd_thumbnails'
 import './suggestion_editor.css'
 
 /** The frame of a screen with an editor: blocks that scroll above a bar. */
@@ -68,7 +68,7 @@ const DraftPictures = observer(function DraftPictures({ draft }: { draft: Sugges
         <div key={picture.address} className="suggestion-editor__cell">
           <ZVInkWell
             label={`图片${index + 1}`}
-            className="suggestion-picture"
+            className="hd-thumbnail"
             callBack={() => previewPictures(contents, index)}
           >
             <img src={picture.address} alt="" />

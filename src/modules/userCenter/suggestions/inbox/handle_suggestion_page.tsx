@@ -5,7 +5,7 @@ import { useScreenState } from '../../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
 import { SuggestionEditor, SuggestionForm } from '../suggestion_editor'
-import { SuggestionPictures } from '../suggestion_views'
+import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
 import { HandleSuggestionPageState } from './handle_suggestion_page_state'
 import type { InboxEntry } from './suggest_apply_bean'
 
@@ -37,7 +37,7 @@ export const HandleSuggestionPage = observer(function HandleSuggestionPage({
         <h2 className="suggestion-heading">内容</h2>
         <div className="suggestion-box">
           <p className="suggestion-text">{args.model.comment}</p>
-          <SuggestionPictures urls={args.model.fileUrls} />
+          <HDThumbnails urls={args.model.fileUrls} />
         </div>
         {linesOf(args, state.submitterClass.text).map((line, index) => (
           <p key={index} className="suggestion-note">

@@ -2,7 +2,8 @@ import { TimeUtils } from '../../../../common/format/time_utils'
 import { ZVDialog } from '../../../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
-import { SuggestionPictures, SuggestionResult, SuggestionStatus } from '../suggestion_views'
+import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
+import { SuggestionResult, SuggestionStatus } from '../suggestion_views'
 import type { Handling, InboxEntry } from './suggest_apply_bean'
 import { SuggestApplyCommiterView } from './suggest_apply_commiter_view'
 import './suggest_apply_bean_cell.css'
@@ -30,7 +31,7 @@ export function SuggestApplyBeanCell(entry: InboxEntry) {
       <p className="suggestion-note">
         提交时间: {TimeUtils.formatDateTimeStamp(model.submitDatetime)}
       </p>
-      <SuggestionPictures urls={model.fileUrls} />
+      <HDThumbnails urls={model.fileUrls} />
       {model.isSolved && model.remarks && (
         <SuggestionResult remarks={model.remarks} remarkFileUrls={model.remarkFileUrls}>
           <p className="suggestion-note">

@@ -3,12 +3,8 @@ import { QorSafeStack } from '../../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
-import {
-  SuggestionList,
-  SuggestionPictures,
-  SuggestionResult,
-  SuggestionStatus,
-} from '../suggestion_views'
+import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
+import { SuggestionList, SuggestionResult, SuggestionStatus } from '../suggestion_views'
 import type { SRModel } from './sr_model'
 import { SuggestReplyPageState } from './suggest_reply_page_state'
 import './suggest_reply_page.css'
@@ -45,7 +41,7 @@ function SRListCard({ model }: { model: SRModel }) {
         <SuggestionStatus isSolved={model.isSolved} />
       </header>
       <p className="suggestion-text">{model.comment}</p>
-      <SuggestionPictures urls={model.fileUrls} />
+      <HDThumbnails urls={model.fileUrls} />
       <p className="suggestion-note">联系方式: {model.phoneNumber}</p>
       {model.remarks && (
         <SuggestionResult remarks={model.remarks} remarkFileUrls={model.remarkFileUrls} />

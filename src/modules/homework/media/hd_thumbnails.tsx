@@ -1,0 +1,51 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { QorFile } from '../../../common/file/qor_file'
+import { QorCommonUiSetting } from '../../../common/page/qor_common_ui_setting'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { QorRouter } from '../../../kit/navigation/qor_router'
+import { HDPhotoPreviewPage } from '../hd_photo_preview_page'
+import type { HDPhoto } from '../hd_photo_preview_page_state'
+import './hd_thumbnails.css'
+
+/** Thumbnails; a tap shows the whole pictures. */
+export function HDThumbnails({ urls, columns }: { urls: readonly string[]; columns?: number }) {
+  if (urls.length === 0) return null
+  return (
+    <PictureGrid gap={12} columns={columns}>
+      {urls.map((url, index) => (
+        <ZVInkWell
+          key={url}
+          label={`图片${index + 1}`}
+          className="hd-thumbnail"
+          callBack={() => previewPictures(urls, index)}
+        >
+          <img src="images/image_placeholder.svg" alt="" />
+          <img
+            src={QorFile.thumbnailUrl(url)}
+            alt=""
+            loading="lazy"
+            onError={(event) => (event.currentTarget.style.display = 'none')}
+          />
+        </ZVInkWell>
+      ))}
+    </PictureGrid>
+  )
+}
+
+export const PictureGrid = observer(function PictureGrid(props: {
+  gap: number
+  /** Absent: as many as an ordinary grid has. */
+  columns?: number | undefined
+  children: ReactNode
+}) {
+  const { columns = QorCommonUiSetting.instance.rowCount } = props
+  const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`
+  return (
+    <div style={{ display: 'grid', gridTemplateColumns, gap: props.gap }}>{props.children}</div>
+  )
+})
+
+export function previewPictures(images: readonly HDPhoto[], index: number): void {
+  void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={images} index={index} />)
+}
