@@ -1,4 +1,5 @@
 import { MachineMarking } from './exams/machine/machine_marking'
+import { AiChecks } from './homework/ai_checks'
 import { demoPassword } from './school/first_school'
 import { startSandbox } from './start_sandbox'
 
@@ -18,7 +19,10 @@ try {
     notice: (text) => console.log(text),
   })
   // a job of the machine takes twenty seconds
-  setInterval(() => state.part(MachineMarking).advance(5), 1000)
+  setInterval(() => {
+    state.part(MachineMarking).advance(5)
+    state.part(AiChecks).advance(5)
+  }, 1000)
   console.log(`
   ${url}
   账号 teacher  密码 ${demoPassword}

@@ -24,7 +24,7 @@ export async function scrollToHomework(app: App, name: string): Promise<Locator>
   const card = homeworkCard(app, name)
   await expect(async () => {
     if (await card.isVisible()) return
-    await app.text('上拉加载更多').scrollIntoViewIfNeeded({ timeout: 300 })
+    await app.text('上拉加载更多').last().scrollIntoViewIfNeeded({ timeout: 300 })
     await expect(card).toBeVisible({ timeout: 300 })
   }).toPass({ intervals: [0], timeout: 20_000 })
   await card.scrollIntoViewIfNeeded()

@@ -1,4 +1,5 @@
 import type { Endpoint } from '../server/endpoint'
+import { aiCheckEndpoints } from './homework/ai_check_endpoints'
 import { classMarkingEndpoints } from './homework/class_marking_endpoints'
 import { listEndpoints } from './homework/list_endpoints'
 import { monitorEndpoints } from './homework/monitor_endpoints'
@@ -12,6 +13,7 @@ export const homework: Endpoint[] = [
   ...classMarkingEndpoints,
   ...unifiedEndpoints,
   ...problemEndpoints,
+  ...aiCheckEndpoints,
   ...reopenEndpoints,
   ...monitorEndpoints,
   ...watchEndpoints,

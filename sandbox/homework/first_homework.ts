@@ -86,6 +86,7 @@ export class FirstHomework {
       type,
       source: facts.source ?? (holidayTask ? 'HOLIDAY_TASK' : 'TEACHER'),
       holidayTask,
+      studyType: facts.studyType ?? 'VIDEO',
       school: first.classorg.school,
       gradeCode: first.classorg.gradeCode,
       subjectCode,

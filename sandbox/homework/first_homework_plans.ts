@@ -23,7 +23,7 @@ export interface ModuleFacts extends Past {
 export type Days = readonly [first: number, last: number] | 'unpublished'
 
 export interface HomeworkFacts extends Partial<
-  Pick<Homework, 'source' | 'subjectCode' | 'allowsReopening'>
+  Pick<Homework, 'source' | 'subjectCode' | 'allowsReopening' | 'studyType'>
 > {
   name: string
   type?: HomeworkType
@@ -248,6 +248,7 @@ export const holidayTasks: {
       ]),
       topic('专题八 英语书信写作', [{ ...practice, questions: english }, video], {
         subjectCode: 'ENGLISH',
+        studyType: 'QUESTION_VIDEO',
       }),
       topic('专题九 全等三角形微课', [video, materials]),
       topic('专题十 勾股定理预习', [practice, video], { days: [5, 18] }),

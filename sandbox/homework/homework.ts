@@ -23,6 +23,8 @@ export interface Homework {
   /** An ordinary homework may be taken from the holiday collection too. */
   source: 'TEACHER' | 'HOLIDAY_TASK'
   holidayTask: HolidayTask | undefined
+  /** Its video is a lesson, or explains its questions one by one. */
+  studyType: 'VIDEO' | 'QUESTION_VIDEO'
   school: School
   gradeCode: string
   subjectCode: string

@@ -44,12 +44,46 @@ function topicRecord(homework: Homework, user: Account): QorJsonMap {
     showVideo: has('VIDEO'),
     showResource: has('MATERIALS'),
     hasResource: has('MATERIALS'),
-    studyType: 'ORDINARY',
+    studyType: homework.studyType,
     showMarkingException: problems.length > 0 && main.markers.includes(user),
     markingExceptionTotalCount: problems.filter(({ dealt }) => !dealt).length,
     configTypeInfo: Object.fromEntries(
-      homework.modules.map((module) => [module.plan.type, moduleRecord(module, user)]),
+      homework.modules.map((module) => [
+        // reading is listed as a kind of punch-in
+        module.plan.type === 'READING' ? 'SCHEDULING' : module.plan.type,
+        moduleRecord(module, user),
+      ]),
     ),
+  }
+}
+
+/** A topic with what its students can watch and download. */
+export function shelvedRecord(homework: Homework): QorJsonMap {
+  const plans = homework.modules.map(({ plan }) => plan)
+  const [video, materials] = ['VIDEO', 'MATERIALS'].map((type) =>
+    plans.find((one) => one.type === type),
+  )
+  return {
+    homeworkId: homework.id,
+    name: homework.name,
+    courseName: subjectNames[homework.subjectCode] ?? '',
+    homeworkType: homework.type,
+    homeworkStatus: plans.some(({ period }) => period) ? 'PUBLISHED' : 'DRAFT',
+    videoInfo: video
+      ? {
+          hasVideo: true,
+          videoType: 'VOD',
+          videoStartTime: video.period?.start ?? null,
+          videoEndTime: video.period?.end ?? null,
+          homeworkStudyType: homework.studyType,
+        }
+      : null,
+    resourceInfo: materials
+      ? {
+          homeworkStatus: materials.period ? 'PUBLISHED' : 'DRAFT',
+          hasResource: true,
+        }
+      : null,
   }
 }
 

@@ -1,6 +1,7 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
 import { EarlierWork } from '../exams/earlier_work'
 import { MachineMarking } from '../exams/machine/machine_marking'
+import { AiChecks } from '../homework/ai_checks'
 import {
   HomeworkCommands,
   type ColleaguesWork,
@@ -85,6 +86,7 @@ export class ControlCommands {
 
   advanceMachine({ percent }: { percent: number }): void {
     this.state.part(MachineMarking).advance(percent)
+    this.state.part(AiChecks).advance(percent)
   }
 
   storedHomework(named: Named): StoredHomework {

@@ -11,6 +11,10 @@ export interface BookPage {
   /** Clockwise from upright. */
   degrees: number
   isBlurred: boolean
+  /** The file says how it is turned back, as a phone's camera does. */
+  hasOrientation?: boolean
+  /** Squares on the upright photo, each by its upper left corner and its side. */
+  frames?: readonly (readonly [x: number, y: number, side: number])[]
 }
 
 export const ruling = 92

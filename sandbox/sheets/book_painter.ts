@@ -50,6 +50,7 @@ class BookPainter {
     this.rules()
     this.handwriting()
     context.restore()
+    this.frames()
     this.light()
     if (this.page.isBlurred) this.blur()
   }
@@ -156,6 +157,13 @@ class BookPainter {
     }
     const next = onRules([`${number} ${prompt.join('')}`], 20, 1)
     onRules(lines, moment.between(60, 110), Math.max(next, this.layout.firstAnswerRule))
+  }
+
+  private frames(): void {
+    const { context } = this
+    context.strokeStyle = '#4a4f5c'
+    context.lineWidth = 3
+    for (const [x, y, side] of this.page.frames ?? []) context.strokeRect(x, y, side, side)
   }
 
   /** The lamp stands to one side, and the phone casts a shadow. */

@@ -10,6 +10,7 @@ import type { Traffic } from '../server/traffic'
 import { deliverClip } from '../videos/clips'
 import { uploadFolder, VideoStore } from '../videos/video_store'
 import { byteRange } from './byte_range'
+import { withOrientation } from './exif_orientation'
 import { PictureWorkshop } from './picture_workshop'
 import { deliverSound } from './sounds'
 import { findFault } from './storage_signature'
@@ -84,7 +85,8 @@ async function read(c: Context<Env>, state: SandboxState, path: string): Promise
   if (object && instruction === '') return send(c, object.bytes, object.type)
   try {
     const picture = await PictureWorkshop.instance.make(source, instruction)
-    return send(c, picture, getMimeType(path) ?? '')
+    const file = book?.hasOrientation ? withOrientation(picture, book.degrees) : picture
+    return send(c, file, getMimeType(path) ?? '')
   } catch (error) {
     return c.text(`InvalidArgument: ${String(error)}`, 400)
   }

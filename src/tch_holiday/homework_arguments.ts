@@ -29,3 +29,8 @@ export interface HolidayReopenArguments extends HomeworkArguments {
   /** The module, such as "EXERCISES". Reading homework has none. */
   marking_type?: string | undefined
 }
+
+export interface HolidayTaskArguments {
+  holiday_task_id: QorId
+  holiday_task_name: string
+}

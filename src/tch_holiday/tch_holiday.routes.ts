@@ -1,18 +1,21 @@
 import type { QorId } from '../json/qor_json'
-import type { Pages, Route, Undeclared } from '../kit/navigation/qor_routes'
+import type { Pages, Route } from '../kit/navigation/qor_routes'
 import type {
   HolidayMarkingOverviewArguments,
   HolidayReopenArguments,
+  HolidayTaskArguments,
   HomeworkArguments,
   MarkingOverviewArguments,
 } from './homework_arguments'
 
 interface Own {
   '/HolidayTaskPage': Route
-  '/HolidayTaskHomeworkListPage': Route<Undeclared>
-  '/HolidayTaskHomeworkSearchListPage': Route<Undeclared>
-  '/HolidayHomeworkMarkingListPage': Route<{ holiday_task_id: QorId; holiday_task_name: string }>
-  '/HolidayHomeworkMarkingSearchListPage': Route<Undeclared>
+  '/HolidayTaskHomeworkListPage': Route<
+    HolidayTaskArguments & { school_id: QorId; grade_code: string }
+  >
+  '/HolidayTaskHomeworkSearchListPage': Route<{ holiday_task_id: QorId }>
+  '/HolidayHomeworkMarkingListPage': Route<HolidayTaskArguments>
+  '/HolidayHomeworkMarkingSearchListPage': Route<{ holiday_task_id: QorId }>
   '/OnlineOrFreelyMakingOverviewPage': Route<MarkingOverviewArguments>
   '/HolidayOnlineOrFreelyMakingOverviewPage': Route<HolidayMarkingOverviewArguments>
   '/OnlineOrFreelyReopenPage': Route<HomeworkArguments>
@@ -33,7 +36,17 @@ const reopen = () => import('./reopen/homework_reopen_page')
 const exerciseReopen = async () => (await reopen()).OnlineOrFreelyReopenPage
 const scheduleReopen = async () => (await reopen()).ScheduleOrReadingReopenPage
 
+const topics = () => import('./topics/holiday_task_homework_list_page')
+const marking = () => import('./marking_list/holiday_homework_marking_list_page')
+
 export const pages: Pages<Own> = {
+  '/HolidayTaskPage': async () => (await import('./topics/holiday_task_page')).HolidayTaskPage,
+  '/HolidayTaskHomeworkListPage': async () => (await topics()).HolidayTaskHomeworkListPage,
+  '/HolidayTaskHomeworkSearchListPage': async () =>
+    (await topics()).HolidayTaskHomeworkSearchListPage,
+  '/HolidayHomeworkMarkingListPage': async () => (await marking()).HolidayHomeworkMarkingListPage,
+  '/HolidayHomeworkMarkingSearchListPage': async () =>
+    (await marking()).HolidayHomeworkMarkingSearchListPage,
   '/OnlineOrFreelyReopenPage': exerciseReopen,
   '/HolidayOnlineOrFreelyReopenPage': exerciseReopen,
   '/ScheduleOrReadingReopenPage': scheduleReopen,

@@ -6,7 +6,7 @@ import './filter_option_grid.css'
 interface FilterOptionGridProps {
   label: string
   options: readonly FilterOption[]
-  selected: FilterOption
+  selected: Pick<FilterOption, 'code'>
   disabled?: boolean
   /** Absent: as many as a filter has. */
   columns?: number

@@ -17,10 +17,12 @@ interface TaskEntryProps {
   icon: string
   text: string
   /** How many wait there. */
-  count?: number
+  count?: number | undefined
   isDimmed?: boolean
   /** At the far end: why it leads nowhere. */
   hint?: string | undefined
+  /** At the far end, in grey: how it stands. */
+  note?: ReactNode
   hasArrow?: boolean
   /** Absent: there is nothing to do now. */
   callBack: (() => void) | undefined
@@ -28,7 +30,7 @@ interface TaskEntryProps {
 
 /** Leads to a kind of work. */
 export function TaskEntry(props: TaskEntryProps) {
-  const { icon, text, count, isDimmed = false, hint, hasArrow = false, callBack } = props
+  const { icon, text, count, isDimmed = false, hint, note, hasArrow = false, callBack } = props
   return (
     <ZVSingleBtn
       callBack={callBack}
@@ -45,6 +47,7 @@ export function TaskEntry(props: TaskEntryProps) {
         )}
       </span>
       {hint && <em className="task-entry__end">{hint}</em>}
+      {note && <span className="task-entry__end task-entry__note">{note}</span>}
       {hasArrow && (
         <img
           src="images/shchedule_item_arrow_right.svg"

@@ -1,8 +1,8 @@
 import type { QorId } from '../../json/qor_json'
-import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { Pages, Route } from '../../kit/navigation/qor_routes'
 
 interface Own {
-  '/HolidayResourcePage': Route<Undeclared>
+  '/HolidayResourcePage': Route<{ navTitle: string; homework_id: QorId; isTaskResource?: boolean }>
   '/HolidayHomeworkSearchPage': Route<QorId>
 }
 

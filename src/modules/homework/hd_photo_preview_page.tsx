@@ -1,8 +1,7 @@
-import 'antd-mobile/es/components/image-viewer/image-viewer.css'
-import { Slides, type SlidesType } from 'antd-mobile/es/components/image-viewer/slides'
+import type { SlidesType } from 'antd-mobile/es/components/image-viewer/slides'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { QorCommonDefine } from '../../common/qor_common_define'
+import { QorGallery } from '../../common/media/qor_gallery'
 import { onEnd } from '../../kit/life/lifetime'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { ZVAppBar } from '../../kit/frame/zv_app_bar'
@@ -103,9 +102,9 @@ const Gallery = observer(function Gallery(props: {
   }
   return (
     <div className="hd-photo-preview-page__gallery" {...press}>
-      <Slides
+      <QorGallery
         // begins anew with the whole picture
-        key={`${QorCommonDefine.screenWidth()} ${state.turnCount}`}
+        key={state.turnCount}
         images={urls}
         defaultIndex={state.currentIndex}
         maxZoom={5}

@@ -1,4 +1,4 @@
-import type { Pages, Route, Undeclared } from '../../kit/navigation/qor_routes'
+import type { Pages, Route } from '../../kit/navigation/qor_routes'
 import type { HolidayMarkingOverviewArguments } from '../homework_arguments'
 import type {
   MonitorArguments,
@@ -15,8 +15,6 @@ interface Own {
   '/MonitorHomeworkStudentScoreRatePage': Route<ScoreRateArguments>
   '/MonitorVideoClazzDetailPage': Route<MonitorClassArguments>
   '/ScheduleDetailPage': Route<HolidayMarkingOverviewArguments & { isHoliday?: boolean }>
-  '/TchAiCheckListPage': Route<Undeclared>
-  '/TchAiCheckDetailPage': Route<Undeclared>
 }
 
 declare module '../../kit/navigation/qor_routes' {

@@ -1,0 +1,64 @@
+import { makeAutoObservable } from 'mobx'
+import { QorRefreshListHead } from '../../common/list/qor_refresh_list_head'
+import type { QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
+import type { ScreenState } from '../../kit/life/use_screen_state'
+import { done } from '../../net/ask'
+import type { HolidayHomeworkFilter } from '../../net/qor_homework_net'
+import { filterParameters, noFilter, type TopicFilter } from './topic_filter'
+
+/** The topics of one holiday task, as one of the two lists reads them. */
+export interface Topics<Row> {
+  readonly list: QorRefreshListPages<Row, HolidayHomeworkFilter>
+  open(signal: AbortSignal): void
+  /** An entry of a row's card was tapped. */
+  onMenuItemClick(title: string, row: Row): void
+}
+
+/** The topics by the drawer's filter. */
+export class TopicListState<Row> implements ScreenState {
+  readonly topics: Topics<Row>
+  filter = noFilter
+
+  constructor(topics: Topics<Row>) {
+    this.topics = topics
+  }
+
+  open(signal: AbortSignal): void {
+    this.topics.open(signal)
+    this.filterBy(noFilter)
+  }
+
+  filterBy(filter: TopicFilter): void {
+    this.filter = filter
+    void this.topics.list.start(filterParameters(filter))
+  }
+}
+
+/** The topics by a word of their names. */
+export class TopicSearchState<Row> implements ScreenState {
+  readonly topics: Topics<Row>
+  /** Absent until something is typed. */
+  keyword: string | undefined
+  /** Before the first search there is nothing to repeat, and a pull searches. */
+  readonly firstPull = new QorRefreshListHead({ reload: async () => done(this.search()) })
+  private readonly needsKeyword: boolean
+
+  constructor(topics: Topics<Row>, { needsKeyword }: { needsKeyword: boolean }) {
+    this.topics = topics
+    this.needsKeyword = needsKeyword
+    makeAutoObservable(this, { topics: false, firstPull: false })
+  }
+
+  open(signal: AbortSignal): void {
+    this.topics.open(signal)
+  }
+
+  type(keyword: string): void {
+    this.keyword = keyword
+  }
+
+  search(): void {
+    if (this.needsKeyword && !this.keyword) return
+    void this.topics.list.start({ nameLike: this.keyword })
+  }
+}

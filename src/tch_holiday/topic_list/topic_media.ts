@@ -1,0 +1,56 @@
+import { platformAddress } from '../../common/web/platform_address'
+import type { QorId } from '../../json/qor_json'
+import { kind } from '../../json/qor_model'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import { Newest } from '../../kit/life/newest'
+import { QorRouter } from '../../kit/navigation/qor_router'
+import { zvNavigator } from '../../kit/navigation/zv_navigator'
+import { ask, valueOf } from '../../net/ask'
+import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
+
+interface Topic {
+  id: QorId
+  name: string
+}
+
+/** Opens the video and the materials of a topic. */
+export class TopicMedia {
+  private readonly playCheck = new Newest()
+
+  endWith(signal: AbortSignal): void {
+    this.playCheck.endWith(signal)
+  }
+
+  /** Videos that explain questions are shown with those, on a web page. */
+  watch(topic: Topic, { isOnWeb }: { isOnWeb: boolean }): void {
+    if (!isOnWeb) {
+      void this.requestVideoInfo(topic)
+      return
+    }
+    const url = platformAddress('tch-holiday-topic', { topicId: topic.id })
+    void QorRouter.jumpToPageWithNavigator('/CommonWebView', {
+      arguments: { url, orientation: 'portrait' },
+    })
+  }
+
+  openResources({ id, name }: Topic): void {
+    void QorRouter.jumpToPageWithNavigator('/HolidayResourcePage', {
+      arguments: { navTitle: name, homework_id: id, isTaskResource: true },
+    })
+  }
+
+  private async requestVideoInfo({ id, name }: Topic): Promise<void> {
+    const list = zvNavigator.top
+    const sender = QorHolidayvideoNet.get_holidayvideo_teacher_studentholidayvideo_info(id)
+    const resultDic = valueOf(await ask(sender, kind.map, this.playCheck.begin()))
+    // no overlay holds the user, who may have gone on to something else
+    if (!resultDic || zvNavigator.top !== list) return
+    if (resultDic['inPlayPeriod'] !== true) {
+      ZVToast.show('当前时间不可观看')
+      return
+    }
+    void QorRouter.jumpToPageWithNavigator('/videoHomeworkPage', {
+      arguments: { navTitle: name, resultDic, holidayTask: true },
+    })
+  }
+}
