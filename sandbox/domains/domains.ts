@@ -6,6 +6,7 @@ import { examcenter } from './examcenter_domain'
 import { holidayvideo } from './holidayvideo_domain'
 import { homework } from './homework_domain'
 import { conversationEndpoints } from './qacenter/conversation_endpoints'
+import { explanationEndpoints } from './resources/explanation_endpoints'
 import { recommendEndpoints } from './resources/recommend_endpoints'
 import { usercenter } from './usercenter_domain'
 import { videocenter } from './videocenter_domain'
@@ -15,6 +16,7 @@ export const endpoints: Endpoint[] = [
   ...usercenter,
   ...analysis,
   ...recommendEndpoints,
+  ...explanationEndpoints,
   ...basicdata,
   ...classworkcenter,
   ...examcenter,

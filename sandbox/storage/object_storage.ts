@@ -90,7 +90,11 @@ export class ObjectStorage {
   }
 
   at(url: string): StoredObject | undefined {
-    return this.find(URL.canParse(url) ? decodeURIComponent(new URL(url).pathname.slice(1)) : url)
+    return this.find(this.pathOf(url))
+  }
+
+  pathOf(url: string): string {
+    return URL.canParse(url) ? decodeURIComponent(new URL(url).pathname.slice(1)) : url
   }
 
   /** The stroke files that results name. A result whose strokes were never stored would lose them. */

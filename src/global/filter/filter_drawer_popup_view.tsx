@@ -65,7 +65,7 @@ export const FilterDrawer = observer(function FilterDrawer(props: {
   )
 })
 
-const TermSteppers = observer(function TermSteppers({ filter }: { filter: FilterState }) {
+export const TermSteppers = observer(function TermSteppers({ filter }: { filter: FilterState }) {
   const { term, semester } = filter.choice
   const code = semester?.semester ?? ''
   return (
@@ -92,10 +92,7 @@ const OptionGrids = observer(function OptionGrids(props: {
   isShowStatus: boolean
 }) {
   const { filter, isShowType, isShowStatus } = props
-  // while another semester's lists are on their way the last ones stay, so that nothing jumps
-  const [shown, setShown] = useState(filter.options)
-  const isWaiting = filter.options.status === 'loading'
-  if (!isWaiting && shown !== filter.options) setShown(filter.options)
+  const { shown, isWaiting } = useShownOptions(filter)
   const grid = (part: FilterPart, label: string, disabled = false) => (
     <FilterOptionGrid
       label={label}
@@ -114,3 +111,11 @@ const OptionGrids = observer(function OptionGrids(props: {
     </>
   )
 })
+
+/** While another semester's lists are on their way the last ones stay, so that nothing jumps. */
+export function useShownOptions({ options }: FilterState) {
+  const [shown, setShown] = useState(options)
+  const isWaiting = options.status === 'loading'
+  if (!isWaiting && shown !== options) setShown(options)
+  return { shown, isWaiting }
+}

@@ -33,7 +33,7 @@ export function FilterOptionGrid(props: FilterOptionGridProps) {
               checked={option.code === selected.code}
               onChange={() => onSelected(option)}
             />
-            {option.name}
+            <span>{option.name}</span>
           </label>
         ))}
       </div>

@@ -22,17 +22,19 @@ export class FilterState {
   choice: FilterChoice
   options: GradeAndSubjects
   private readonly isAllCourse: boolean
+  private readonly roles: string[]
 
-  constructor(isAllCourse: boolean, choice = FilterChoice.initial()) {
+  constructor(isAllCourse: boolean, choice = FilterChoice.initial(), roles: string[] = []) {
+    this.roles = roles
     this.isAllCourse = isAllCourse
     this.choice = choice
-    this.options = new GradeAndSubjects(choice, isAllCourse)
+    this.options = new GradeAndSubjects(choice, isAllCourse, roles)
     makeAutoObservable(this, { choice: observableRef, options: observableRef }, { autoBind: true })
   }
 
   /** What is changed in the copy changes nothing here. */
   copy(): FilterState {
-    const copy = new FilterState(this.isAllCourse, this.choice)
+    const copy = new FilterState(this.isAllCourse, this.choice, this.roles)
     copy.options = this.options
     return copy
   }
@@ -82,7 +84,7 @@ export class FilterState {
   }
 
   private loadOptions(): void {
-    this.options = new GradeAndSubjects(this.choice, this.isAllCourse)
+    this.options = new GradeAndSubjects(this.choice, this.isAllCourse, this.roles)
     void this.options.load()
   }
 }

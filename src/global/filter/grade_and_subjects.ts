@@ -18,6 +18,7 @@ interface Query {
   year: string
   semester: string
   isAllCourse: boolean
+  roles: string[]
 }
 
 /**
@@ -28,10 +29,13 @@ export class GradeAndSubjects {
   private readonly loaded = new QorLoad(requestGradeAndSubjects)
   private readonly query: Query | undefined
 
-  /** `isAllCourse`: what the school teaches, not only what is open to the user's roles. */
-  constructor({ term, semester }: FilterChoice, isAllCourse: boolean) {
+  /**
+   * `isAllCourse`: what the school teaches, not only what is open to the user's roles.
+   * `roles`: only what the user teaches in one of these.
+   */
+  constructor({ term, semester }: FilterChoice, isAllCourse: boolean, roles: string[]) {
     this.query = term &&
-      semester && { year: String(term.year), semester: semester.semester, isAllCourse }
+      semester && { year: String(term.year), semester: semester.semester, isAllCourse, roles }
   }
 
   get status(): QorLoadStatus {
@@ -73,9 +77,9 @@ export function subjectOptions(subjects: GradeAndSubjectMap, gradeCode: string):
   return entries.filter(({ code }, index) => codes.indexOf(code) === index).toSorted(bySeq)
 }
 
-async function requestGradeAndSubjects({ year, semester, isAllCourse }: Query) {
+async function requestGradeAndSubjects({ year, semester, isAllCourse, roles }: Query) {
   if (!isAllCourse) {
-    const sender = QorUsercenterNet.getGradeAndSubjectByRoles(semester, year)
+    const sender = QorUsercenterNet.getGradeAndSubjectByRoles(semester, year, roles)
     return ask(sender, kind.into(kind.map, subjectsOfGrades))
   }
   const courses = await askCourses({ year, semester })

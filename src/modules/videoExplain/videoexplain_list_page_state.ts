@@ -1,0 +1,70 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
+import { FilterChoice } from '../../global/filter/filter_choice'
+import { QorJson } from '../../json/qor_json'
+import type { ScreenState } from '../../kit/life/use_screen_state'
+import { done } from '../../net/ask'
+import { allClasses, type ExplainFilter } from './video_explain_sift_state'
+import {
+  askExplanations,
+  type ExplainScope,
+  type ExplainSource,
+  type VideoexplainModel,
+} from './videoexplain_model'
+
+interface Query {
+  scope: ExplainScope | undefined
+  filter: ExplainFilter
+}
+
+/** One list serves all tabs: its rows go when their tab is left. */
+export class VideoexplainListPageState implements ScreenState {
+  source: ExplainSource = 'EXAM_CENTER'
+  filter: ExplainFilter = { ...FilterChoice.initial(), classorg: allClasses }
+  readonly pages = new QorRefreshListPages<VideoexplainModel, Query>(requestPage, ({ id }) => id)
+
+  constructor() {
+    makeAutoObservable(this, { filter: observableRef }, { autoBind: true })
+  }
+
+  open(signal: AbortSignal): void {
+    this.pages.endWith(signal)
+    this.load()
+  }
+
+  /** Absent for a user without a current semester, until one is chosen. */
+  get scope(): ExplainScope | undefined {
+    const { term, semester } = this.filter
+    if (!term || !semester) return undefined
+    return {
+      source: this.source,
+      year: term.year,
+      semester: semester.semester,
+      startDateTime: semester.startDatetime,
+      endDateTime: semester.endDatetime,
+    }
+  }
+
+  select(source: ExplainSource): void {
+    if (source === this.source) return
+    this.source = source
+    this.load()
+  }
+
+  apply(filter: ExplainFilter): void {
+    this.filter = filter
+    this.load()
+  }
+
+  private load(): void {
+    void this.pages.start({ scope: this.scope, filter: this.filter })
+  }
+}
+
+async function requestPage(pageNum: number, { scope, filter }: Query, signal: AbortSignal) {
+  if (!scope) return done({ rows: [], totalCount: 0 })
+  const { classorg, grade, subject } = filter
+  const classId = classorg.code && QorJson.id(classorg.code)
+  const narrowed = { classId, grade: grade.code || null, subject: subject.code, keyword: '' }
+  return askExplanations(scope, { pageNum, pageSize: 20, ...narrowed }, signal)
+}

@@ -1,0 +1,36 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { QorSearchBar, QorSearchCancel } from '../../common/input/qor_search_bar'
+import { QorEmptyView } from '../../common/load/qor_empty_view'
+import { QorSafeStack } from '../../common/page/qor_safe_stack'
+import { useScreenState } from '../../kit/life/use_screen_state'
+import type { PageProps } from '../../kit/navigation/qor_routes'
+import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { VERefreshView } from './ve_refresh_view'
+import { sourceLabels } from './videoexplain_model'
+import { VideoexplainSearchPageState } from './videoexplain_search_page_state'
+
+/** Finds the explanations of one source and semester by the name of what they explain. */
+export const VideoexplainSearchPage = observer(function VideoexplainSearchPage({
+  args,
+}: PageProps<'/VideoexplainSearchPage'>) {
+  const layer = useLayer()
+  const state = useScreenState(() => new VideoexplainSearchPageState(args))
+  const { pages } = state
+  const [text, setText] = useState('')
+  return (
+    <QorSafeStack title="搜索">
+      <div className="videoexplain-page">
+        <QorSearchBar
+          placeholder={`输入${sourceLabels[args.source]}名称`}
+          value={text}
+          onChange={setText}
+          onSubmit={(keyword) => void state.search(keyword)}
+        >
+          <QorSearchCancel onTap={() => layer.close()} />
+        </QorSearchBar>
+        <VERefreshView pages={pages} loading={pages.query === undefined && <QorEmptyView />} />
+      </div>
+    </QorSafeStack>
+  )
+})
