@@ -1,6 +1,7 @@
 import { type Point, type Size, stackImages } from '../../../board/board_geometry'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
+import { BoardUtils } from '../../../noteboard/strokes/board_utils'
 import { PathConverterUtils } from '../../../noteboard/strokes/path_converter_utils'
 import type {
   QNSBPathRecord,
@@ -80,7 +81,7 @@ export class ClassworkInkSheets {
     const record = {
       imageIndex,
       type: typeTexts[type],
-      color: paint.color.toString(16).toUpperCase(),
+      color: BoardUtils.colorToHex(paint.color),
       width: paint.strokeWidth,
       ...(sharpType && { sharpType: sharpTexts[sharpType] }),
       points: penPoints.map(({ x, y }) => [short(x - corner.x), short(y - corner.y)]),
