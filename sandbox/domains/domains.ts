@@ -7,6 +7,8 @@ import { holidayvideo } from './holidayvideo_domain'
 import { homework } from './homework_domain'
 import { conversationEndpoints } from './qacenter/conversation_endpoints'
 import { explanationEndpoints } from './resources/explanation_endpoints'
+import { questionTextEndpoints } from './qacenter/question_text_endpoints'
+import { topicListEndpoints } from './qacenter/topic_list_endpoints'
 import { recommendEndpoints } from './resources/recommend_endpoints'
 import { usercenter } from './usercenter_domain'
 import { videocenter } from './videocenter_domain'
@@ -23,5 +25,7 @@ export const endpoints: Endpoint[] = [
   ...holidayvideo,
   ...homework,
   ...conversationEndpoints,
+  ...topicListEndpoints,
+  ...questionTextEndpoints,
   ...videocenter,
 ]

@@ -7,7 +7,14 @@ import { answerOf } from '../sheets/sheet_page'
 import { soundAddress } from '../storage/sounds'
 import { clipAddress } from '../videos/clips'
 import { exchanges, type Line, longTalk, pupil, teacher } from './first_talks'
-import { type AttachedFile, type Entry, type Pupil, Topic, type TopicPlan } from './topic'
+import {
+  type AttachedFile,
+  type Entry,
+  type Pupil,
+  type Subject,
+  Topic,
+  type TopicPlan,
+} from './topic'
 
 const minute = 60_000
 
@@ -32,12 +39,11 @@ export class FirstTopics {
     this.addOrdinary()
     this.addGroups()
     this.addHoliday()
+    this.addAboutChoice()
   }
 
   private addOrdinary(): void {
-    const { plan } = this.state.exams.titled('初二年级第一学期综合素养测评')
-    const paper = { paperId: plan.id, paperName: plan.sheet.title, seqName: '12' }
-    const about = { ...paper, resourceType: 'EXAM' } as const
+    const about = this.examQuestion('12')
     this.add({ about }, [
       pupil('老师，第12题我的答案是对的，为什么扣了1分？', { photos: 1 }),
       teacher('解是对的，但是少了检验这一步。', { voice: 9 }),
@@ -49,6 +55,17 @@ export class FirstTopics {
       pupil('等腰三角形那道，为什么 17 不对？', { voice: 6 }),
     ])
     this.addExchanges({ about }, 23, 22)
+  }
+
+  private addAboutChoice(): void {
+    this.add({ about: this.examQuestion('8') }, [
+      pupil('第8题的图象怎么看？我在 A 和 C 之间犹豫。'),
+    ])
+  }
+
+  private examQuestion(seqName: string): Subject {
+    const { plan } = this.state.exams.titled('初二年级第一学期综合素养测评')
+    return { resourceType: 'EXAM', paperId: plan.id, paperName: plan.sheet.title, seqName }
   }
 
   private addGroups(): void {

@@ -47,10 +47,11 @@ export class QorRefreshListPages<Row, Query = void> {
   value: readonly Row[] | undefined
   totalCount = 0
   status: QorLoadMoreStatus = 'idle'
-  readonly head = new QorRefreshListHead({ reload: () => this.load(1) })
+  readonly head = new QorRefreshListHead({ reload: () => this.reloadQuietly() })
   private pull = 0
   private pageNum = 0
   private pageSize = 0
+  private reloads = 0
   private readonly newest = new Newest()
   private readonly fetch: FetchPage<Row, Query>
   private readonly idOf: ((row: Row) => RowId) | undefined
@@ -111,9 +112,15 @@ export class QorRefreshListPages<Row, Query = void> {
     return this.head.refresh()
   }
 
+  /** The same, while the head stays closed. */
+  async reloadQuietly(): Promise<QorAnswer<QorPage<Row>>> {
+    this.countReload(1)
+    return this.load(1).finally(() => this.countReload(-1))
+  }
+
   /** Also the way to try again after a failure. */
   async loadMore(): Promise<void> {
-    if (this.head.status === 'refreshing') return
+    if (this.reloads > 0) return
     if (this.status === 'loading' || this.status === 'exhausted') return
     await this.load(this.pageNum + 1, 'more')
   }
@@ -169,6 +176,10 @@ export class QorRefreshListPages<Row, Query = void> {
     // rows that were deleted meanwhile leave the list shorter than its total
     const isLast = rows.length === 0 || this.value.length >= totalCount
     this.status = isLast ? 'exhausted' : 'idle'
+  }
+
+  private countReload(step: number): void {
+    this.reloads += step
   }
 
   private fail(): void {

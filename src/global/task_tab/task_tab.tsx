@@ -18,6 +18,8 @@ interface TaskListProps<Row, Query> {
   list: QorRefreshListPages<Row, Query>
   /** Above the cards, once the first page is there. */
   leading?: ReactNode
+  /** Absent: two where there is room. */
+  columns?: number
   /** What the card of a row holds. */
   children: (row: Row) => ReactNode
 }
@@ -52,7 +54,7 @@ export function TaskTab<Row, Query>(props: TaskTabProps<Row, Query>) {
 
 /** The cards alone, for a screen with a top bar of its own. */
 export const TaskList = observer(function TaskList<Row, Query>(props: TaskListProps<Row, Query>) {
-  const { permission, list, leading, children } = props
+  const { permission, list, leading, columns, children } = props
   if (permission?.isGranted === false) {
     return (
       <QorRefreshList head={list.head}>
@@ -69,15 +71,16 @@ export const TaskList = observer(function TaskList<Row, Query>(props: TaskListPr
         loading={null}
         empty={<QorEmptyView height={first ? 300 : undefined} />}
       >
-        {(rows) => <Cards cards={rows.map((row) => children(row))} />}
+        {(rows) => <Cards count={columns} cards={rows.map((row) => children(row))} />}
       </QorLoaded>
     </QorRefreshList>
   )
 })
 
-const Cards = observer(function Cards({ cards }: { cards: ReactNode[] }) {
+const Cards = observer(function Cards(props: { count: number | undefined; cards: ReactNode[] }) {
+  const { count = QorCommonDefine.screenWidth() > 700 ? 2 : 1, cards } = props
   // a card that folds out moves only those below it in its column
-  const columns = QorCommonDefine.screenWidth() > 700 ? [0, 1] : [0]
+  const columns = Array.from({ length: count }, (_, column) => column)
   return (
     <div className="task-tab__columns">
       {columns.map((column) => (

@@ -38,7 +38,12 @@ interface Own {
     { model: QorAskModel }
   >
   '/TchGroupMemberPage': Route<
-    { model: QorAskModel; dataList: QorAskUser[]; courseCode?: string },
+    {
+      model: QorAskModel
+      dataList: QorAskUser[]
+      /** Nobody has to be a member. */
+      freeGroup?: boolean
+    },
     { selectDTO: QorAskUser[] }
   >
 }
@@ -47,4 +52,15 @@ declare module '../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/AskShowAllPage': async () => (await import('./tchAsk/ask_show_all_page')).AskShowAllPage,
+  '/AskQuestionInfoPage': async () =>
+    (await import('./question/ask_question_info_page')).AskQuestionInfoPage,
+  '/TchTogetherAskPage': async () =>
+    (await import('./tchAsk/tch_together_ask_page')).TchTogetherAskPage,
+  '/TchQuoteAskPage': async () => (await import('./tchAsk/tch_quote_ask_page')).TchQuoteAskPage,
+  '/AskChartCreate': async () =>
+    (await import('./tchAsk/askGroup/ask_chart_create')).AskChartCreate,
+  '/TchGroupMemberPage': async () =>
+    (await import('./tchAsk/askGroup/tch_group_member_page')).TchGroupMemberPage,
+}

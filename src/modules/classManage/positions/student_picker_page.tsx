@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { QorSearchBar } from '../../../common/input/qor_search_bar'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
-import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { QorSelectionBar, QorSelectionSheet } from '../../../common/pickers/qor_selection'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
@@ -19,7 +19,6 @@ export const StudentPickerPage = observer(function StudentPickerPage({
 }: PageProps<'/StudentPickerPage'>) {
   const layer = useLayer<'/StudentPickerPage'>()
   const state = useScreenState(() => new StudentPickerPageState(args))
-  const hasChoice = state.selected.length > 0
   const save = async () => (await state.save()) && layer.close(true)
   const showChoice = () => ZVSheet.sheet(() => <SelectionSheet state={state} />)
   // the screen below has to learn how a save has ended
@@ -34,22 +33,11 @@ export const StudentPickerPage = observer(function StudentPickerPage({
           onSubmit={(text) => state.search(text)}
         />
         <StudentRows state={state} />
-        <div className="student-picker__bar student-picker__bar--foot">
-          <Count state={state} />
-          <ZVSingleBtn
-            callBack={hasChoice ? showChoice : undefined}
-            className="student-picker__link"
-          >
-            详细
-            <img src="images/icon_menu_up.svg" alt="" width={8} height={5} />
-          </ZVSingleBtn>
-          <ZVSingleBtn
-            callBack={hasChoice ? () => void save() : undefined}
-            className="student-picker__save"
-          >
-            确定
-          </ZVSingleBtn>
-        </div>
+        <QorSelectionBar
+          count={state.selected.length}
+          onDetails={showChoice}
+          onConfirm={() => void save()}
+        />
       </div>
     </QorSafeStack>
   )
@@ -57,7 +45,7 @@ export const StudentPickerPage = observer(function StudentPickerPage({
 
 const StudentRows = observer(function StudentRows({ state }: Props) {
   return (
-    <div className="student-picker__list student-picker__list--grid">
+    <div className="student-picker__list">
       {state.shown.map((student, index) => {
         const isSelected = state.selected.includes(student)
         const mark = isSelected ? 'correct_option_select' : 'correct_option'
@@ -85,34 +73,11 @@ const StudentRows = observer(function StudentRows({ state }: Props) {
   )
 })
 
-const Count = observer(function Count({ state }: Props) {
-  return (
-    <span>
-      已选：<em>{state.selected.length}</em> 人
-    </span>
-  )
-})
-
 const SelectionSheet = observer(function SelectionSheet({ state }: Props) {
-  const layer = useLayer()
-  return (
-    <div className="student-picker student-picker--sheet">
-      <div className="student-picker__bar">
-        <Count state={state} />
-        <ZVSingleBtn callBack={() => layer.close()} className="student-picker__link">
-          确定
-        </ZVSingleBtn>
-      </div>
-      <div className="student-picker__list">
-        {state.selected.map((student) => (
-          <div key={String(student.id)} className="student-picker__bar">
-            {student.name}
-            <ZVSingleBtn callBack={() => state.toggle(student)} className="student-picker__remove">
-              移除
-            </ZVSingleBtn>
-          </div>
-        ))}
-      </div>
-    </div>
-  )
+  const entries = state.selected.map((student) => ({
+    key: String(student.id),
+    label: student.name,
+    onRemove: () => state.toggle(student),
+  }))
+  return <QorSelectionSheet height={300} entries={entries} />
 })

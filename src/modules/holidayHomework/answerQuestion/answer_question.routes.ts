@@ -25,4 +25,7 @@ declare module '../../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/AnswerQuesListPage': async () => (await import('./answer_ques_list_page')).AnswerQuesListPage,
+  '/QuestionInfoPage': async () => (await import('./question_info_page')).QuestionInfoPage,
+}

@@ -13,16 +13,22 @@ interface HomeworkCardHeadProps {
   courseName: string
   /** Of the homework: it colours the subject. */
   type: string
+  /** In place of the type's. */
+  color?: string
+  /** Outlined, after the subject. */
+  tag?: string | undefined
   /** A line below the name. */
   status?: ReactNode
 }
 
 /** The upper part of a homework's card. */
-export function HomeworkCardHead({ name, courseName, type, status }: HomeworkCardHeadProps) {
+export function HomeworkCardHead(props: HomeworkCardHeadProps) {
+  const { name, courseName, type, color = badgeColors[type], tag = '', status } = props
   return (
     <div className="homework-card-head">
       <div className="homework-card-head__title">
-        <TaskBadge text={courseName} color={badgeColors[type]} />
+        <TaskBadge text={courseName} color={color} />
+        <TaskBadge text={tag} isOutlined />
         <h2 className="homework-card-head__name">{name}</h2>
       </div>
       {status && <div className="homework-card-head__status">{status}</div>}

@@ -1,9 +1,16 @@
-import type { QorJsonMap } from '../../../../json/qor_json'
-import type { Pages, Route, Undeclared } from '../../../../kit/navigation/qor_routes'
+import type { QorId, QorJsonMap } from '../../../../json/qor_json'
+import type { Pages, Route } from '../../../../kit/navigation/qor_routes'
+
+interface AnswerTask {
+  holiday_video_id: QorId
+  homework_id: QorId
+  name: string
+  task_type: string
+}
 
 interface Own {
-  '/AnswerQuesVideoWithSectionPage': Route<Undeclared>
-  '/AnswerQuesVideoListPage': Route<Undeclared>
+  '/AnswerQuesVideoWithSectionPage': Route<AnswerTask>
+  '/AnswerQuesVideoListPage': Route<AnswerTask>
   '/VideoPlayPage': Route<{ navTitle: string; resultDic: QorJsonMap[]; currentVideoIndex: number }>
 }
 

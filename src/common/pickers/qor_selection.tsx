@@ -1,0 +1,78 @@
+import type { ReactNode } from 'react'
+import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import './qor_selection.css'
+
+interface QorSelectionBarProps {
+  count: number
+  /** Given, it stands in place of a count of 0 and of the link to the details. */
+  emptyText?: string
+  onDetails: () => void
+  onConfirm: () => void
+}
+
+/** The foot of a screen on which people are ticked. Its buttons need at least one. */
+export function QorSelectionBar({ count, emptyText, onDetails, onConfirm }: QorSelectionBarProps) {
+  const hasChoice = count > 0
+  return (
+    <div className="qor-selection__bar qor-selection__bar--foot">
+      {!hasChoice && emptyText ? (
+        <span>
+          已选：<small>{emptyText}</small>
+        </span>
+      ) : (
+        <>
+          <Count count={count} />
+          <ZVSingleBtn callBack={hasChoice ? onDetails : undefined} className="qor-selection__link">
+            详细
+            <img src="images/icon_menu_up.svg" alt="" width={8} height={5} />
+          </ZVSingleBtn>
+        </>
+      )}
+      <ZVSingleBtn callBack={hasChoice ? onConfirm : undefined} className="qor-selection__confirm">
+        确定
+      </ZVSingleBtn>
+    </div>
+  )
+}
+
+interface QorSelectionSheetProps {
+  height: number | string
+  /** One without `onRemove` has to stay. */
+  entries: readonly { key: string; label: ReactNode; onRemove: (() => void) | undefined }[]
+}
+
+/** All who are ticked, to be taken out again. */
+export function QorSelectionSheet({ height, entries }: QorSelectionSheetProps) {
+  const layer = useLayer()
+  return (
+    <div className="qor-selection" style={{ height }}>
+      <div className="qor-selection__bar">
+        <Count count={entries.length} />
+        <ZVSingleBtn callBack={() => layer.close()} className="qor-selection__link">
+          确定
+        </ZVSingleBtn>
+      </div>
+      <div className="qor-selection__list">
+        {entries.map(({ key, label, onRemove }) => (
+          <div key={key} className="qor-selection__bar">
+            <span>{label}</span>
+            {onRemove && (
+              <ZVSingleBtn callBack={onRemove} className="qor-selection__remove">
+                移除
+              </ZVSingleBtn>
+            )}
+          </div>
+        ))}
+      </div>
+    </div>
+  )
+}
+
+function Count({ count }: { count: number }) {
+  return (
+    <span>
+      已选：<em>{count}</em> 人
+    </span>
+  )
+}

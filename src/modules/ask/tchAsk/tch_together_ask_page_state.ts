@@ -1,0 +1,65 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import { AudioManager } from '../../../common/sound/audio_manager'
+import type { RouteArguments } from '../../../kit/navigation/qor_routes'
+import { ask, done } from '../../../net/ask'
+import { QorAskModel } from '../model/qor_ask_model'
+import { topicListSender } from './topic_list_sender'
+
+type Arguments = Omit<RouteArguments['/TchTogetherAskPage'], 'callBack'>
+
+/** The other unanswered topics, and those of them that the same reply shall answer. */
+export class TchTogetherAskPageState {
+  otherCount = 0
+  chosen: QorAskModel[]
+  readonly audio = new AudioManager()
+  readonly list = new QorRefreshListPages<QorAskModel>(
+    (pageNum, _, signal) => this.fetch(pageNum, signal),
+    ({ topicId }) => topicId,
+  )
+  /** Whether the topic that is being answered was among the pages so far. */
+  private hasDropped = false
+  private readonly args: Arguments
+
+  constructor(args: Arguments) {
+    this.args = args
+    this.chosen = args.selectTpoics
+    makeAutoObservable<this, 'args'>(
+      this,
+      { chosen: observableRef, audio: false, list: false, args: false },
+      { autoBind: true },
+    )
+  }
+
+  open(signal: AbortSignal): void {
+    this.audio.open(signal)
+    void this.list.endWith(signal).start()
+  }
+
+  isChosen({ topicId }: QorAskModel): boolean {
+    return this.chosen.some((one) => one.topicId === topicId)
+  }
+
+  toggle(topic: QorAskModel): void {
+    const others = this.chosen.filter(({ topicId }) => topicId !== topic.topicId)
+    this.chosen = this.isChosen(topic) ? others : [...others, topic]
+  }
+
+  private async fetch(pageNum: number, signal: AbortSignal) {
+    const { isHoliday, orignalTopic } = this.args
+    const sender = topicListSender(
+      { pageNum, status: 'UN_DO' },
+      isHoliday ? orignalTopic : undefined,
+    )
+    const answer = await ask(sender, pageOf(QorAskModel), signal)
+    if (answer.status !== 'done') return answer
+    return done(this.withoutOriginal(pageNum, answer.value.rows, answer.value.totalCount))
+  }
+
+  private withoutOriginal(pageNum: number, sent: QorAskModel[], total: number) {
+    const rows = sent.filter(({ topicId }) => topicId !== this.args.orignalTopic.topicId)
+    if (pageNum === 1) this.otherCount = Math.max(total - 1, 0)
+    this.hasDropped = rows.length < sent.length || (pageNum > 1 && this.hasDropped)
+    return { rows, totalCount: this.hasDropped ? total - 1 : total }
+  }
+}

@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import { QorSafeStack } from '../../../common/page/qor_safe_stack'
+import { AudioManagerContext } from '../../../common/sound/audio_play_item'
+import { type QorTab, QorTabBar } from '../../../common/tabs/qor_tab_bar'
+import { TaskList } from '../../../global/task_tab/task_tab'
+import { useScreenState } from '../../../kit/life/use_screen_state'
+import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { QorAskListCell } from '../../ask/views/qor_ask_list_cell'
+import { AnswerQuesListPageState, type TopicTab } from './answer_ques_list_page_state'
+
+export const AnswerQuesListPage = observer(function AnswerQuesListPage({
+  args,
+}: PageProps<'/AnswerQuesListPage'>) {
+  const state = useScreenState(() => new AnswerQuesListPageState(args))
+  const tabs: QorTab<TopicTab>[] = [
+    { value: 'UN_DO', label: '未回复', badge: state.unansweredCount },
+    { value: 'DO', label: '已回复' },
+    { value: 'CLOSED', label: '已关闭' },
+  ]
+  return (
+    <QorSafeStack title={args.name} elevation={0} onWillPop={() => {}}>
+      <div className="task-tab">
+        <QorTabBar tabs={tabs} selected={state.tab} onSelect={(tab) => void state.select(tab)} />
+        <AudioManagerContext value={state.audio}>
+          <TaskList list={state.list} columns={1}>
+            {(topic) => (
+              <QorAskListCell model={topic} isFromMyAsk onTap={() => void state.openTopic(topic)} />
+            )}
+          </TaskList>
+        </AudioManagerContext>
+      </div>
+    </QorSafeStack>
+  )
+})

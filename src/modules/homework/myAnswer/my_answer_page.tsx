@@ -1,0 +1,60 @@
+import { observer } from 'mobx-react-lite'
+import { QorSearchBar, QorSearchCancel, QorSearchEntry } from '../../../common/input/qor_search_bar'
+import { QorEmptyView } from '../../../common/load/qor_empty_view'
+import { QorSafeStack } from '../../../common/page/qor_safe_stack'
+import { TaskList } from '../../../global/task_tab/task_tab'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { useScreenState } from '../../../kit/life/use_screen_state'
+import { QorRouter } from '../../../kit/navigation/qor_router'
+import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { MyAnswerListCell } from './my_answer_list_cell'
+import { MyAnswerPageState } from './my_answer_page_state'
+
+const hint = '输入练习名称'
+const search = () => void QorRouter.jumpToPageWithNavigator('/MyAnswerSearchPage')
+
+export const MyAnswerPage = observer(function MyAnswerPage() {
+  const state = useScreenState(() => new MyAnswerPageState())
+  const mark = state.onlyToday ? 'correct_option_select' : 'correct_option'
+  return (
+    <QorSafeStack title="我的答疑" elevation={0}>
+      <div className="task-tab">
+        <QorSearchEntry placeholder={hint} onTap={search}>
+          <ZVInkWell
+            callBack={() => state.flipToday()}
+            pressed={state.onlyToday}
+            className="qor-search-bar__action"
+          >
+            <img src={`images/${mark}.svg`} alt="" width={18} height={18} />
+            只看今天
+          </ZVInkWell>
+        </QorSearchEntry>
+        <TaskList list={state.list}>{(task) => <MyAnswerListCell task={task} />}</TaskList>
+      </div>
+    </QorSafeStack>
+  )
+})
+
+export const MyAnswerSearchPage = observer(function MyAnswerSearchPage() {
+  const state = useScreenState(() => new MyAnswerPageState({ isSearch: true }))
+  const layer = useLayer()
+  return (
+    <QorSafeStack title="搜索" elevation={0}>
+      <div className="task-tab">
+        <QorSearchBar
+          placeholder={hint}
+          value={state.searchText}
+          onChange={(text) => state.type(text)}
+          onSubmit={() => state.search()}
+        >
+          <QorSearchCancel onTap={() => layer.close()} />
+        </QorSearchBar>
+        {state.list.query ? (
+          <TaskList list={state.list}>{(task) => <MyAnswerListCell task={task} />}</TaskList>
+        ) : (
+          <QorEmptyView />
+        )}
+      </div>
+    </QorSafeStack>
+  )
+})
