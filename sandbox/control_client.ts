@@ -125,6 +125,11 @@ export class SandboxControl {
     return (await this.ask('handIn', { name, ...who })) as string
   }
 
+  /** `topic`: the name of a group, or the beginning of a question. */
+  async postAsStudent(topic: string, text: string): Promise<void> {
+    await this.ask('postAsStudent', { topic, text })
+  }
+
   /** `circuit`: the API refuses everything. `flag`: the flag file confirms the maintenance. */
   async maintenance(parts: { circuit?: boolean; flag?: boolean }): Promise<void> {
     await this.ask('maintenance', parts)

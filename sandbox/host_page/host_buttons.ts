@@ -1,9 +1,11 @@
 import { examButtons } from './exam_buttons'
-import type { HostButton } from './host_button'
+import type { HostButton, SchoolButton } from './host_button'
+import { questionButtons } from './question_buttons'
 import { webButtons } from './web_buttons'
 
 /** The buttons of the host page, under their headings. A feature adds its list here. */
-export const hostButtons: Record<string, HostButton[]> = {
+export const hostButtons: Record<string, (HostButton | SchoolButton)[]> = {
   考试: examButtons,
+  答疑: questionButtons,
   网页: webButtons,
 }

@@ -35,7 +35,9 @@ export function hostPage(state: SandboxState): Hono {
     const session = state.sessions.newest()
     if (!session) return c.text('请先在应用中登录', 401)
     const { origin } = new URL(c.req.url)
-    const sent = button.arguments?.({ state, user: session.account, token: session.token, origin })
+    const call = { state, user: session.account, token: session.token, origin }
+    if ('act' in button) return c.text(button.act(call), 202)
+    const sent = button.arguments?.(call)
     const argument = { route: button.route, arguments: sent ?? null }
     return c.text(QorJson.stringify({ method: 'openScreen', argument }))
   })

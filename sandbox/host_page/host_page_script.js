@@ -17,7 +17,7 @@ async function tap({ call, method }) {
   const reply = await fetch(`/host/call/${call}`)
   // as a text, in which long ids keep their digits
   const text = await reply.text()
-  if (reply.ok) send(text)
+  if (reply.status === 200) send(text)
   else note(text)
 }
 

@@ -53,10 +53,14 @@ export class Topics {
   }
 
   /** For tests and the host's page: the group of this name, or the question that begins so. */
-  named(words: string): Topic {
-    const topic = this.all.find(
+  search(words: string): Topic | undefined {
+    return this.all.find(
       ({ group, question }) => group?.name === words || question.text?.startsWith(words),
     )
+  }
+
+  named(words: string): Topic {
+    const topic = this.search(words)
     if (!topic) throw new QuestionRefusal('TOPIC_NOT_PRESENT')
     return topic
   }

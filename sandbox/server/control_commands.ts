@@ -8,6 +8,7 @@ import {
   type Named,
   type StoredHomework,
 } from '../homework/homework_commands'
+import { Topics } from '../questions/topics'
 import type { SandboxState } from '../school/sandbox_state'
 import type { ActedRequest, Api } from './api'
 import { Storm } from './storm'
@@ -103,6 +104,11 @@ export class ControlCommands {
 
   handIn(named: Named & { student?: string }): string {
     return this.homework.handIn(named)
+  }
+
+  postAsStudent({ topic, text }: { topic: string; text: string }): void {
+    const topics = this.state.part(Topics)
+    topics.postAsPupil(topics.named(topic), { text })
   }
 
   maintenance({ circuit, flag }: { circuit?: boolean; flag?: boolean }): void {

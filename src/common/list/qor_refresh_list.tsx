@@ -25,26 +25,33 @@ const footTexts: Record<QorLoadMoreStatus, string> = {
 }
 
 /** The next page is asked for while the end is still so far away. */
-const loadAhead = '0px 0px 300px 0px'
+const loadAhead = '300px 0px'
 
 interface QorRefreshListProps {
   /** Given, the list is refreshed by pulling it down. */
   head?: QorRefreshListHead | undefined
   /** Given, the next page follows when the end comes near or is pulled up. */
   pages?: QorRefreshListFoot | undefined
+  /** A chat: it begins at the bottom, where its head is, and its ends show only their signs. */
+  isUpward?: boolean
   className?: string | undefined
   children: ReactNode
 }
 
 /** The scrolling list of every screen. It fills the place it stands in. */
-export function QorRefreshList({ head, pages, className = '', children }: QorRefreshListProps) {
+export function QorRefreshList(props: QorRefreshListProps) {
+  const { head, pages, isUpward = false, className = '', children } = props
   const scroller = useRef<HTMLDivElement>(null)
-  const gesture = useRefreshListGesture(scroller, head, pages)
+  const gesture = useRefreshListGesture(scroller, head, pages, isUpward)
   return (
-    <div ref={scroller} className={`qor-refresh-list ${className}`} {...gesture}>
+    <div
+      ref={scroller}
+      className={`qor-refresh-list ${isUpward ? 'qor-refresh-list--upward' : ''} ${className}`}
+      {...gesture}
+    >
       {head && <Head head={head} scroller={scroller} />}
       <div className="qor-refresh-list__content">{children}</div>
-      {pages && <Foot pages={pages} scroller={scroller} />}
+      {pages && <Foot pages={pages} scroller={scroller} isUpward={isUpward} />}
     </div>
   )
 }
@@ -69,8 +76,12 @@ const Head = observer(function Head(props: { head: QorRefreshListHead; scroller:
   )
 })
 
-const Foot = observer(function Foot(props: { pages: QorRefreshListFoot; scroller: Scroller }) {
-  const { pages, scroller } = props
+const Foot = observer(function Foot(props: {
+  pages: QorRefreshListFoot
+  scroller: Scroller
+  isUpward: boolean
+}) {
+  const { pages, scroller, isUpward } = props
   const { status, rows, footHeight } = pages
   const foot = useRef<HTMLButtonElement>(null)
   // watched anew after each page: a short one leaves the end in sight
@@ -88,15 +99,21 @@ const Foot = observer(function Foot(props: { pages: QorRefreshListFoot; scroller
   }, [pages, rows, scroller])
   // the rows follow the finger
   useLayoutEffect(() => {
-    if (status === 'pulling' || status === 'ready') scroller.current?.scrollTo({ top: 1e9 })
-  }, [status, footHeight, scroller])
+    const top = isUpward ? -1e9 : 1e9
+    if (status === 'pulling' || status === 'ready') scroller.current?.scrollTo({ top })
+  }, [status, footHeight, scroller, isUpward])
+  // a chat that was loaded anew shows its newest row
+  const [first] = rows
+  useLayoutEffect(() => {
+    if (isUpward) scroller.current?.scrollTo({ top: 0 })
+  }, [first, scroller, isUpward])
   return (
     <button
       ref={foot}
       type="button"
       className="qor-refresh-list__foot"
       style={{ height: footHeight }}
-      hidden={!pages.hasFoot}
+      hidden={!pages.hasFoot || (isUpward && status === 'exhausted')}
       disabled={status !== 'failed'}
       onClick={() => void pages.loadMore()}
     >

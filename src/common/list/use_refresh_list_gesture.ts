@@ -6,7 +6,7 @@ import type { QorRefreshListFoot } from './qor_refresh_list_pages'
 /** An end of the list that follows the finger. */
 interface Pull {
   end: { pullTo(distance: number): void; release(): void }
-  /** Down at the head of the list, up at its foot. */
+  /** 1 is down, as at the head of an ordinary list. */
   way: 1 | -1
   /** Where the finger was when the list had come to its end. */
   from: number
@@ -22,15 +22,18 @@ export function useRefreshListGesture(
   scroller: RefObject<HTMLElement | null>,
   head: QorRefreshListHead | undefined,
   pages: QorRefreshListFoot | undefined,
+  isUpward = false,
 ) {
   const hasPulled = useRef(false)
 
   const begin = (from: number, direction: number): Pull | undefined => {
     if (!scroller.current) return undefined
     const { scrollTop, clientHeight, scrollHeight } = scroller.current
-    if (head && direction > 0 && scrollTop <= 0) return { end: head, way: 1, from }
-    const isAtEnd = scrollTop + clientHeight >= scrollHeight - 1
-    return pages && direction < 0 && isAtEnd ? { end: pages, way: -1, from } : undefined
+    const [way, back] = isUpward ? ([-1, 1] as const) : ([1, -1] as const)
+    const scrolled = scrollTop * way
+    if (head && direction * way > 0 && scrolled < 1) return { end: head, way, from }
+    const isAtEnd = scrolled + clientHeight >= scrollHeight - 1
+    return pages && direction * way < 0 && isAtEnd ? { end: pages, way: back, from } : undefined
   }
 
   // what it returns is `memo` in the next event of the same drag

@@ -7,6 +7,7 @@ import {
   MarkingSettingOption,
   MarkingSettingRow,
 } from './marking_setting_row'
+import { ZVSwitch } from '../../../kit/buttons/zv_switch'
 import './marking_setting_sheet.css'
 
 // The sheet of settings, and the rows that it has in every kind of marking
@@ -53,14 +54,7 @@ export function MarkingSettingSwitch(props: MarkingSettingSwitchProps) {
   const { name, isOn, toggle, hint, isWarning } = props
   return (
     <MarkingSettingRow title={`${name}:`}>
-      <input
-        type="checkbox"
-        role="switch"
-        aria-label={name}
-        className="marking-setting-sheet__switch"
-        checked={isOn}
-        onChange={toggle}
-      />
+      <ZVSwitch name={name} isOn={isOn} toggle={toggle} />
       {hint && (
         <span
           className={`marking-setting-sheet__hint ${isWarning ? 'marking-setting-sheet__hint--warning' : ''}`}

@@ -1,4 +1,5 @@
-import type { Pages, Route } from '../../../kit/navigation/qor_routes'
+import { kind } from '../../../json/qor_model'
+import type { HostRoutes, Pages, Route } from '../../../kit/navigation/qor_routes'
 import type { QorAskModel } from '../model/qor_ask_model'
 import type { HolidayAskArguments } from './holiday_ask_arguments'
 
@@ -12,4 +13,13 @@ declare module '../../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/AskChatListPage': async () => (await import('./ask_chat_list_page')).AskChatListPage,
+  '/HolidayAskDetailPage': async () =>
+    (await import('./holiday_ask_detail_page')).HolidayAskDetailPage,
+}
+
+export const hostRoutes: HostRoutes<Own> = {
+  '/AskChatListPage': async (topic) =>
+    kind.optional((await import('../model/qor_ask_model')).QorAskModel)(topic),
+}

@@ -1,0 +1,190 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { pageOf } from '../../../common/list/qor_refresh_list_pages'
+import { kind } from '../../../json/qor_model'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { QorRouter } from '../../../kit/navigation/qor_router'
+import { ask } from '../../../net/ask'
+import { QorQACenterNet } from '../../../net/qor_qacenter_net'
+import type { ZVNetSender } from '../../../net/zv_net_sender'
+import { counterpartOf, QorAskModel } from '../model/qor_ask_model'
+import { picturesOf, QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { isMe, QorAskUser } from '../model/qor_ask_user'
+import {
+  AskConversation,
+  isTopicOver,
+  pageSize,
+  type ReplyPage,
+  type Said,
+} from './ask_conversation'
+
+export const topicGone = '该问答已不存在或已关闭'
+
+/** Those of a list of students who belong to the group. */
+const Members = kind.into(kind.records, (records) =>
+  records.filter((record) => 'topicId' in record).map((record) => QorAskUser(record)),
+)
+
+/** The conversation of an ordinary question, or of a discussion group. */
+export class AskChatListPageState {
+  model: QorAskModel
+  readonly conversation = new AskConversation({
+    isHoliday: false,
+    fetchPage: (pageNum, signal) => this.fetchPage(pageNum, signal),
+    replySender: (said) => this.replySender(said),
+    onRefused: (code) => this.onRefused(code),
+  })
+  private readonly close: () => void
+
+  constructor(model: QorAskModel, close: () => void) {
+    this.model = model
+    this.close = close
+    makeAutoObservable(this, { model: observableRef, conversation: false }, { autoBind: true })
+  }
+
+  open(signal: AbortSignal): void {
+    this.conversation.open(signal)
+  }
+
+  get isGroup(): boolean {
+    return this.model.topicType === 'DISCUSS'
+  }
+
+  get isOpen(): boolean {
+    return this.model.topicStatus === 'OPEN'
+  }
+
+  get canReply(): boolean {
+    return this.isOpen && (this.isGroup || this.model.topicType === 'QUIZ')
+  }
+
+  /** Newest first, without the question. */
+  get replies(): QorAskReplyInfo[] {
+    return this.conversation.thread.rows.filter(({ topicReply }) => !topicReply)
+  }
+
+  /** Of the whole thread, from the question on. */
+  get pictures(): string[] {
+    return [this.model.askInfo, ...this.replies.toReversed()].flatMap(picturesOf)
+  }
+
+  /** A free group stays once somebody has written in it. */
+  get canEndGroup(): boolean {
+    const known = this.conversation.thread.value ? this.replies : this.model.replyInfo
+    return this.isGroup && (this.model.change || known.length === 0)
+  }
+
+  /** Closes an open topic, and reopens a closed one. */
+  async finishTopic(): Promise<void> {
+    const finish = this.isOpen
+    const { topicId } = this.model
+    const { status } = await this.conversation.change(
+      () => QorQACenterNet.post_qacenter_teacher_question_finishTopic(finish, topicId),
+      finish
+        ? { message: '关闭后，只能查看历史交流信息', right: '确认关闭' }
+        : { message: '开启后，可继续回复', right: '确认开启' },
+    )
+    if (status !== 'done') return
+    this.setStatus(finish ? 'FINISH' : 'OPEN')
+    await this.conversation.reload()
+  }
+
+  async createGroup(): Promise<void> {
+    this.conversation.audio.stop()
+    await QorRouter.jumpToPageWithNavigator('/AskChartCreate', { arguments: { model: this.model } })
+    await this.conversation.reload()
+  }
+
+  /** A group that was made from a question is dismissed, a free one deleted. */
+  async endGroup(): Promise<void> {
+    const { topicId, change } = this.model
+    const { status } = await (change
+      ? this.conversation.change(() => QorQACenterNet.post_qacenter_tch_dismissDiscuss(topicId), {
+          message: '解散后，讨论组将被删除，组内发言将被清空',
+          right: '确认解散',
+        })
+      : this.conversation.change(() => QorQACenterNet.post_qacenter_tch_deleteDiscuss(topicId), {
+          message: '确定删除此讨论组？',
+          right: '确认删除',
+        }))
+    if (status === 'done') this.close()
+  }
+
+  async manageMembers(): Promise<void> {
+    const { signal, audio } = this.conversation
+    const { topicId } = this.model
+    const sender = QorQACenterNet.get_usercenter_tch_userinfo_classorgtchinfo({ topicId })
+    const answer = await ZVLoading.during(ask(sender, Members, signal), { signal })
+    if (answer.status !== 'done') return
+    if (answer.value.length === 0) {
+      ZVToast.show('讨论组暂无成员')
+      return
+    }
+    const { model } = this
+    const first = model.change ? counterpartOf(model) : model.publishUser
+    const rank = ({ id }: QorAskUser) => (id === first?.id ? 0 : 1)
+    const dataList = answer.value.toSorted((one, other) => rank(one) - rank(other))
+    audio.stop()
+    const edited = await QorRouter.jumpToPageWithNavigator('/AskChartCreate', {
+      arguments: {
+        model,
+        type: 'edit',
+        freeGroup: !model.change,
+        content: model.topicName,
+        dataList,
+      },
+    })
+    if (edited) this.setModel(edited.model)
+  }
+
+  private async fetchPage(pageNum: number, signal: AbortSignal): Promise<ReplyPage> {
+    const { topicId } = this.model
+    if (pageNum === 1) {
+      const params = { id: topicId, pageNum, pageSize: 20 }
+      const sender = QorQACenterNet.post_qacenter_student_question_topicList(params)
+      const answer = await ask(sender, pageOf(QorAskModel), signal)
+      if (answer.status !== 'done') return answer
+      const topic = answer.value.rows.at(-1)
+      if (!topic) return this.leaveGoneTopic()
+      this.setModel(topic)
+    }
+    const params = { pageNum, pageSize, topicId: String(topicId) }
+    const sender = QorQACenterNet.post_qacenter_student_question_replyList(params)
+    return ask(sender, pageOf(QorAskReplyInfo), signal)
+  }
+
+  private leaveGoneTopic(): ReplyPage {
+    ZVToast.show(this.isGroup ? '讨论组已解散或已从讨论组移除' : topicGone)
+    this.close()
+    return { status: 'dropped' }
+  }
+
+  private replySender(said: Said): ZVNetSender {
+    const topicId = String(this.model.topicId)
+    if (this.isGroup)
+      return QorQACenterNet.post_qacenter_student_question_reply({ ...said, topicId })
+    if (isMe(this.model.publishUser)) {
+      const [newest] = this.replies
+      // the server takes the id of the reply that is answered, not that of its author
+      const userIdList = [!newest || isMe(newest.publishUser) ? '' : String(newest.replyId)]
+      const params = { ...said, courseCode: '', type: 'CUSTOM', topicId, userIdList }
+      return QorQACenterNet.post_qacenter_tch_question_quiz(params)
+    }
+    const topics = [this.model, ...this.conversation.composer.togetherTopics]
+    const to = 'action' in said ? { topicId } : { topicIdList: topics.map((one) => one.topicId) }
+    return QorQACenterNet.post_qacenter_tch_question_reply({ ...said, ...to })
+  }
+
+  private onRefused(code: string): void {
+    if (code === 'NO_AUTH' || (code === 'TOPIC_NOT_PRESENT' && !this.isGroup)) this.close()
+    else if (isTopicOver(code)) void this.conversation.reload()
+  }
+
+  private setModel(model: QorAskModel): void {
+    this.model = model
+  }
+
+  private setStatus(status: string): void {
+    this.model.topicStatus = status
+  }
+}

@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { HDResource } from '../../../common/file/hd_resource'
+import { OssManager } from '../../../common/upload/oss_manager'
+import type { QorJsonMap } from '../../../json/qor_json'
+import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
+import { QorUser } from '../../../model/qor_user'
+import { FakeSchool, openedWith } from '../../../testing/fake_school'
+import { screenLife } from '../../../testing/screen_life'
+import { settle } from '../../../testing/settle'
+import { QorAskModel } from '../model/qor_ask_model'
+import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { AskChatListPageState } from './ask_chat_list_page_state'
+import { isVideo } from './composer/ask_attachments'
+import { HolidayAskDetailPageState } from './holiday_ask_detail_page_state'
+
+const topicId = 9007199254740993n
+const entry = { topicId, replyId: 1, publishTime: 1, publishUser: { id: 30 } }
+const topic = { ...entry, topicType: 'QUIZ', topicStatus: 'OPEN', roleStatus: 'UN_DO' }
+const listOf = (...dataList: QorJsonMap[]) => ({ totalCount: dataList.length, dataList })
+let school: FakeSchool
+const close = vi.fn<() => void>()
+
+beforeEach(() => {
+  school = new FakeSchool()
+  QorUser.instance.id = 7
+  close.mockClear()
+  for (const name of ['reply', 'quiz', 'check', 'mark', 'finishTopic']) school.reply(name)
+  school.reply('replyList', listOf({ ...entry, replyId: 2 }, { ...entry, topicReply: true }))
+})
+
+async function opened<T extends { open(signal: AbortSignal): void }>(state: T): Promise<T> {
+  state.open(screenLife().signal)
+  await settle()
+  return state
+}
+
+function ordinary(facts: QorJsonMap = {}) {
+  school.reply('topicList', listOf({ ...topic, ...facts }))
+  return opened(new AskChatListPageState(QorAskModel({ ...topic, ...facts }), close))
+}
+
+function holiday(basicInfo: QorJsonMap = { topicId }) {
+  school.reply('topicBasicInfo', basicInfo)
+  return opened(new HolidayAskDetailPageState({ homeworkId: 5, studyType: '' }, close))
+}
+
+const content = { content: '好', fileInfo: [] }
+const ownTopic = { courseCode: '', type: 'CUSTOM', topicId: `${topicId}`, userIdList: ['2'] }
+const homework = { homeworkId: '5', type: 'HOMEWORK_HOLIDAY' }
+
+test.each([
+  ['teacher/question/reply', () => ordinary(), { topicIdList: [topicId, 4] }],
+  ['student/question/reply', () => ordinary({ topicType: 'DISCUSS' }), { topicId: `${topicId}` }],
+  ['teacher/question/quiz', () => ordinary({ publishUser: { id: 7 } }), ownTopic],
+  ['homework/question/reply', () => holiday(), { ...homework, topicIdList: [topicId, 4] }],
+  ['homework/question/reply', () => holiday({}), homework],
+])('an answer goes once to %s', async (path, open, address) => {
+  const { conversation } = await open()
+  conversation.composer.type('好')
+  conversation.composer.setTogether([QorAskModel({ ...topic, topicId: 4 })])
+  await Promise.all([conversation.send(), conversation.send()])
+  expect(school.requests(path)).toEqual([{ content, ...address }])
+  expect(conversation.composer).toMatchObject({ content: '', togetherTopics: [] })
+})
+
+test('after a failed upload each file is posted once; a quoted document is left out', async () => {
+  const { conversation, model } = await ordinary()
+  const { composer } = conversation
+  void composer.quote(model)
+  const fileInfo = ['IMAGE', 'PDF'].map((type) => ({ type, url: 'https://files.test/old.1.jpg' }))
+  openedWith('/TchQuoteAskPage').callBack(QorAskReplyInfo({ ...entry, content: { fileInfo } }))
+  composer.resources = [
+    new HDResource({ type: 'audio', localCachePath: 'voice', totalSec: 12 }),
+    new HDResource({ type: 'image', localCachePath: 'picture' }),
+    ...composer.resources,
+  ]
+  const upload = vi.spyOn(OssManager, 'uploadFiles_v2')
+  for (const urls of [['a.jpg'], undefined, ['b.jpg'], ['c.mp3']])
+    upload.mockResolvedValueOnce(urls)
+  await conversation.send()
+  await conversation.send()
+  const posted = [
+    { name: 'old.1', type: 'IMAGE', totalSec: 0 },
+    { name: 'b', type: 'IMAGE', totalSec: 0 },
+    { name: 'c', type: 'AUDIO', totalSec: 12 },
+  ]
+  expect(school.requests('reply')).toMatchObject([{ content: { fileInfo: posted } }])
+})
+
+test.each([
+  ['TOPIC_FINISH', () => holiday(), false],
+  ['TOPIC_NOT_PRESENT', () => holiday(), false],
+  ['ALL_ROLLBACK', () => holiday(), true],
+  ['TOPIC_NOT_PRESENT', () => ordinary(), true],
+  ['TOPIC_FINISH', () => ordinary({ topicType: 'DISCUSS' }), false],
+  ['NO_AUTH', () => ordinary({ topicType: 'DISCUSS' }), true],
+])('the refusal %s keeps the answer (%#)', async (code, open, closes) => {
+  const { conversation } = await open()
+  school.refuse('reply', code)
+  conversation.composer.type('好')
+  await conversation.send()
+  expect([conversation.composer.content, close.mock.calls.length]).toEqual(['好', +closes])
+})
+
+test('a second reaction waits for the thread, and without a topic none is sent', async () => {
+  const { conversation } = await ordinary()
+  const release = school.hold('replyList')
+  void conversation.react('APPROVE')
+  await settle()
+  await conversation.react('FLOWER')
+  await release()
+  const withoutTopic = await holiday({ roleActionStatus: 'NORMAL' })
+  withoutTopic.conversation.composer.type('草稿')
+  await withoutTopic.conversation.react('APPROVE')
+  expect(school.requests('reply')).toEqual([{ action: 'APPROVE', topicId: `${topicId}` }])
+  expect(withoutTopic.canMute).toBe(false)
+})
+
+test('确认关闭 closes, also when a reload behind it finds the topic closed', async () => {
+  const state = await ordinary()
+  void state.finishTopic()
+  school.reply('topicList', listOf({ ...topic, topicStatus: 'FINISH' }))
+  await state.conversation.reload()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(school.requests('finishTopic')).toEqual([{ finish: ['true'], topicId: [`${topicId}`] }])
+})
+
+test("a group's members open with the asker first", async () => {
+  const state = await ordinary({ topicType: 'DISCUSS', change: true })
+  school.reply('topicClassStudentInfo', [{ id: 31, topicId }, { id: 32 }, { id: 30, topicId }])
+  void state.manageMembers()
+  await settle()
+  expect(openedWith('/AskChartCreate').dataList?.map(({ id }) => id)).toEqual([30, 31])
+})
+
+test.each([
+  [[-100, 100], []],
+  [[-100, -10], ['答疑时间已过，无法答疑']],
+])('a window of %j seconds from now', async (span, tips) => {
+  const [start = 0, end = 0] = span.map((seconds) => Math.floor(Date.now() / 1000) + seconds)
+  expect((await holiday({ topicId, qnaTimes: [{ start, end }] })).tips).toEqual(tips)
+})
+
+test.each([
+  ['', 'removed.jpg', false],
+  ['image/png', 'a.mp4', false],
+  ['video/quicktime', 'a', true],
+  ['application/octet-stream', 'a.MOV', true],
+])('type "%s" and name %s', (type, name, video) => expect(isVideo(type, name)).toBe(video))

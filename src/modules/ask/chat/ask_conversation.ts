@@ -1,0 +1,151 @@
+import { type QorPage, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import { AudioManager } from '../../../common/sound/audio_manager'
+import { OssManager } from '../../../common/upload/oss_manager'
+import { host } from '../../../host/current_host'
+import type { QorJsonMap } from '../../../json/qor_json'
+import { kind } from '../../../json/qor_model'
+import { ZVConfirm, type ZVQuestion } from '../../../kit/alerts/zv_confirm'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { Once } from '../../../kit/life/once'
+import { QorRouter } from '../../../kit/navigation/qor_router'
+import { ask, type QorAnswer } from '../../../net/ask'
+import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
+import { QorQACenterNet } from '../../../net/qor_qacenter_net'
+import type { ZVNetSender } from '../../../net/zv_net_sender'
+import type { QorAskModel } from '../model/qor_ask_model'
+import { isReaction, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { isMe } from '../model/qor_ask_user'
+import { withdrawalQuestions } from '../views/ask_texts'
+import { uploadAttachments } from './composer/ask_attachments'
+import { AskComposerState } from './composer/ask_composer_state'
+
+export const pageSize = 30
+
+export type OwnReaction = 'APPROVE' | 'FLOWER'
+
+/** What a reply says. */
+export type Said = { content: QorJsonMap } | { action: OwnReaction }
+
+export type ReplyPage = QorAnswer<QorPage<QorAskReplyInfo>>
+
+/** What differs between the conversations. */
+export interface ConversationNeeds {
+  isHoliday: boolean
+  /** Newest first. The first page also brings the topic up to date. */
+  fetchPage: (pageNum: number, signal: AbortSignal) => Promise<ReplyPage>
+  /** Undefined: this can't be said here. */
+  replySender: (said: Said) => ZVNetSender | undefined
+  /** Hears the server's reason for refusing a reply. */
+  onRefused: (code: string) => void
+}
+
+/** The thread of a topic, and what the teacher adds to it or takes back. */
+export class AskConversation {
+  readonly audio = new AudioManager()
+  readonly composer: AskComposerState
+  readonly thread: QorRefreshListPages<QorAskReplyInfo>
+  /** The page's. */
+  signal = AbortSignal.abort()
+  private readonly needs: ConversationNeeds
+  private readonly sending = new Once()
+  private readonly reacting = new Once()
+  private readonly changing = new Once()
+
+  constructor(needs: ConversationNeeds) {
+    this.needs = needs
+    this.composer = new AskComposerState(this.audio, needs.isHoliday)
+    this.thread = new QorRefreshListPages(
+      (pageNum, _query, signal) => needs.fetchPage(pageNum, signal),
+      ({ replyId }) => replyId,
+    )
+  }
+
+  open(signal: AbortSignal): void {
+    this.signal = signal
+    this.audio.open(signal)
+    this.composer.open(signal)
+    this.thread.endWith(signal)
+    void host().playback.keepAwake(signal)
+    void this.reload()
+  }
+
+  async reload(): Promise<void> {
+    await this.thread.reloadQuietly()
+  }
+
+  async send(): Promise<void> {
+    if (this.composer.isEmpty) return
+    await this.sending.run(() => ZVLoading.during(this.sendAnswer(), { signal: this.signal }))
+  }
+
+  async react(action: OwnReaction): Promise<void> {
+    // it lasts until the thread shows the reaction, which then refuses the next
+    await this.reacting.run(async () => {
+      const [newest] = this.thread.rows
+      if (isMe(newest?.publishUser) && isReaction(newest?.action)) {
+        ZVToast.show('只能选择一个内容发送哦~')
+      } else if (await this.post({ action })) await this.reload()
+    })
+  }
+
+  /** `isQuestion`: the whole topic goes with it. */
+  async withdraw({ topicId, replyId }: QorAskReplyInfo, isQuestion: boolean): Promise<void> {
+    const what = isQuestion ? 'question' : 'reply'
+    const answer = await this.change(
+      isQuestion
+        ? () => QorQACenterNet.post_qacenter_tch_question_rollBackTopic(topicId)
+        : () => QorQACenterNet.post_qacenter_tch_question_rollBackReply(replyId),
+      withdrawalQuestions[this.needs.isHoliday ? 'holidayReply' : what],
+    )
+    if (answer.status === 'done') this.audio.stop()
+    const isOutdated = answer.status === 'failed' && isTopicOver(answer.code)
+    if (answer.status === 'done' || isOutdated) await this.reload()
+  }
+
+  /** Sends a request that changes the topic, once the user has agreed to the `question`. */
+  async change(sender: () => ZVNetSender, question?: ZVQuestion): Promise<QorAnswer> {
+    const { signal } = this
+    const answer = await this.changing.run(async () => {
+      if (question && !(await ZVConfirm.ask({ left: '再想想', ...question, signal })))
+        return undefined
+      return ZVLoading.during(ask(sender(), kind.nothing, signal), { signal })
+    })
+    return answer ?? { status: 'dropped' }
+  }
+
+  openQuestion(topic: QorAskModel): void {
+    this.audio.stop()
+    void QorRouter.jumpToPageWithNavigator('/AskQuestionInfoPage', { arguments: topic })
+  }
+
+  private async sendAnswer(): Promise<void> {
+    const { content, resources } = this.composer
+    if (content !== '' && !(await this.isAllowed(content))) return
+    const data = await uploadAttachments(resources, this.signal)
+    if (!data) return
+    const fileInfo = data.map((file) => file.toJson())
+    if (!(await this.post({ content: { content, fileInfo } }))) return
+    OssManager.markFileInUse(data.map(({ url }) => url))
+    this.composer.clear()
+    await this.reload()
+  }
+
+  private async isAllowed(text: string): Promise<boolean> {
+    const check = QorHolidayvideoNet.get_holidayvideo_teacher_holidayvideo_sensitiveword_check(text)
+    return (await ask(check, kind.nothing, this.signal)).status === 'done'
+  }
+
+  private async post(said: Said): Promise<boolean> {
+    const sender = this.needs.replySender(said)
+    if (!sender) return false
+    const answer = await ask(sender, kind.nothing, this.signal)
+    if (answer.status === 'failed') this.needs.onRefused(answer.code)
+    return answer.status === 'done'
+  }
+}
+
+/** Whether a refusal says that the topic is gone or closed. */
+export function isTopicOver(code: string): boolean {
+  return code === 'TOPIC_NOT_PRESENT' || code === 'TOPIC_FINISH'
+}
