@@ -85,7 +85,10 @@ export class AskConversation {
       const [newest] = this.thread.rows
       if (isMe(newest?.publishUser) && isReaction(newest?.action)) {
         ZVToast.show('只能选择一个内容发送哦~')
-      } else if (await this.post({ action })) await this.reload()
+      } else if (await this.post({ action })) {
+        if (this.needs.isHoliday) this.composer.setTogether([])
+        await this.reload()
+      }
     })
   }
 

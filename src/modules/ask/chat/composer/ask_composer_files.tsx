@@ -5,8 +5,10 @@ import { QorFile } from '../../../../common/file/qor_file'
 import { AudioPlayItem } from '../../../../common/sound/audio_play_item'
 import { host } from '../../../../host/current_host'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
+import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
+import { HomeworkDetailAudioPauseEvent } from '../../../homework/homework_detail_events'
 import { AskFileTile } from '../../views/qor_ask_files_view'
 import type { AskConversation } from '../ask_conversation'
 import { previewFrom } from '../thread/preview_pictures'
@@ -70,6 +72,7 @@ function Tile({ file, onTap }: { file: HDResource; onTap: () => void }) {
 async function show(file: HDResource, { audio, composer, signal }: AskConversation): Promise<void> {
   audio.stop()
   if (file.type === 'video') {
+    ZVEventBus.fire(new HomeworkDetailAudioPauseEvent())
     void QorRouter.jumpToPageWithNavigator('/QorViedoPage', {
       arguments: { videoUrl: pathOf(file) },
     })
