@@ -46,7 +46,7 @@ export const pictures: Pictures = {
   teacher_detail: async (app) => {
     await teachers(app)
     await app.button('明细').nth(2).click()
-    await app.shows('题号')
+    await app.shows('产生仲裁率')
   },
   review_detail: async (app) => {
     await quality(app)

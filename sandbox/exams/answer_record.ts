@@ -2,9 +2,9 @@ import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { Question } from '../sheets/paper'
 import type { Sheets } from '../sheets/sheets'
 import type { ExamPaper } from './exam_paper'
-import type { Marking, Mission, MissionDetail } from './mission'
+import type { Marking } from './mission'
 import { problemText } from './problem_labels'
-import type { Script } from './script'
+import type { Mission, MissionDetail, Script } from './script'
 
 /** Where the pictures come from. */
 export interface SheetView {

@@ -1,6 +1,7 @@
 import type { Account } from '../school/account'
 import type { Sheets } from '../sheets/sheets'
-import type { Marking, Mission, MissionDetail } from './mission'
+import type { Marking } from './mission'
+import type { Mission, MissionDetail } from './script'
 
 interface Manner {
   /** By how much this teacher thinks otherwise than a careful one. */

@@ -4,8 +4,8 @@ import { Refusal } from '../server/refusal'
 import type { ClassStatus, ExamClass, ExamPlan, QuestionGroup } from './exam_plan'
 import type { IdSource } from './id_source'
 import { MarkingRefusal } from './marking_refusal'
-import type { Mission, MarkingMode, MissionDetail } from './mission'
-import { Script } from './script'
+import type { MarkingMode } from './mission'
+import { type Mission, type MissionDetail, Script } from './script'
 
 /** Which part of an exam is meant: of all its questions and classes unless told otherwise. */
 export interface Part {

@@ -3,7 +3,7 @@ import type { Account } from '../school/account'
 import { Refusal } from '../server/refusal'
 import type { ExamPaper } from './exam_paper'
 import { MarkingRefusal } from './marking_refusal'
-import type { Mission } from './mission'
+import type { Mission } from './script'
 import { isStaff } from './task_record'
 
 /** The exams of all schools, newest first. */

@@ -5,7 +5,8 @@ import type { ExamPaper, Part } from './exam_paper'
 import type { ExamQuestion } from './exam_plan'
 import { checkedMarking, type MarkingEntry } from './marking_entry'
 import { MarkingRefusal } from './marking_refusal'
-import type { MarkingMode, Mission, MissionDetail } from './mission'
+import type { MarkingMode } from './mission'
+import type { Mission, MissionDetail } from './script'
 
 /** An answer that the marker can't mark, and why. */
 export interface Report {

@@ -1,6 +1,7 @@
 import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import { MarkingRefusal } from './marking_refusal'
-import type { Marking, MissionDetail } from './mission'
+import type { Marking } from './mission'
+import type { MissionDetail } from './script'
 
 /** A teacher's result for one answer, as the client sends it. */
 export interface MarkingEntry {

@@ -1,7 +1,7 @@
 import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { Account } from '../school/account'
+import type { ExamQuestion } from './exam_plan'
 import type { IdSource } from './id_source'
-import type { Script, StudentAnswer } from './script'
 
 /** Ordinary marking, arbitration between two markers, and handling of problem papers. */
 export type MarkingMode = 'exam' | 'arbitration' | 'exception'
@@ -17,10 +17,24 @@ export interface Marking {
   earlier?: 'strokes' | 'clicks'
 }
 
-/** The part of a mission that belongs to one question. Results are saved under its id. */
-export interface MissionDetail {
+/** A student's record of one question. */
+export interface StudentAnswer {
   readonly id: QorId
-  readonly mission: Mission
+  readonly question: ExamQuestion
+  /** "EXCELLENT", "TYPICAL_MISTAKE" or empty. */
+  tag: string
+}
+
+/** All that a mission needs to know of the script that it belongs to. */
+interface Answers {
+  readonly answers: readonly StudentAnswer[]
+  readonly isDecided: boolean
+}
+
+/** The part of a mission that belongs to one question. Results are saved under its id. */
+export interface DetailOn<S extends Answers> {
+  readonly id: QorId
+  readonly mission: MissionOn<S>
   readonly answer: StudentAnswer
   marking: Marking | undefined
 }
@@ -28,10 +42,10 @@ export interface MissionDetail {
 const leaseTime = 10 * 60_000
 
 /** One student's answers to a question group, as the work of one teacher. */
-export class Mission {
+export class MissionOn<S extends Answers> {
   readonly mode: MarkingMode
-  readonly script: Script
-  readonly details: readonly MissionDetail[]
+  readonly script: S
+  readonly details: readonly DetailOn<S>[]
   /** Whose work it is meant to be; undefined when several may take it. */
   assignee: Account | undefined
   /** Who has saved a result. */
@@ -44,7 +58,7 @@ export class Mission {
   sentBack: { marker: Account; comment: string } | undefined
   private lease: { teacher: Account; until: number } | undefined
 
-  constructor(mode: MarkingMode, script: Script, ids: IdSource, assignee?: Account) {
+  constructor(mode: MarkingMode, script: S, ids: IdSource, assignee?: Account) {
     this.mode = mode
     this.script = script
     this.assignee = assignee
@@ -99,7 +113,7 @@ export class Mission {
     return known.includes(teacher) && !this.isTakenFrom(teacher)
   }
 
-  save(marker: Account, markings: ReadonlyMap<MissionDetail, Marking>): void {
+  save(marker: Account, markings: ReadonlyMap<DetailOn<S>, Marking>): void {
     for (const detail of this.details) detail.marking = markings.get(detail) ?? detail.marking
     this.marker = marker
     this.markedAt ||= Date.now()

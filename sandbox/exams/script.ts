@@ -3,15 +3,16 @@ import type { Account } from '../school/account'
 import type { Student } from '../school/school'
 import type { ExamClass, ExamQuestion, QuestionGroup } from './exam_plan'
 import type { IdSource } from './id_source'
-import { Mission, type Marking, type MarkingMode, type MissionDetail } from './mission'
+import {
+  type DetailOn,
+  type Marking,
+  type MarkingMode,
+  MissionOn,
+  type StudentAnswer,
+} from './mission'
 
-/** A student's record of one question. */
-export interface StudentAnswer {
-  readonly id: QorId
-  readonly question: ExamQuestion
-  /** "EXCELLENT", "TYPICAL_MISTAKE" or empty. */
-  tag: string
-}
+export type Mission = MissionOn<Script>
+export type MissionDetail = DetailOn<Script>
 
 /** An answer that a marker can't mark; a leader decides about it. */
 export interface ProblemPaper {
@@ -45,7 +46,7 @@ export class Script {
     this.group = group
     this.ids = ids
     this.answers = group.questions.map((question) => ({ id: ids.next(), question, tag: '' }))
-    this.missions = markers.map((marker) => new Mission('exam', this, ids, marker))
+    this.missions = markers.map((marker) => new MissionOn<Script>('exam', this, ids, marker))
   }
 
   /** The answers can be marked: they are scanned, and marking has begun in the class. */
@@ -90,7 +91,7 @@ export class Script {
     mission.save(submitter, new Map(mission.details.map((detail) => [detail, noScore(detail)])))
     mission.isReported = true
     this.problem ??= {
-      mission: new Mission('exception', this, this.ids),
+      mission: new MissionOn<Script>('exception', this, this.ids),
       submitter,
       label,
       comment,
@@ -113,7 +114,7 @@ export class Script {
       [first, second].every(({ isMarked, isReported }) => isMarked && !isReported) &&
       Math.abs(first.total - second.total) > limit
     if (isDisputed) {
-      this.arbitration ??= new Mission('arbitration', this, this.ids)
+      this.arbitration ??= new MissionOn<Script>('arbitration', this, this.ids)
     } else if (this.arbitration) {
       this.withdrawn.push(this.arbitration)
       this.arbitration = undefined

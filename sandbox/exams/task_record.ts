@@ -3,7 +3,7 @@ import type { Account } from '../school/account'
 import { schoolTime } from './school_time'
 import type { ExamPaper } from './exam_paper'
 import { MarkingDesk } from './marking_desk'
-import type { Mission } from './mission'
+import type { Mission } from './script'
 
 /** Missions count with each of their answers. */
 export function answerCount(missions: readonly Mission[]): number {

@@ -2,7 +2,7 @@ import type { Account } from '../../school/account'
 import type { EarlierWork } from '../earlier_work'
 import type { ExamPaper } from '../exam_paper'
 import type { ExamClass, QuestionGroup } from '../exam_plan'
-import type { Mission } from '../mission'
+import type { Mission } from '../script'
 
 /** Who marks in the machine's name, and how. */
 export interface Machine {

@@ -1,6 +1,6 @@
 import type { Account } from '../../school/account'
 import type { QuestionGroup } from '../exam_plan'
-import type { Mission } from '../mission'
+import type { Mission } from '../script'
 import { answerCount, isStaff } from '../task_record'
 
 /** What the machine has marked stays the work of the teacher for whom it was meant. */
