@@ -4,10 +4,18 @@ import './read_more_text.css'
 const collapsedLines = 3
 const link = /((?:(?:https?|ftp):\/\/)?[\w/\-?=%.]+\.[\w/\-?=%.]+)/
 
+interface ReadMoreTextProps {
+  text: string
+  className?: string
+  startsExpanded?: boolean
+  expandLabel?: string
+}
+
 /** A text of which three lines show until it is unfolded. White unless its class says otherwise. */
-export function ReadMoreText({ text, className = '' }: { text: string; className?: string }) {
+export function ReadMoreText(props: ReadMoreTextProps) {
+  const { text, className = '', startsExpanded = false, expandLabel = '展开' } = props
   const paragraph = useRef<HTMLParagraphElement>(null)
-  const [isCollapsed, setIsCollapsed] = useState(true)
+  const [isCollapsed, setIsCollapsed] = useState(!startsExpanded)
   const [isLong, setIsLong] = useState(false)
   // after every drawing, as a new text may fill the same box
   useLayoutEffect(() => {
@@ -39,7 +47,7 @@ export function ReadMoreText({ text, className = '' }: { text: string; className
           aria-expanded={!isCollapsed}
           onClick={() => setIsCollapsed(!isCollapsed)}
         >
-          {isCollapsed ? '展开' : '收起'}
+          {isCollapsed ? expandLabel : '收起'}
           <svg width={8} height={5} aria-hidden>
             <path d={isCollapsed ? 'M.5.5l3.500 4 3.500-4' : 'M.5 4.500l3.500-4 3.500 4'} />
           </svg>

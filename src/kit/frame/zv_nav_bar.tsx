@@ -21,7 +21,7 @@ export function ZVNavBar(props: ZVNavBarProps) {
   return (
     <ZVAppBar elevation={props.elevation} backgroundColor={props.backgroundColor}>
       <div className="zv-nav-bar__side">
-        {props.leading ?? <BackButton navBackClick={props.navBackClick} />}
+        {props.leading ?? <ZVBackButton navBackClick={props.navBackClick} />}
       </div>
       <h1 className="zv-nav-bar__title">{props.title}</h1>
       <div className="zv-nav-bar__side zv-nav-bar__side--end">{props.actions}</div>
@@ -29,7 +29,7 @@ export function ZVNavBar(props: ZVNavBarProps) {
   )
 }
 
-function BackButton({ navBackClick }: Pick<ZVNavBarProps, 'navBackClick'>) {
+export function ZVBackButton({ navBackClick }: Pick<ZVNavBarProps, 'navBackClick'>) {
   const layer = useLayer()
   const close = () => {
     if (!zvNavigator.isLowest(layer)) layer.close()

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { ZVAppBar } from '../../kit/frame/zv_app_bar'
+import { ZVBackButton } from '../../kit/frame/zv_nav_bar'
+import './ah_app_bar.css'
+
+interface AHAppBarProps {
+  title: string
+  /** Absent: the back button closes the screen. */
+  navBackClick?: (() => void) | undefined
+  /** Right after the title. */
+  beside?: ReactNode
+  /** At the right end. */
+  children?: ReactNode
+}
+
+/** The top bar of the reading and punch-in pages, with its title at the left. */
+export function AHAppBar({ title, navBackClick, beside, children }: AHAppBarProps) {
+  return (
+    <ZVAppBar>
+      <div className="ah-app-bar">
+        <ZVBackButton navBackClick={navBackClick} />
+        <h1 className="ah-app-bar__title">{title}</h1>
+        {beside}
+        <div className="ah-app-bar__actions">{children}</div>
+      </div>
+    </ZVAppBar>
+  )
+}
+
+/** A picture above its small label. */
+export function AHIconBtn(props: { icon: string; title: string; callBack: () => void }) {
+  return (
+    <ZVInkWell callBack={props.callBack} className="ah-app-bar__icon">
+      <img src={`images/${props.icon}.svg`} alt="" width={16} height={16} />
+      {props.title}
+    </ZVInkWell>
+  )
+}

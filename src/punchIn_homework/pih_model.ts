@@ -1,0 +1,40 @@
+import {
+  addresses,
+  correctionMembers,
+  requiredFlag,
+  requiredText,
+} from '../audio_homework/correction_record'
+import { kind, qorModel, type QorRead } from '../json/qor_model'
+
+const answerMembers = {
+  stuAnswer: kind.text,
+  stuAnswerImgUrl: addresses,
+  stuAnswerVoiceUrl: addresses,
+  /** Each student has questions of their own. */
+  personalTask: requiredFlag,
+}
+
+/** A student's punch-in homework, as the teacher gets it. */
+export const PIHModel = qorModel({
+  ...correctionMembers,
+  ...answerMembers,
+  markImgUrl: kind.list(requiredText),
+  personalGenerated: kind.flag,
+  personalQuestionIds: kind.required(kind.list(kind.any)),
+})
+export type PIHModel = QorRead<typeof PIHModel>
+
+/** The same, as the student gets it. */
+export const ScheduleHWInfoModel = qorModel({
+  ...answerMembers,
+  /** The instructions. */
+  comment: requiredText,
+  level: kind.optional(kind.into(kind.real, Math.trunc)),
+  modified: requiredFlag,
+  status: requiredText,
+  unSubmitStatus: kind.optional(kind.text),
+  tchComment: requiredText,
+  tchVoiceUrl: addresses,
+  markImgUrl: addresses,
+})
+export type ScheduleHWInfoModel = QorRead<typeof ScheduleHWInfoModel>
