@@ -1,6 +1,7 @@
 import type { Endpoint } from '../server/endpoint'
 import { aiCheckEndpoints } from './homework/ai_check_endpoints'
 import { classMarkingEndpoints } from './homework/class_marking_endpoints'
+import { correctingEndpoints } from './homework/correcting_endpoints'
 import { listEndpoints } from './homework/list_endpoints'
 import { monitorEndpoints } from './homework/monitor_endpoints'
 import { problemEndpoints } from './homework/problem_endpoints'
@@ -14,6 +15,7 @@ export const homework: Endpoint[] = [
   ...unifiedEndpoints,
   ...problemEndpoints,
   ...aiCheckEndpoints,
+  ...correctingEndpoints,
   ...reopenEndpoints,
   ...monitorEndpoints,
   ...watchEndpoints,

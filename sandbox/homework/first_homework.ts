@@ -75,6 +75,7 @@ export class FirstHomework {
         period: days === 'unpublished' ? undefined : periodOf(days, today),
         questions: own.questions ?? [],
         allowsLate: own.allowsLate ?? true,
+        isPersonal: own.isPersonal ?? false,
         markingStatus: own.markingStatus ?? 'MARKING',
         unified,
       }

@@ -18,6 +18,7 @@ export interface ModuleFacts extends Past {
   days?: Days
   markingStatus?: ModulePlan['markingStatus']
   allowsLate?: boolean
+  isPersonal?: boolean
 }
 
 export type Days = readonly [first: number, last: number] | 'unpublished'
@@ -88,7 +89,7 @@ export const ordinaryHomework: HomeworkFacts[] = [
     name: '错题整理打卡',
     type: 'SCHEDULING',
     days: [-5, 2],
-    modules: [{ marked: 12, besides: secondTries }],
+    modules: [{ marked: 12, besides: secondTries, isPersonal: true }],
   },
   {
     name: '数学阅读：《九章算术》选读',

@@ -35,6 +35,8 @@ export interface ModulePlan {
   questions: readonly ExerciseQuestion[]
   /** Students may hand in after the deadline. */
   allowsLate: boolean
+  /** A punch-in in which each student has questions of their own. */
+  isPersonal: boolean
   markingStatus: 'DRAFT' | 'EDITING' | 'MARKING' | 'FINISHED'
   /** Who share the answers of all classes. None: each teacher marks their own classes. */
   unified: { markers: readonly Account[]; allowsAssist: boolean } | undefined

@@ -52,6 +52,7 @@ export class StudentWork {
   review: Review | undefined
   /** The sittings before the video of a video module. */
   readonly watched: Sitting[] = []
+  private lastHandIn: number | undefined
 
   constructor(id: bigint, student: Student, classorg: Classorg) {
     this.id = id
@@ -104,7 +105,7 @@ export class StudentWork {
 
   handIn(time: number, questions: readonly ExerciseQuestion[]): void {
     this.start(time, this.device ?? 'ANDROID')
-    this.handedInAt = time
+    this.handedInAt = this.lastHandIn = time
     this.isReopened = false
     const writer = { student: this.student, classorg: this.classorg, handIn: ++this.handIns, time }
     this.answers = questions.map((one) => new WrittenAnswer(this.id + BigInt(one.seq), one, writer))
@@ -115,6 +116,14 @@ export class StudentWork {
     this.handedInAt = undefined
     this.isReopened = true
     this.answers = []
+  }
+
+  /** Level -1 sends the work back; any other accepts it as it was last handed in. */
+  take(review: Review): void {
+    this.review = review
+    this.isReopened = false
+    if (review.level > 0) this.handedInAt = this.lastHandIn
+    else this.sendBack()
   }
 
   private get isMarked(): boolean {

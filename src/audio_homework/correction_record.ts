@@ -1,4 +1,4 @@
-import { kind, qorModel, type QorRead } from '../json/qor_model'
+import { kind, type qorModel, type QorRead } from '../json/qor_model'
 
 export const requiredText = kind.required(kind.text)
 export const requiredFlag = kind.required(kind.flag)

@@ -38,7 +38,7 @@ export class PIHWebviewState {
 
   open(signal: AbortSignal): void {
     this.initBridgeFunction()
-    void this.bridge.open(signal).then(this.showPage)
+    void this.bridge.open(signal).then(() => this.showPage())
   }
 
   private showPage(): void {

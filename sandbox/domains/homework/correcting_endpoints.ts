@@ -4,10 +4,10 @@ import {
   readingRecord,
   scheduleRecord,
   type Piece,
-} from '../../homework/correction_records'
+} from '../../homework/correcting/correction_records'
 import { moduleOf } from '../../homework/homework'
 import type { ModuleType } from '../../homework/homework_module'
-import { QuickComments } from '../../homework/quick_comments'
+import { QuickComments } from '../../homework/correcting/quick_comments'
 import type { StudentWork } from '../../homework/student_work'
 import { bodyEndpoint, endpoint, type Call, type Endpoint } from '../../server/endpoint'
 import { id, int, list, map, text, type Values } from '../../server/kinds'

@@ -58,6 +58,8 @@ export class BrowserHost implements Host {
   readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
   private readonly hostApp = new BrowserHostApp((...call) => this.commonChannel.receive(...call))
   private readonly backKey = new BrowserBackKey(parent)
+  /** The app leaves because its login is over: it starts again, at the login screen. */
+  private wantsLogin = false
 
   constructor(frame: Element) {
     this.display = new BrowserDisplay(frame)
@@ -115,12 +117,14 @@ export class BrowserHost implements Host {
   }
 
   leaveApp(): void {
-    closeApp()
+    if (this.wantsLogin) parent.location.reload()
+    else closeApp()
   }
 
   private async answer(method: string, argument: unknown): Promise<unknown> {
     this.hostApp.tell(method, argument)
     if (nativeOnly.includes(method)) throw new Error(`A browser has no ${method}.`)
+    if (method === 'kickedOut') this.wantsLogin = true
     if (method === 'showActivity') await this.showFile(argument as { filePath: string })
     if (method === 'ossUploadVideo') await this.uploadVideo(argument as VideoUpload)
     return method === 'deviceID' ? this.deviceID() : undefined

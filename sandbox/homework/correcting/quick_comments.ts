@@ -1,4 +1,4 @@
-import type { Account } from '../school/account'
+import type { Account } from '../../school/account'
 
 /** The comments that teachers keep for correcting readings and punch-ins. */
 export class QuickComments {

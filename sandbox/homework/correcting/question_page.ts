@@ -1,11 +1,12 @@
-import { QorJson } from '../../src/json/qor_json'
-import { Refusal } from '../server/refusal'
-import { clipAddress } from '../videos/clips'
-import { html } from '../web/html'
-import { bridgeButton, buttons, card, heading } from '../web/page_parts'
-import type { WebPage } from '../web/web_page'
+import { QorJson } from '../../../src/json/qor_json'
+import { asPlainText } from '../../classwork/question_text'
+import { Refusal } from '../../server/refusal'
+import { clipAddress } from '../../videos/clips'
+import { html } from '../../web/html'
+import { bridgeButton, buttons, card, heading } from '../../web/page_parts'
+import type { WebPage } from '../../web/web_page'
 import { punchInQuestions } from './correction_records'
-import { moduleOf } from './homework'
+import { moduleOf } from '../homework'
 
 /** A student's personal questions of a punch-in. Without a student, the first one's. */
 export const questionPage: WebPage = {
@@ -23,7 +24,7 @@ export const questionPage: WebPage = {
     return [
       heading(`${work.student.name}的原题`, homework.name),
       ...punchInQuestions(work).map(({ prompt }, at) =>
-        card(`第${at + 1}题`, html`<p>${plainText(prompt.join(''))}</p>`),
+        card(`第${at + 1}题`, html`<p>${asPlainText(prompt.join(''))}</p>`),
       ),
       card('讲解', buttons(bridgeButton('播放视频', 'nativeVideoPlay', { source }))),
       card(
