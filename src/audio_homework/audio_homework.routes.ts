@@ -1,7 +1,8 @@
 import type { Pages, Route, Undeclared } from '../kit/navigation/qor_routes'
+import type { CorrectingArguments } from './correcting/correcting_arguments'
 
 interface Own {
-  '/AHCorrectPage': Route<Undeclared>
+  '/AHCorrectPage': Route<CorrectingArguments>
   '/AHAnswerPreviewPage': Route<Undeclared>
   '/AudioHomeworkAnswerPage': Route<Undeclared>
 }
@@ -10,4 +11,6 @@ declare module '../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/AHCorrectPage': async () => (await import('./correcting/ah_correct_page')).AHCorrectPage,
+}

@@ -31,6 +31,11 @@ export class PIHTchAudioModel {
     return new PIHTchAudioModel(tchVoiceUrl, await QorFile.saveFilePath(`${lastTime}.mp3`, folder))
   }
 
+  /** Where its upload has put it. */
+  setAddress(url: string): void {
+    this.tchVoiceUrl = url
+  }
+
   /** Never rejects: a file that can't be deleted goes with the cache. */
   async deleteAudio(): Promise<void> {
     this.tchVoiceUrl = ''

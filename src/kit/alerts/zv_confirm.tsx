@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { type ZVLayer, zvNavigator } from '../navigation/zv_navigator'
+import { RQDAlert } from './rqd_alert'
 import { ZVAlert } from './zv_alert'
 import { ZVDialog } from './zv_dialog'
 
@@ -9,6 +10,8 @@ export interface ZVQuestion {
   message: ReactNode
   /** In the middle, unless it is a long text to read. */
   align?: 'center' | 'start' | undefined
+  /** `wide`: as the pages of reading and punch-in homework ask. */
+  look?: 'wide' | undefined
   /** The titles of the buttons. */
   left?: string | undefined
   right?: string | undefined
@@ -56,7 +59,16 @@ export class ZVConfirm {
       alert.close()
     }
     const alert = ZVDialog.show(
-      () => (
+      () => question.look === 'wide' ? (
+        <RQDAlert
+          title={title}
+          richMessage={message}
+          cancelBtnTitle={left}
+          cancelCallback={() => press('left')}
+          sureBtnTitle={right}
+          sureCallback={() => press('right')}
+        />
+      ) : (
         <ZVAlert
           title={title}
           message={message}

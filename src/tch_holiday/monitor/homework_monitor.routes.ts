@@ -24,6 +24,8 @@ declare module '../../kit/navigation/qor_routes' {
 const frames = () => import('./monitor_pages')
 
 export const pages: Pages<Own> = {
+  '/ScheduleDetailPage': async () =>
+    (await import('../schedule_detail/schedule_detail_page')).ScheduleDetailPage,
   '/OnlineOrFreelyMonitorPage': async () => (await frames()).OnlineOrFreelyMonitorPage,
   '/ScheduleOrReadingMonitorPage': async () => (await frames()).ScheduleOrReadingMonitorPage,
   '/HolidayHomeworkModulesMonitorPage': async () =>

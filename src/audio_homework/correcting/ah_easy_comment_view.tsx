@@ -1,0 +1,119 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { useInputFormatters } from '../../common/input/use_input_formatters'
+import { ZVTextFieldEmojiFormatter } from '../../common/input/zv_text_field_emoji_formatter'
+import { ZVTextFieldLengthFormatter } from '../../common/input/zv_text_field_length_formatter'
+import { ZVDialog } from '../../kit/alerts/zv_dialog'
+import { ZVDoubleBtnView } from '../../kit/buttons/zv_double_btn_view'
+import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { useScreenState } from '../../kit/life/use_screen_state'
+import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
+import { AHButtons } from '../ah_buttons'
+import { AHEasyCommentState, builtInComments } from './ah_easy_comment_state'
+import './ah_easy_comment_view.css'
+
+const formatters = [new ZVTextFieldEmojiFormatter(), new ZVTextFieldLengthFormatter(50)]
+
+interface StateProps {
+  state: AHEasyCommentState
+}
+
+/** The sheet of ready-made comments: the teacher's own, and five that everybody has. */
+export const AHEasyCommentView = observer(function AHEasyCommentView(props: {
+  commentCallback: (text: string) => void
+}) {
+  const layer = useLayer()
+  const state = useScreenState(() => new AHEasyCommentState())
+  const { isEditing } = state
+  const choose = (text: string) => {
+    if (layer.isLive) props.commentCallback(text)
+    layer.close()
+  }
+  return (
+    <ZVCommonSheet title="快捷评语" headerRow={<Actions state={state} />} height={450}>
+      <div className="ah-easy-comment">
+        <div className="ah-easy-comment__rows">
+          {state.rows.map(({ place, text }) => (
+            <Row
+              key={place}
+              text={text}
+              isSelected={isEditing ? state.selected.has(place) : undefined}
+              callBack={() => (isEditing ? state.toggle(place) : choose(text))}
+            />
+          ))}
+          {builtInComments.map((text) => (
+            <Row key={text} text={text} callBack={isEditing ? undefined : () => choose(text)} />
+          ))}
+        </div>
+        <Foot state={state} />
+      </div>
+    </ZVCommonSheet>
+  )
+})
+
+const Actions = observer(function Actions({ state }: StateProps) {
+  const button = (title: string, callBack: () => unknown) => (
+    <ZVInkWell key={title} callBack={callBack} clickGap={0}>
+      {title}
+    </ZVInkWell>
+  )
+  return (
+    <div className="ah-easy-comment__actions">
+      {state.own.status === 'failed' && button('重新加载', () => state.own.reload())}
+      {state.canChange && !state.isEditing && button('编辑', () => state.edit())}
+      {state.isEditing && button('取消', () => state.endEditing())}
+      {state.isEditing && button('完成', () => state.finishEditing())}
+    </div>
+  )
+})
+
+/** Without a `callBack` it is a built-in comment while the others are edited. */
+function Row(props: {
+  text: string
+  isSelected?: boolean | undefined
+  callBack: (() => void) | undefined
+}) {
+  const { text, isSelected, callBack } = props
+  const check = callBack ? (isSelected ? '_select' : '') : '_gray'
+  return (
+    <ZVInkWell callBack={callBack} clickGap={0} pressed={isSelected}>
+      {(isSelected !== undefined || !callBack) && (
+        <img src={`images/correct_option${check}.svg`} alt="" width={20} height={20} />
+      )}
+      {text}
+    </ZVInkWell>
+  )
+}
+
+const Foot = observer(function Foot({ state }: StateProps) {
+  const add = () => ZVDialog.show(() => <AHCommentAddView state={state} />)
+  const remove = state.selected.size > 0 ? () => state.deleteSelected() : undefined
+  return state.isEditing ? (
+    <AHButtons title="删除" callBack={remove} clickGap={0} />
+  ) : (
+    <AHButtons title="添加自定义评语" callBack={state.canChange ? add : undefined} clickGap={300} />
+  )
+})
+
+/** It stays, with its text, until that is saved. */
+function AHCommentAddView({ state }: StateProps) {
+  const layer = useLayer()
+  const field = useInputFormatters(...useState(''), formatters)
+  const confirm = async () => {
+    if (await state.add(field.value)) layer.close()
+  }
+  return (
+    <div className="ah-comment-add">
+      <h2>添加自定义评语</h2>
+      <textarea placeholder="请输入" {...field} />
+      <ZVDoubleBtnView
+        leftBtnTitle="取消"
+        leftCallBack={() => layer.close()}
+        rightBtnTitle="确定"
+        rightCallBack={() => void confirm()}
+        topLine={false}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,108 @@
+import { showInstructions, showInstructionsOnce } from '../audio_homework/ah_instructions'
+import { needsCorrection } from '../audio_homework/correction_record'
+import { AHAppBar, AHIconBtn } from '../audio_homework/views/ah_app_bar'
+import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
+import { AHPicture, showPictures } from '../audio_homework/views/ah_picture'
+import { AHTipBar } from '../audio_homework/views/ah_tip_bar'
+import { AHWorkCard } from '../audio_homework/views/ah_work_card'
+import { QorSafeStack } from '../common/page/qor_safe_stack'
+import { platformAddress } from '../common/web/platform_address'
+import type { QorJsonMap } from '../json/qor_json'
+import { ZVSingleBtnView } from '../kit/buttons/zv_single_btn_view'
+import { useScreenState } from '../kit/life/use_screen_state'
+import { QorRouter } from '../kit/navigation/qor_router'
+import type { PageProps } from '../kit/navigation/qor_routes'
+import { ScheduleHWInfoModel } from './pih_model'
+import './schedule_hw_preview_page.css'
+
+/** A student's own punch-in, with what the teacher has said to it. */
+export function ScheduleHWPreviewPage({ args }: PageProps<'/ScheduleHWPreviewPage'>) {
+  const { homeworkId, navTitle } = args
+  const state = useScreenState(() => new PreviewState(homeworkId, args.resultDic))
+  const showQuestions = () => {
+    const url = platformAddress('stu-view-question', { homeworkId })
+    void QorRouter.jumpToPageWithNavigator('/CommonWebView', {
+      arguments: { title: '作业原题', url },
+    })
+  }
+  const topBar = (
+    <AHAppBar title={navTitle}>
+      {state.model?.personalTask && (
+        <AHIconBtn icon="icon_original_question" title="原题" callBack={showQuestions} />
+      )}
+      <AHIconBtn icon="homeworkDetail_guide" title="说明" callBack={() => state.explain()} />
+    </AHAppBar>
+  )
+  return (
+    <QorSafeStack title={navTitle} topBar={topBar}>
+      {state.model && <Work model={state.model} />}
+    </QorSafeStack>
+  )
+}
+
+class PreviewState {
+  readonly model: ScheduleHWInfoModel | undefined
+  private readonly homeworkId: string
+  private signal = AbortSignal.abort()
+
+  constructor(homeworkId: string, resultDic: QorJsonMap) {
+    this.homeworkId = homeworkId
+    try {
+      this.model = ScheduleHWInfoModel(resultDic)
+    } catch (error) {
+      globalThis.reportError?.(error)
+    }
+  }
+
+  private get instructions() {
+    return { title: '打卡说明', message: this.model?.comment ?? '', signal: this.signal }
+  }
+
+  open(signal: AbortSignal): void {
+    this.signal = signal
+    if (this.model) void showInstructionsOnce(this.homeworkId, this.instructions)
+  }
+
+  explain(): void {
+    showInstructions(this.instructions)
+  }
+}
+
+function Work({ model }: { model: ScheduleHWInfoModel }) {
+  const { level = needsCorrection, unSubmitStatus = 'OVERDUE' } = model
+  const isToMarked = model.status === 'SUBMITED'
+  const isToCorrect = model.level === needsCorrection && unSubmitStatus !== 'OVERDUE'
+  const tip = isToMarked ? '作业已提交，等待教师批改' : isToCorrect ? '作业需修正，请重新提交' : ''
+  return (
+    <div className="schedule-hw-preview">
+      <AHTipBar tip={tip} />
+      <div className="schedule-hw-preview__scroll">
+        <AHWorkCard title="我完成的作业" stamp={isToMarked ? undefined : level}>
+          {model.stuAnswer && <p>{model.stuAnswer}</p>}
+          <Pictures urls={model.stuAnswerImgUrl} label="作业图片" />
+          <AHAudioGrid audioPaths={model.stuAnswerVoiceUrl} />
+        </AHWorkCard>
+        {!isToMarked && (
+          <AHWorkCard title="教师评语">
+            <p>{model.tchComment || '暂无评语'}</p>
+            <Pictures urls={model.markImgUrl} label="批改图片" />
+            <AHAudioGrid audioPaths={model.tchVoiceUrl} />
+          </AHWorkCard>
+        )}
+      </div>
+      {/* the screen on which a punch-in is answered belongs to the students' app */}
+      {tip && <ZVSingleBtnView title="修改作业" bgColor="var(--main-color)" callBack={() => {}} />}
+    </div>
+  )
+}
+
+function Pictures({ urls, label }: { urls: readonly string[]; label: string }) {
+  if (urls.length === 0) return null
+  return (
+    <div className="schedule-hw-preview__pictures">
+      {urls.map((url, at) => (
+        <AHPicture key={at} photo={url} label={label} onTap={() => showPictures(urls, at)} />
+      ))}
+    </div>
+  )
+}
