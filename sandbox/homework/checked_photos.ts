@@ -1,4 +1,3 @@
-import type { QorJsonMap } from '../../src/json/qor_json'
 import { schoolTime } from '../exams/school_time'
 import { gradeNames } from '../school/school'
 import { BookLayout, type BookPage } from '../sheets/book_page'
@@ -13,11 +12,7 @@ const [frameLeft, frameSide] = [1000, 68]
  * What the check finds on the three photos of a punch-in, with a frame behind each sum. The first
  * has its answer box from the lower right, the second lies sideways in its file, the third has no box.
  */
-export function checkedPhotos(
-  storage: ObjectStorage,
-  origin: string,
-  work: StudentWork,
-): QorJsonMap {
+export function checkedPhotos(storage: ObjectStorage, origin: string, work: StudentWork) {
   const verdicts: boolean[] = []
   const imgMarkInfo = [1, 2, 3].map((number) => {
     const sums = sumsOf(new Chance(`${work.id} ${work.handIns} ${number}`))
@@ -65,7 +60,7 @@ function sumsOf(chance: Chance): { line: string; correct: boolean }[] {
 }
 
 function pageOf(
-  { student, classorg, handedInAt = 0 }: StudentWork,
+  { student, classorg, startedAt = 0, handedInAt = startedAt }: StudentWork,
   number: number,
   lines: string[],
 ): BookPage {

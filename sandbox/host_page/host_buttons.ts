@@ -1,5 +1,6 @@
 import { examButtons } from './exam_buttons'
 import type { HostButton, SchoolButton } from './host_button'
+import { punchInButtons } from './punch_in_buttons'
 import { questionButtons } from './question_buttons'
 import { webButtons } from './web_buttons'
 
@@ -7,5 +8,6 @@ import { webButtons } from './web_buttons'
 export const hostButtons: Record<string, (HostButton | SchoolButton)[]> = {
   考试: examButtons,
   答疑: questionButtons,
+  打卡: punchInButtons,
   网页: webButtons,
 }

@@ -5,13 +5,14 @@ import { punchIn } from '../audio_homework/correcting/correcting_kinds'
 import { CorrectingState } from '../audio_homework/correcting/correcting_state'
 import type { CorrectionDraft } from '../audio_homework/correcting/correction_draft'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
-import { AHPicture, showPictures } from '../audio_homework/views/ah_picture'
+import { AHPicture } from '../audio_homework/views/ah_picture'
 import { QorJson } from '../json/qor_json'
 import { ZVInkWell } from '../kit/buttons/zv_ink_well'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { PageProps } from '../kit/navigation/qor_routes'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
+import { previewPictures } from '../modules/homework/media/hd_thumbnails'
 import { PIImageDrawPage } from './pi_image_draw_page'
 import type { PIHModel } from './pih_model'
 import { PIHWebview } from './pih_webview'
@@ -69,7 +70,7 @@ const Answer = observer(function Answer({ draft }: { draft: CorrectionDraft<PIHM
               <AHPicture
                 photo={url}
                 label="作业图片"
-                onTap={() => showPictures(photos, at, drawFunc)}
+                onTap={() => previewPictures(photos, at, drawFunc)}
               />
               {drawFunc && (
                 <ZVInkWell callBack={() => drawFunc(at)} className="pih-photo__pen">

@@ -2,16 +2,17 @@ import { showInstructions, showInstructionsOnce } from '../audio_homework/ah_ins
 import { needsCorrection } from '../audio_homework/correction_record'
 import { AHAppBar, AHIconBtn } from '../audio_homework/views/ah_app_bar'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
-import { AHPicture, showPictures } from '../audio_homework/views/ah_picture'
 import { AHTipBar } from '../audio_homework/views/ah_tip_bar'
 import { AHWorkCard } from '../audio_homework/views/ah_work_card'
 import { QorSafeStack } from '../common/page/qor_safe_stack'
+import { QorCommonDefine } from '../common/qor_common_define'
 import { platformAddress } from '../common/web/platform_address'
 import type { QorJsonMap } from '../json/qor_json'
 import { ZVSingleBtnView } from '../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { PageProps } from '../kit/navigation/qor_routes'
+import { HDThumbnails } from '../modules/homework/media/hd_thumbnails'
 import { ScheduleHWInfoModel } from './pih_model'
 import './schedule_hw_preview_page.css'
 
@@ -79,13 +80,13 @@ function Work({ model }: { model: ScheduleHWInfoModel }) {
       <div className="schedule-hw-preview__scroll">
         <AHWorkCard title="我完成的作业" stamp={isToMarked ? undefined : level}>
           {model.stuAnswer && <p>{model.stuAnswer}</p>}
-          <Pictures urls={model.stuAnswerImgUrl} label="作业图片" />
+          <Pictures urls={model.stuAnswerImgUrl} />
           <AHAudioGrid audioPaths={model.stuAnswerVoiceUrl} />
         </AHWorkCard>
         {!isToMarked && (
           <AHWorkCard title="教师评语">
             <p>{model.tchComment || '暂无评语'}</p>
-            <Pictures urls={model.markImgUrl} label="批改图片" />
+            <Pictures urls={model.markImgUrl} />
             <AHAudioGrid audioPaths={model.tchVoiceUrl} />
           </AHWorkCard>
         )}
@@ -96,13 +97,8 @@ function Work({ model }: { model: ScheduleHWInfoModel }) {
   )
 }
 
-function Pictures({ urls, label }: { urls: readonly string[]; label: string }) {
-  if (urls.length === 0) return null
-  return (
-    <div className="schedule-hw-preview__pictures">
-      {urls.map((url, at) => (
-        <AHPicture key={at} photo={url} label={label} onTap={() => showPictures(urls, at)} />
-      ))}
-    </div>
-  )
+/** A single picture is large. */
+function Pictures({ urls }: { urls: readonly string[] }) {
+  const columns = QorCommonDefine.isIpad() ? 3 : 1
+  return <HDThumbnails urls={urls} {...(urls.length === 1 && { columns })} />
 }

@@ -30,7 +30,7 @@ export const correctingEndpoints: Endpoint[] = [
         name: state.homework.find(user, homeworkId).name,
         homeworkType: module.plan.type,
         comment: instructionsOf(module),
-        aimarking: module.plan.type === 'SCHEDULING',
+        aimarking: module.plan.type === 'SCHEDULING' && !module.plan.isPersonal,
         ...classRecord(module.registerOf(user, classId)),
       }
     },

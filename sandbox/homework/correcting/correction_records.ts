@@ -6,6 +6,7 @@ import type { Question } from '../../sheets/paper'
 import { answerOf } from '../../sheets/sheet_page'
 import { soundAddress } from '../../storage/sounds'
 import { articlesOf } from './articles'
+import { checkedPhotos } from '../checked_photos'
 import { exercises } from '../exercise'
 import type { Homework } from '../homework'
 import type { HomeworkModule } from '../homework_module'
@@ -21,7 +22,7 @@ export interface Piece {
 }
 
 const notes = [
-  '今天整理了两道错题，主要错在去分母时漏乘了常数项。',
+  '今天的题都做完了，有一道算了两遍才算对。',
   '已完成今天的打卡，最后一步检验过了。',
   '',
   '第一遍算错了符号，已经重新做了一遍。\n老师，我还录了一段解题思路。',
@@ -56,7 +57,7 @@ export function scheduleRecord(place: Place, piece: Piece): QorJsonMap {
   return {
     ...reviewRecord(piece),
     stuAnswer: hasWork ? (notes[turn % notes.length] ?? '') : null,
-    stuAnswerImgUrl: hasWork ? punchInPhotos(place, work) : [],
+    stuAnswerImgUrl: hasWork ? punchInPhotos(place, piece) : [],
     stuAnswerVoiceUrl: hasWork && turn % 3 === 0 ? [sound] : [],
     markImgUrl: work.review?.markedImageUrls ?? [],
     personalTask: module.plan.isPersonal,
@@ -71,7 +72,11 @@ export function punchInQuestions(work: StudentWork): Question[] {
   return [...all, ...all].slice(placeOf(work) % all.length).slice(0, 2)
 }
 
-function punchInPhotos({ state, origin }: Place, work: StudentWork): string[] {
+/** Personal questions, or else the sums that the machine can check. */
+function punchInPhotos({ state, origin }: Place, { module, work }: Piece): string[] {
+  if (!module.plan.isPersonal) {
+    return checkedPhotos(state.storage, origin, work).imgMarkInfo.map(({ url }) => url)
+  }
   const { id, student, classorg, handIns, startedAt = 0 } = work
   return punchInQuestions(work).map((question, at) => {
     const path = `punch/${student.id}/${id}-${handIns}/${at + 1}.jpg`

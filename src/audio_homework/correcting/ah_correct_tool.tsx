@@ -7,9 +7,10 @@ import { dropFocus } from '../../common/input/drop_focus'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
 import { HDEnumDefine } from '../../modules/homework/hd_enum_define'
+import { previewPictures } from '../../modules/homework/media/hd_thumbnails'
 import { needsCorrection } from '../correction_record'
 import { AHAudioPlayCell } from '../views/ah_audio_play_cell'
-import { AHPicture, showPictures } from '../views/ah_picture'
+import { AHPicture } from '../views/ah_picture'
 import { AHWorkCard } from '../views/ah_work_card'
 import { AHEasyCommentView } from './ah_easy_comment_view'
 import { type CorrectionDraft, maxCommentLength } from './correction_draft'
@@ -110,7 +111,7 @@ const Images = observer(function Images({ draft }: DraftProps) {
             label="删除图片"
             onDelete={draft.isCorrecting ? () => draft.deleteImage(image) : undefined}
           >
-            <AHPicture photo={photo} label="批改图片" onTap={() => showPictures([photo], 0)} />
+            <AHPicture photo={photo} label="批改图片" onTap={() => previewPictures([photo], 0)} />
           </Deletable>
         )
       })}

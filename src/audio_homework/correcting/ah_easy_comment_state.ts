@@ -80,7 +80,8 @@ export class AHEasyCommentState {
   /** Whether it is saved. */
   async add(text: string): Promise<boolean> {
     const own = this.own.value
-    if (text.replaceAll(' ', '') !== '') return own !== undefined && this.saveComment([...own, text])
+    if (text.replaceAll(' ', '') !== '')
+      return own !== undefined && this.saveComment([...own, text])
     ZVToast.show('请输入评语')
     return false
   }

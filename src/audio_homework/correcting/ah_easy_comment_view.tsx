@@ -1,10 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
-import { useInputFormatters } from '../../common/input/use_input_formatters'
-import { ZVTextFieldEmojiFormatter } from '../../common/input/zv_text_field_emoji_formatter'
-import { ZVTextFieldLengthFormatter } from '../../common/input/zv_text_field_length_formatter'
+import { QorTextDialog } from '../../common/input/qor_text_dialog'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
-import { ZVDoubleBtnView } from '../../kit/buttons/zv_double_btn_view'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
@@ -12,8 +8,6 @@ import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
 import { AHButtons } from '../ah_buttons'
 import { AHEasyCommentState, builtInComments } from './ah_easy_comment_state'
 import './ah_easy_comment_view.css'
-
-const formatters = [new ZVTextFieldEmojiFormatter(), new ZVTextFieldLengthFormatter(50)]
 
 interface StateProps {
   state: AHEasyCommentState
@@ -99,21 +93,15 @@ const Foot = observer(function Foot({ state }: StateProps) {
 /** It stays, with its text, until that is saved. */
 function AHCommentAddView({ state }: StateProps) {
   const layer = useLayer()
-  const field = useInputFormatters(...useState(''), formatters)
-  const confirm = async () => {
-    if (await state.add(field.value)) layer.close()
+  const confirm = async (text: string) => {
+    if (await state.add(text)) layer.close()
   }
   return (
-    <div className="ah-comment-add">
-      <h2>添加自定义评语</h2>
-      <textarea placeholder="请输入" {...field} />
-      <ZVDoubleBtnView
-        leftBtnTitle="取消"
-        leftCallBack={() => layer.close()}
-        rightBtnTitle="确定"
-        rightCallBack={() => void confirm()}
-        topLine={false}
-      />
-    </div>
+    <QorTextDialog
+      title="添加自定义评语"
+      placeholder="请输入"
+      maxLength={50}
+      onConfirm={(text) => void confirm(text)}
+    />
   )
 }

@@ -1,7 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
-import { QorRouter } from '../../kit/navigation/qor_router'
-import { HDPhotoPreviewPage } from '../../modules/homework/hd_photo_preview_page'
 import type { HDPhoto } from '../../modules/homework/hd_photo_preview_page_state'
 import './ah_picture.css'
 
@@ -30,15 +28,4 @@ export function AHPicture({ photo, label, onTap }: AHPictureProps) {
       {loaded !== photo && <img src="images/image_placeholder.svg" alt="" />}
     </ZVInkWell>
   )
-}
-
-/** With `drawFunc` the viewer offers the red pen. */
-export function showPictures(
-  images: readonly HDPhoto[],
-  index: number,
-  drawFunc?: (index: number) => void,
-): void {
-  void QorRouter.fadeJump(() => (
-    <HDPhotoPreviewPage images={images} index={index} {...(drawFunc && { drawFunc })} />
-  ))
 }

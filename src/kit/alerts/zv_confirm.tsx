@@ -59,28 +59,29 @@ export class ZVConfirm {
       alert.close()
     }
     const alert = ZVDialog.show(
-      () => question.look === 'wide' ? (
-        <RQDAlert
-          title={title}
-          richMessage={message}
-          cancelBtnTitle={left}
-          cancelCallback={() => press('left')}
-          sureBtnTitle={right}
-          sureCallback={() => press('right')}
-        />
-      ) : (
-        <ZVAlert
-          title={title}
-          message={message}
-          messageAlign={align}
-          messageStyle={title ? undefined : { fontSize: 15, color: 'var(--dark-text-color)' }}
-          leftBtnTitle={left}
-          leftCallback={() => press('left')}
-          rightBtnTitle={right}
-          rightBtnPop={false}
-          rightCallback={() => press('right')}
-        />
-      ),
+      () =>
+        question.look === 'wide' ? (
+          <RQDAlert
+            title={title}
+            richMessage={message}
+            cancelBtnTitle={left}
+            cancelCallback={() => press('left')}
+            sureBtnTitle={right}
+            sureCallback={() => press('right')}
+          />
+        ) : (
+          <ZVAlert
+            title={title}
+            message={message}
+            messageAlign={align}
+            messageStyle={title ? undefined : { fontSize: 15, color: 'var(--dark-text-color)' }}
+            leftBtnTitle={left}
+            leftCallback={() => press('left')}
+            rightBtnTitle={right}
+            rightBtnPop={false}
+            rightCallback={() => press('right')}
+          />
+        ),
       { barrierDismissible },
     )
     questions.set(alert, { ...question, right, press })

@@ -27,7 +27,7 @@ interface HDPhotoPreviewPageProps {
   /** Each picture has a turn of its own, and none can be saved. */
   imageOnly?: boolean
   /** Draws on the picture with this index. Given, there is a button for it. */
-  drawFunc?: (index: number) => void
+  drawFunc?: ((index: number) => void) | undefined
 }
 
 /** Shows pictures on the whole screen, to be magnified, turned and saved. */

@@ -113,7 +113,11 @@ export class ScheduleDetailState {
   ): Promise<QorAnswer<ScheduleOrReadingDetailModel>> {
     const [homeworkId, type] = [QorJson.id(this.args.homework_id), this.args.marking_type]
     if (this.classes.length === 0) {
-      const list = await ask(HMNet.getClassInfo(homeworkId, type), kind.list(ClassInfoModel), signal)
+      const list = await ask(
+        HMNet.getClassInfo(homeworkId, type),
+        kind.list(ClassInfoModel),
+        signal,
+      )
       if (list.status !== 'done') return list
       this.takeClasses(list.value)
     }

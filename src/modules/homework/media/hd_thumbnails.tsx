@@ -46,6 +46,13 @@ export const PictureGrid = observer(function PictureGrid(props: {
   )
 })
 
-export function previewPictures(images: readonly HDPhoto[], index: number): void {
-  void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={images} index={index} />)
+/** With `drawFunc` the viewer offers the red pen. */
+export function previewPictures(
+  images: readonly HDPhoto[],
+  index: number,
+  drawFunc?: (index: number) => void,
+): void {
+  void QorRouter.fadeJump(() => (
+    <HDPhotoPreviewPage images={images} index={index} drawFunc={drawFunc} />
+  ))
 }
