@@ -46,12 +46,13 @@ export const AHEasyCommentView = observer(function AHEasyCommentView(props: {
   )
 })
 
+const button = (title: string, callBack: () => unknown) => (
+  <ZVInkWell key={title} callBack={callBack} clickGap={0}>
+    {title}
+  </ZVInkWell>
+)
+
 const Actions = observer(function Actions({ state }: StateProps) {
-  const button = (title: string, callBack: () => unknown) => (
-    <ZVInkWell key={title} callBack={callBack} clickGap={0}>
-      {title}
-    </ZVInkWell>
-  )
   return (
     <div className="ah-easy-comment__actions">
       {state.own.status === 'failed' && button('重新加载', () => state.own.reload())}
