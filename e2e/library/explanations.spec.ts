@@ -28,7 +28,7 @@ test('explanations are paged, filtered, searched and played', async ({ app, scho
   await expect(app.button('上一学年')).toBeDisabled()
   await app.button('取消').click()
   await expect(app.text('学年：')).toHaveCount(0)
-  await school.drop('gradeandsubjectbyroles')
+  await school.refuse('gradeandsubjectbyroles', { code: 'FAILURE', msg: '请稍后再试' })
   await app.button('筛选').click()
   await app.button('重新加载').click()
   await option(app, '初二').check()

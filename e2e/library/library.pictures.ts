@@ -1,5 +1,12 @@
 import type { Pictures } from '../pictures/pictures'
-import { openLibrary, option, search, videoRows } from './library_pages'
+import {
+  openAnnouncements,
+  openLibrary,
+  openResources,
+  option,
+  search,
+  videoRows,
+} from './library_pages'
 
 export const pictures: Pictures = {
   explanations: openLibrary,
@@ -16,5 +23,20 @@ export const pictures: Pictures = {
     await search(app, '')
     await app.screen.getByText('刷新完毕').waitFor()
     await videoRows(app).first().waitFor()
+  },
+  resources: async (app, sandbox) => {
+    await app.start()
+    await openResources(app, sandbox, '分式方程')
+  },
+  resources_end: async (app, sandbox) => {
+    await app.start()
+    await openResources(app, sandbox, '分式方程')
+    await app.text('暂未发布').scrollIntoViewIfNeeded()
+  },
+  announcements: openAnnouncements,
+  announcement_form: async (app, sandbox) => {
+    await openAnnouncements(app, sandbox)
+    await app.button('编辑').first().click()
+    await app.button('删除图片2').waitFor()
   },
 }

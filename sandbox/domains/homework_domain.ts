@@ -6,6 +6,7 @@ import { listEndpoints } from './homework/list_endpoints'
 import { monitorEndpoints } from './homework/monitor_endpoints'
 import { problemEndpoints } from './homework/problem_endpoints'
 import { reopenEndpoints } from './homework/reopen_endpoints'
+import { resourceEndpoints } from './homework/resource_endpoints'
 import { unifiedEndpoints } from './homework/unified_endpoints'
 import { watchEndpoints } from './homework/watch_endpoints'
 
@@ -17,6 +18,7 @@ export const homework: Endpoint[] = [
   ...aiCheckEndpoints,
   ...correctingEndpoints,
   ...reopenEndpoints,
+  ...resourceEndpoints,
   ...monitorEndpoints,
   ...watchEndpoints,
 ]

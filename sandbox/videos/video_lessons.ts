@@ -106,7 +106,7 @@ export class VideoLessons {
   }
 
   /** The photo of a worked example. */
-  private example(author: Account, time: number): string {
+  example(author: Account, time: number): string {
     const path = `notices/${this.newId()}.jpg`
     this.state.storage.photos.set(path, {
       student: { id: String(author.id), name: author.name },

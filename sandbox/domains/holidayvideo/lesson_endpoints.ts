@@ -124,7 +124,7 @@ function infoRecord({ user }: Call, lesson: VideoLesson): QorJsonMap {
   }
 }
 
-function noticeRecord({ state, origin, user }: Call, notice: LessonNotice): QorJsonMap {
+export function noticeRecord({ state, origin, user }: Call, notice: LessonNotice): QorJsonMap {
   return {
     id: notice.id,
     canModify: notice.author === user,

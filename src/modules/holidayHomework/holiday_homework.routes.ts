@@ -10,4 +10,7 @@ declare module '../../kit/navigation/qor_routes' {
   interface Routes extends Own {}
 }
 
-export const pages: Pages<Own> = {}
+export const pages: Pages<Own> = {
+  '/HolidayResourcePage': async () =>
+    (await import('./resources/holiday_resource_page')).HolidayResourcePage,
+}

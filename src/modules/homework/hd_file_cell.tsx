@@ -13,24 +13,32 @@ import './hd_file_cell.css'
 interface HDFileCellProps {
   resource: HDResource
   borderColor?: string
+  /** After the file's name. */
+  note?: string
+  /** What follows a download, whole or not, in place of the preview. */
+  open?: (resource: HDResource) => void
 }
 
 /** The row of a document: it downloads the file, and then opens it. */
-export const HDFileCell = observer(function HDFileCell({ resource, borderColor }: HDFileCellProps) {
+export const HDFileCell = observer(function HDFileCell(props: HDFileCellProps) {
+  const { resource, borderColor, note, open = previewDownloaded } = props
   const layer = useLayer()
   const [downloading] = useState(() => new Once())
   const download = async () => {
     await resource.fetchCopy()
     // the download goes on when the list is left, but then it disturbs no other screen
-    if (resource.download ? zvNavigator.top === layer : layer.isLive) previewDownloaded(resource)
+    if (resource.download ? zvNavigator.top === layer : layer.isLive) open(resource)
   }
   return (
     <div className="hd-file-cell" style={{ borderColor }} role="group" aria-label={resource.name}>
       <img className="hd-file-cell__icon" src={iconOf(resource.type)} alt="" />
-      <span className="hd-file-cell__name">{resource.name}</span>
+      <span className="hd-file-cell__name">
+        {resource.name}
+        {note}
+      </span>
       <div className="hd-file-cell__action">
         {resource.download ? (
-          <ZVSingleBtn callBack={() => previewDownloaded(resource)}>打开</ZVSingleBtn>
+          <ZVSingleBtn callBack={() => open(resource)}>打开</ZVSingleBtn>
         ) : downloading.isRunning ? (
           <ZVRing />
         ) : (

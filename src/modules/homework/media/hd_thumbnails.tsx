@@ -8,8 +8,15 @@ import { HDPhotoPreviewPage } from '../hd_photo_preview_page'
 import type { HDPhoto } from '../hd_photo_preview_page_state'
 import './hd_thumbnails.css'
 
+interface HDThumbnailsProps {
+  urls: readonly string[]
+  columns?: number
+  /** Whether the whole pictures can be turned. Absent: yes. */
+  canRota?: boolean
+}
+
 /** Thumbnails; a tap shows the whole pictures. */
-export function HDThumbnails({ urls, columns }: { urls: readonly string[]; columns?: number }) {
+export function HDThumbnails({ urls, columns, canRota = true }: HDThumbnailsProps) {
   if (urls.length === 0) return null
   return (
     <PictureGrid gap={12} columns={columns}>
@@ -18,7 +25,7 @@ export function HDThumbnails({ urls, columns }: { urls: readonly string[]; colum
           key={url}
           label={`图片${index + 1}`}
           className="hd-thumbnail"
-          callBack={() => previewPictures(urls, index)}
+          callBack={() => previewPictures(urls, index, undefined, canRota)}
         >
           <img src="images/image_placeholder.svg" alt="" />
           <img
@@ -51,8 +58,9 @@ export function previewPictures(
   images: readonly HDPhoto[],
   index: number,
   drawFunc?: (index: number) => void,
+  canRota = true,
 ): void {
   void QorRouter.fadeJump(() => (
-    <HDPhotoPreviewPage images={images} index={index} drawFunc={drawFunc} />
+    <HDPhotoPreviewPage images={images} index={index} drawFunc={drawFunc} canRota={canRota} />
   ))
 }

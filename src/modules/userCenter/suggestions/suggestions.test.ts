@@ -23,7 +23,7 @@ test.each([
   ['建议', '1290001000', '手机号码格式不正确'],
 ])('the complaint %j with the number %j is not sent', async (text, number, fault) => {
   const state = await opened(new SuggestReplyAddPageState())
-  state.draft.type(text)
+  state.draft.content.type(text)
   state.typeNumber(number)
   expect(await state.commitData()).toBe(false)
   expect(ZVToast.messages.at(-1)?.text).toBe(fault)
@@ -38,7 +38,7 @@ test('a declined complaint keeps its text after a refusal, and goes out once', a
     new HandleSuggestionPageState({ source: 'STUDENT', model, handle: false }),
   )
   expect(state.submitterClass.text).toBe('新三年级2班')
-  state.draft.type('不 处理')
+  state.draft.content.type('不 处理')
   expect(await state.commitData()).toBe(false)
   school.reply('solve')
   expect(await Promise.all([state.commitData(), state.commitData()])).toEqual([true, false])

@@ -4,7 +4,8 @@ import { ZVDoubleBtnView } from '../../../../kit/buttons/zv_double_btn_view'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
-import { SuggestionEditor, SuggestionForm } from '../suggestion_editor'
+import { PictureForm } from '../../../homework/media/picture_form'
+import { SuggestionEditor } from '../suggestion_editor'
 import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
 import { HandleSuggestionPageState } from './handle_suggestion_page_state'
 import type { InboxEntry } from './suggest_apply_bean'
@@ -24,11 +25,11 @@ export const HandleSuggestionPage = observer(function HandleSuggestionPage({
       leftTextColor="var(--main-color)"
       leftCallBack={() => layer.close()}
       rightBtnTitle="确定"
-      rightCallBack={state.draft.text ? commit : undefined}
+      rightCallBack={state.draft.content.text ? commit : undefined}
     />
   )
   return (
-    <SuggestionForm title={args.handle ? '处理' : '不处理'} bar={bar}>
+    <PictureForm title={args.handle ? '处理' : '不处理'} bar={bar}>
       <section>
         <h2 className="suggestion-heading">处理结果</h2>
         <SuggestionEditor draft={state.draft} hint="请输入内容" height={200} />
@@ -45,7 +46,7 @@ export const HandleSuggestionPage = observer(function HandleSuggestionPage({
           </p>
         ))}
       </section>
-    </SuggestionForm>
+    </PictureForm>
   )
 })
 

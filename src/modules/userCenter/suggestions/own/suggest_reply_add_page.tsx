@@ -4,7 +4,8 @@ import { ZVTextFieldEmojiFormatter } from '../../../../common/input/zv_text_fiel
 import { ZVSingleBtnView } from '../../../../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
-import { SuggestionEditor, SuggestionForm } from '../suggestion_editor'
+import { PictureForm } from '../../../homework/media/picture_form'
+import { SuggestionEditor } from '../suggestion_editor'
 import { SuggestReplyAddPageState } from './suggest_reply_add_page_state'
 import './suggest_reply_add_page.css'
 
@@ -22,11 +23,11 @@ export const SuggestReplyAddPage = observer(function SuggestReplyAddPage() {
     <ZVSingleBtnView
       title="提交"
       bgColor="var(--main-color)"
-      callBack={state.draft.text ? commit : undefined}
+      callBack={state.draft.content.text ? commit : undefined}
     />
   )
   return (
-    <SuggestionForm title="投诉建议" bar={bar}>
+    <PictureForm title="投诉建议" bar={bar}>
       <section>
         <SuggestionEditor
           draft={state.draft}
@@ -47,6 +48,6 @@ export const SuggestReplyAddPage = observer(function SuggestReplyAddPage() {
           />
         </label>
       </section>
-    </SuggestionForm>
+    </PictureForm>
   )
 })

@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
+import { FakeSchool } from '../../../testing/fake_school'
+import { screenLife } from '../../../testing/screen_life'
+import { settle } from '../../../testing/settle'
+import { AddAnnouncementPageState } from './add_announcement_page_state'
+import { NoticeAddSuccessEvent } from './announcement_events'
+
+test('an announcement goes out once, and the list hears of it when the user leaves first', async () => {
+  const school = new FakeSchool()
+  const [heard, close, life] = [vi.fn(), vi.fn(), new AbortController()]
+  ZVEventBus.on(NoticeAddSuccessEvent, heard, screenLife().signal)
+  const state = new AddAnnouncementPageState({ holiday_video_id: 1, homework_id: 2 })
+  state.open(life.signal)
+  state.draft.type(' \n')
+  expect(state.canPublish).toBe(false)
+  state.draft.type(' 答疑')
+  school.reply('notice')
+  await Promise.all([state.publish(close), state.publish(close)])
+  await state.publish(close)
+  life.abort()
+  await settle()
+  expect(school.requests('notice')).toEqual([
+    { holidayvideoId: 1, homeworkId: 2, noticeContent: ' 答疑' },
+  ])
+  expect([heard.mock.calls.length, close.mock.calls.length]).toEqual([1, 0])
+})
