@@ -21,8 +21,8 @@ export const pictures: Pictures = {
     await app.screen.getByRole('tab', { name: '练习', exact: true }).click()
     await app.button('搜索').click()
     await search(app, '')
-    await app.screen.getByText('刷新完毕').waitFor()
-    await videoRows(app).first().waitFor()
+    await app.text('暂无内容').waitFor({ state: 'detached' })
+    await videoRows(app).last().waitFor()
   },
   resources: async (app, sandbox) => {
     await app.start()

@@ -8,6 +8,7 @@ import { QorBasicdataNet } from '../../src/net/qor_basicdata_net'
 import { QorExamcenterNet as Examcenter } from '../../src/net/qor_examcenter_net'
 import { QorHolidayvideoNet } from '../../src/net/qor_holidayvideo_net'
 import { QorHomeworkNet as Homework } from '../../src/net/qor_homework_net'
+import { QorResourcesNet } from '../../src/net/qor_resources_net'
 import { QorSuggestApplyNet } from '../../src/net/qor_suggest_apply_net'
 import { QorUsercenterNet as Usercenter } from '../../src/net/qor_usercenter_net'
 import { QorVideocenterNet } from '../../src/net/qor_videocenter_net'
@@ -147,6 +148,17 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
   () => QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER'),
   () => QorBasicdataNet.get_basicdata_web_file_view_generateToken('/files/a b.docx'),
   () => QorHolidayvideoNet.get_holidayvideo_common_holidayvideo_isAuditor(),
+  () =>
+    QorResourcesNet.uploadVideo({
+      content: 'a.mp4',
+      createTime: 1,
+      createUserId: 1,
+      createUserName: '林晓岚',
+      duration: '5',
+      exampaperId: 1,
+      resourceSource: 'EXAM_CENTER',
+      totalSeq: 12,
+    }),
   () => QorHolidayvideoNet.get_holidayvideo_student_holidayvideo_info(1),
   () => QorHolidayvideoNet.get_holidayvideo_teacher_studentholidayvideo_info(1),
   () => QorVideocenterNet.post_green_resource_url_generate(1, 'EXAM_CENTER', 'JSON', 'json'),

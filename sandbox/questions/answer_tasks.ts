@@ -35,7 +35,7 @@ export function answerTaskRecord(state: SandboxState, homework: Homework): QorJs
     name: homework.name,
     courseName: subjectNames[homework.subjectCode] ?? '',
     type,
-    noticeCount: lessonOf(state, homework)?.notices.length ?? 0,
+    noticeCount: state.part(VideoLessons).noticesOf(homework).length,
     taskType: isPlan ? 'holidayvideo' : 'homework',
     division: homework.source === 'TEACHER' ? '' : isPlan ? 'SCHOOL_BASED' : 'MUNICIPAL',
     playStartTime: period?.start ?? null,

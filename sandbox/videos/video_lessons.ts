@@ -49,6 +49,7 @@ export interface VideoLesson {
 /** One lesson for each homework that has a video module. */
 export class VideoLessons {
   readonly all: VideoLesson[]
+  private readonly otherNotices = new Map<Homework, LessonNotice[]>()
   private lastId = 1846302517780000000n
   private readonly state: SandboxState
 
@@ -72,6 +73,15 @@ export class VideoLessons {
     const found = this.of(user).find(({ homework }) => homework.id === homeworkId)
     if (!found) throw new Refusal('VIDEO_NOT_FOUND', '该作业没有视频')
     return found
+  }
+
+  /** The list itself, to be changed. A homework without videos has one too. */
+  noticesOf(homework: Homework): LessonNotice[] {
+    const lesson = this.all.find((one) => one.homework === homework)
+    if (lesson) return lesson.notices
+    const notices = this.otherNotices.get(homework) ?? []
+    this.otherNotices.set(homework, notices)
+    return notices
   }
 
   /** With the id of an earlier log it takes that one's place, whatever video that named. */

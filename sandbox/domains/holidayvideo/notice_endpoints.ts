@@ -1,8 +1,9 @@
 import type { QorId } from '../../../src/json/qor_json'
+import { videoPlanId } from '../../questions/answer_tasks'
 import { bodyEndpoint, type Call, endpoint, type Endpoint } from '../../server/endpoint'
 import { id, int, list, map, oneOf, optional, text, type Values } from '../../server/kinds'
 import { Refusal } from '../../server/refusal'
-import { type VideoLesson, VideoLessons } from '../../videos/video_lessons'
+import { type LessonNotice, VideoLessons } from '../../videos/video_lessons'
 import { noticeRecord } from './lesson_endpoints'
 
 const path = 'holidayvideo/teacher/holidayvideo/notice'
@@ -18,30 +19,34 @@ const written = {
 /** The announcements under a homework's videos. Only its author changes or deletes one. */
 export const noticeEndpoints: Endpoint[] = [
   endpoint('GET', `${path}/list`, { query: ofLesson }, (call, named) =>
-    lessonOf(call, named).notices.map((notice) => noticeRecord(call, notice)),
+    noticesOf(call, named).map((notice) => noticeRecord(call, notice)),
   ),
   bodyEndpoint('POST', path, { body: map(written) }, (call, sent) => {
     const head = { id: call.state.part(VideoLessons).newId(), author: call.user, time: Date.now() }
-    lessonOf(call, sent).notices.unshift({ ...head, ...contentOf(call, sent) })
+    noticesOf(call, sent).unshift({ ...head, ...contentOf(call, sent) })
   }),
   bodyEndpoint('PUT', path, { body: map({ ...written, noticeId: id }) }, (call, sent) => {
-    Object.assign(ownNotice(call, [lessonOf(call, sent)], sent.noticeId), contentOf(call, sent))
+    Object.assign(ownNotice(call, noticesOf(call, sent), sent.noticeId), contentOf(call, sent))
   }),
   endpoint('DELETE', `${path}/{noticeId}`, {}, (call) => {
-    const lessons = call.state.part(VideoLessons).of(call.user)
-    const notice = ownNotice(call, lessons, call.ids.noticeId)
-    for (const lesson of lessons) lesson.notices = lesson.notices.filter((one) => one !== notice)
+    const { state, user, ids } = call
+    const lists = state.homework.of(user).map((one) => state.part(VideoLessons).noticesOf(one))
+    const notice = ownNotice(call, lists.flat(), ids.noticeId)
+    const notices = lists.find((one) => one.includes(notice))
+    notices?.splice(notices.indexOf(notice), 1)
   }),
 ]
 
-function lessonOf({ state, user }: Call, named: Values<typeof ofLesson>): VideoLesson {
-  const lesson = state.part(VideoLessons).find(user, named.homeworkId)
-  if (lesson.holidayvideoId === named.holidayvideoId) return lesson
-  throw new Refusal('VIDEO_NOT_FOUND', '该作业没有这组视频')
+function noticesOf({ state, user }: Call, named: Values<typeof ofLesson>): LessonNotice[] {
+  const homework = state.homework.find(user, named.homeworkId)
+  if (videoPlanId(state, homework) !== named.holidayvideoId) {
+    throw new Refusal('VIDEO_NOT_FOUND', '该作业没有这组视频')
+  }
+  return state.part(VideoLessons).noticesOf(homework)
 }
 
-function ownNotice({ user }: Call, lessons: VideoLesson[], noticeId: QorId | undefined) {
-  const notice = lessons.flatMap(({ notices }) => notices).find((one) => one.id === noticeId)
+function ownNotice({ user }: Call, notices: LessonNotice[], noticeId: QorId | undefined) {
+  const notice = notices.find((one) => one.id === noticeId)
   if (!notice) throw new Refusal('NOTICE_NOT_FOUND', '公告不存在')
   if (notice.author !== user) throw new Refusal('NO_PERMISSION', '只能修改自己发布的公告')
   return notice

@@ -52,7 +52,7 @@ const ToolRow = observer(function ToolRow({ state }: { state: VideoexplainListPa
       <p>
         共 <span>{state.pages.totalCount}</span> 个视频
       </p>
-      <ZVInkWell callBack={sift}>
+      <ZVInkWell callBack={sift} clickGap={0}>
         <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
         筛选
       </ZVInkWell>

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { setHost } from "../../../host/current_host"
-import { MemoryHost } from "../../../testing/memory_host"
+import { setHost } from '../../../host/current_host'
+import { MemoryHost } from '../../../testing/memory_host'
 import { HolidayResourceModel } from './holiday_resource_model'
 
 beforeEach(() => setHost(new MemoryHost()))
