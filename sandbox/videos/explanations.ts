@@ -62,7 +62,9 @@ export class Explanations {
     const author = state.account('teacher')
     const [begin, now] = [semesterStart(Date.now()), Date.now()]
     for (const source of explainSources) {
-      const papers = this.papersOf(author, source)
+      const papers = this.papersOf(author, source).filter(
+        ({ subjectCode, start }) => subjectCode === 'MATH' && start < now,
+      )
       papers.forEach((paper, place) => {
         firstQuestions[source][place]?.forEach((seq, at) => {
           const evening = paper.start + (30 + at * 0.4) * 3600_000
