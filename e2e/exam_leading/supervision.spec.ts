@@ -1,5 +1,6 @@
 import { expect, tablet, test } from '../fixtures'
 import { tap } from '../pages/exam_list'
+import { card, monthlyExam, openMonitor } from '../pages/exam_monitor'
 import { MarkingScreen } from '../pages/marking_screen'
 import { chooseQuestion, countOf, starting, supervise, teacherOf } from '../pages/supervision'
 
@@ -61,6 +62,32 @@ test('tasks move to teachers of two schools, who then have so many more', async 
   await expect.poll(() => school.requests(progress)).toHaveLength(loads + 1)
   expect(await school.requests(assignment)).toHaveLength(1)
   expect(await waiting()).toEqual([own - 7, (others[0] ?? 0) + 5, (others[1] ?? 0) + 2])
+})
+
+test("a class's quality cards lead to the tasks and answers of one question", async ({
+  app,
+  school,
+}) => {
+  await openMonitor(app, monthlyExam)
+  await app.button('查看进度').nth(2).click()
+  await app.tab('阅卷监控').click()
+  await chooseQuestion(app, '全部题目', '12')
+  await expect(card(app, '林晓岚')).toContainText('6 / 34')
+  await tap(card(app, '林晓岚'), '指派')
+  await app.shows('12-指派', '当前可指派的任务量：28')
+  await app.button('+ 添加老师').click()
+  await starting(app, '董卫民').click()
+  await app.button('确定').click()
+  await countOf(app, '董卫民').fill('5')
+  await expect(app.text('选择教师')).toHaveCount(0)
+  await app.button('确定').click()
+  await expect(card(app, '林晓岚')).toContainText('6 / 29')
+  await expect(card(app, '董卫民')).toContainText('0 / 5')
+
+  await tap(card(app, '林晓岚'), '抽样')
+  await app.shows('第12题', '评卷员：林晓岚')
+  await expect(starting(app, '第12题')).toBeDisabled()
+  expect(await school.requests(draw)).toHaveLength(1)
 })
 
 test.describe('on a tablet', () => {

@@ -41,10 +41,16 @@ test('a leader follows questions and teachers, and changes what counts as an exc
   await school.refuse('saveDoubleMarkQuestionInfo', { code: 'FAILURE', msg: '服务器繁忙' })
   await app.button('确定').click()
   await app.shows('服务器繁忙')
+  const saving = await school.hold('saveDoubleMarkQuestionInfo')
   await expect(async () => {
-    await app.button('确定').click({ timeout: 500 })
-    await expect(app.screen.getByRole('dialog')).toHaveCount(0, { timeout: 3000 })
+    await app.button('确定').dispatchEvent('click')
+    expect(await school.requests('saveDoubleMarkQuestionInfo')).toHaveLength(2)
   }).toPass()
+  // what is typed now would not be saved
+  await app.screen.getByLabel('16：').press('1')
+  await expect(app.screen.getByLabel('16：')).toHaveValue('')
+  await saving.release()
+  await expect(app.screen.getByRole('dialog')).toHaveCount(0)
   await expect(card(app, '16')).toContainText('阅卷异常：-')
   await expect(card(app, '20')).toContainText('阅卷异常：0')
 })
@@ -120,3 +126,15 @@ test('the leader of two questions sees only those, and no teachers', async ({ ap
   await expect(rows(app)).toHaveCount(2)
   await expect(app.tab('教师进度')).toHaveCount(0)
 })
+
+for (const [way, exam, progress] of [
+  ['question', jointExam, '66.66%'],
+  ['class', monthlyExam, '66.67%'],
+] as const) {
+  test(`by ${way}, a teacher's 2 of 3 read ${progress}`, async ({ app, school }) => {
+    const data = [{ teacherName: '林晓岚', markedTaskCount: 2, missionCount: 3 }]
+    await school.refuse('teacher_school_progress', { code: 'SUCCESS', msg: '', data })
+    await openMonitor(app, exam, { tab: '教师进度' })
+    await app.shows(progress)
+  })
+}

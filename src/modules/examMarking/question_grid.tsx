@@ -1,4 +1,7 @@
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
+import { ZVSheet } from '../../kit/sheets/zv_sheet'
 import './question_grid.css'
 
 interface QuestionGridProps<Q> {
@@ -25,5 +28,26 @@ export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridP
         </ZVSingleBtn>
       ))}
     </div>
+  )
+}
+
+type QuestionChoice<Q> = Pick<QuestionGridProps<Q>, 'questions' | 'current' | 'onTap'>
+
+/** The grid in a sheet from below. A tap on the current question does nothing. */
+export function showQuestionSheet<Q extends { seqName: string }>(choice: QuestionChoice<Q>): void {
+  ZVSheet.sheet(() => <QuestionSheet {...choice} />)
+}
+
+function QuestionSheet<Q extends { seqName: string }>(props: QuestionChoice<Q>) {
+  const layer = useLayer()
+  const choose = (question: Q) => {
+    if (question === props.current) return
+    layer.close()
+    props.onTap(question)
+  }
+  return (
+    <ZVCommonSheet title="选题" height={270}>
+      <QuestionGrid {...props} shape="round" onTap={choose} />
+    </ZVCommonSheet>
   )
 }

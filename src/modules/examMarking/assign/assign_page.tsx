@@ -7,9 +7,7 @@ import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
-import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
-import { ZVSheet } from '../../../kit/sheets/zv_sheet'
-import { QuestionGrid } from '../question_grid'
+import { showQuestionSheet } from '../question_grid'
 import { AssignPageState } from './assign_page_state'
 import { AssignTeacherListCell } from './assign_teacher_list_cell'
 import './assign_page.css'
@@ -67,12 +65,14 @@ function Fact({ name, children }: { name: string; children: ReactNode }) {
 }
 
 const QuestionLine = observer(function QuestionLine({ state }: Of) {
+  const choose = () =>
+    showQuestionSheet({
+      questions: state.questions.value ?? [],
+      current: state.question,
+      onTap: (question) => state.chooseQuestion(question),
+    })
   return (
-    <ZVInkWell
-      callBack={() => ZVSheet.sheet(() => <QuestionSheet state={state} />)}
-      clickGap={300}
-      className="assign-page__line"
-    >
+    <ZVInkWell callBack={choose} clickGap={300} className="assign-page__line">
       <Fact name="题目">
         <span className={state.questionId === undefined ? 'assign-page__placeholder' : ''}>
           {state.questionLabel}
@@ -80,24 +80,6 @@ const QuestionLine = observer(function QuestionLine({ state }: Of) {
         <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
       </Fact>
     </ZVInkWell>
-  )
-})
-
-const QuestionSheet = observer(function QuestionSheet({ state }: Of) {
-  const layer = useLayer()
-  return (
-    <ZVCommonSheet title="选题" height={270}>
-      <QuestionGrid
-        shape="round"
-        questions={state.questions.value ?? []}
-        current={state.question}
-        onTap={(question) => {
-          if (question === state.question) return
-          state.chooseQuestion(question)
-          layer.close()
-        }}
-      />
-    </ZVCommonSheet>
   )
 })
 

@@ -9,7 +9,8 @@ import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { SampleQuestionInfoModel, SampleStuQuestionInfoModel } from '../models/sample_models'
-import { MarkingProgressByQuestionModel } from '../monitor/models/monitor_records'
+import type { MarkingProgressByQuestionModel } from '../monitor/models/monitor_records'
+import { askQuestions } from '../monitor/monitor_requests'
 import { type SampledAnswer, SampleDraw } from './sample_draw'
 
 type SampleArguments = RouteArguments['/SamplePage']
@@ -51,7 +52,8 @@ export class SampleQuestionManager {
 
   constructor(args: SampleArguments) {
     this.args = args
-    this.questions = new QorLoad((_: void, signal) => requestQuestions(args, signal))
+    const whose = { examPaperId: args.exam_paper_id, teacherId: args.teacher_id }
+    this.questions = new QorLoad((_: void, signal) => askQuestions(whose, signal))
     this.info = new QorLoad((question: Question, signal) => requestInfo(args, question, signal))
     this.drawn = new QorLoad((query: DrawQuery, signal) => requestDraw(args, query, signal))
     makeAutoObservable<SampleQuestionManager, 'range' | 'args' | 'signal'>(
@@ -180,14 +182,6 @@ export class SampleQuestionManager {
 /** Deleting the 8 of "8." leaves a point. */
 function boundOf(text: string): string | undefined {
   return /\d/.test(text) ? text : undefined
-}
-
-function requestQuestions({ exam_paper_id, teacher_id }: SampleArguments, signal: AbortSignal) {
-  const sender = QorExamcenterNet.post_examcenter_teacher_markingprogress_by_question_new(
-    exam_paper_id,
-    { teacherId: teacher_id },
-  )
-  return ask(sender, kind.list(MarkingProgressByQuestionModel), signal)
 }
 
 function requestInfo(args: SampleArguments, { questionId }: Question, signal: AbortSignal) {

@@ -23,7 +23,10 @@ export function askOnline(examPaperId: QorId, signal: AbortSignal) {
 }
 
 export function askQuestions(
-  { examPaperId, ...part }: MonitorScope & { teacherId?: QorId; questionIds?: QorId[] | undefined },
+  {
+    examPaperId,
+    ...part
+  }: MonitorScope & { teacherId?: QorId | undefined; questionIds?: QorId[] | undefined },
   signal: AbortSignal,
 ) {
   const sender = Net.post_examcenter_teacher_markingprogress_by_question_new(examPaperId, part)

@@ -17,7 +17,7 @@ export function MarkingExceptionRuleSetBottomSheet(props: {
   const layer = useLayer()
   const [rules] = useState(() => new MarkingExceptionRules(props.dataSource))
   const save = async () => {
-    if (await rules.save()) layer.close()
+    if (await rules.save(layer.signal)) layer.close()
   }
   return (
     <ZVCommonSheet title="阅卷异常判定规则设置" height="min(424px, 100vh - var(--safe-area-top))">

@@ -1,6 +1,7 @@
 import { observable, runInAction } from 'mobx'
 import { kind } from '../../../../json/qor_model'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
+import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { Once } from '../../../../kit/life/once'
 import { ask } from '../../../../net/ask'
 import { QorExamcenterNet } from '../../../../net/qor_examcenter_net'
@@ -21,12 +22,13 @@ export class MarkingExceptionRules {
     return this.typed.get(question) ?? String(question.arbitrationScoreRange ?? '')
   }
 
+  /** Not while they are being saved: the sheet would close as if this were saved too. */
   type(question: ScoreMarkQuestionSeqModel, text: string): void {
-    runInAction(() => this.typed.set(question, text))
+    if (!this.saving.isRunning) runInAction(() => this.typed.set(question, text))
   }
 
   /** Whether they are saved. The tabs hear of it also when the sheet was closed meanwhile. */
-  async save(): Promise<boolean> {
+  async save(signal?: AbortSignal): Promise<boolean> {
     const rules = this.questions.map((question) => ({
       questionId: question.questionId,
       score: kind.lenient.number(this.textOf(question)) ?? null,
@@ -35,7 +37,9 @@ export class MarkingExceptionRules {
       QorExamcenterNet.post_examcenter_teacher_markingprogress_monitoring_saveDoubleMarkQuestionInfo(
         rules,
       )
-    const answer = await this.saving.run(() => ask(sender, kind.nothing))
+    const answer = await this.saving.run(() =>
+      ZVLoading.during(ask(sender, kind.nothing), { signal }),
+    )
     if (answer?.status !== 'done') return false
     ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
     return true

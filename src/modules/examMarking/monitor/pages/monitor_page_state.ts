@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { QorLoad } from '../../../../common/load/qor_load'
 import { kind } from '../../../../json/qor_model'
+import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { Once } from '../../../../kit/life/once'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
@@ -45,7 +46,10 @@ export class MonitorPageState implements ScreenState {
       const sender = Net.get_examcenter_teacher_markingprogress_monitoring_doubleMarkQuestionInfo(
         this.scope.examPaperId,
       )
-      const rules = valueOf(await ask(sender, kind.list(ScoreMarkQuestionSeqModel), this.signal))
+      const { signal } = this
+      const asked = ask(sender, kind.list(ScoreMarkQuestionSeqModel), signal)
+      // or the sheet would open over whatever was tapped meanwhile
+      const rules = valueOf(await ZVLoading.during(asked, { signal }))
       if (rules?.length !== 0) return rules
       ZVToast.show('本场考试未设置双评试题')
       return undefined

@@ -3,10 +3,10 @@ import { QorLoaded } from '../../../../common/load/qor_loaded'
 import { ZVSingleBtnView } from '../../../../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
-import { allQuestions, questionName } from '../models/monitor_figures'
+import { showQuestionSheet } from '../../question_grid'
+import { questionName } from '../models/monitor_figures'
 import type { MonitorScope } from '../monitor_requests'
 import { ChoiceBar } from '../views/monitor_parts'
-import { showQuestionGrid } from '../views/question_grid_sheet'
 import { MonitorQualityListCell } from './monitor_quality_list_cell'
 import { QualityTabState } from './quality_tab_state'
 import './monitor_quality_tab.css'
@@ -21,12 +21,11 @@ export const MonitorQualityTab = observer(function MonitorQualityTab(props: {
   const { question } = state
   const choose = async () => {
     if (!(await state.hasQuestions())) return
-    const { questionList } = state
-    showQuestionGrid(
-      questionList.map(({ seqName }) => seqName),
-      questionList.indexOf(question),
-      (index) => void state.cards.start(questionList[index] ?? allQuestions),
-    )
+    showQuestionSheet({
+      questions: state.questionList,
+      current: question,
+      onTap: (chosen) => void state.cards.start(chosen),
+    })
   }
   const showChart = () =>
     void QorRouter.jumpToPageWithNavigator('/QuestionMarkReviewBarChartPage', {

@@ -1,6 +1,7 @@
 import { QorLoad } from '../../../../common/load/qor_load'
 import { kind } from '../../../../json/qor_model'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
+import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
 import { ask } from '../../../../net/ask'
 import { QorExamcenterNet } from '../../../../net/qor_examcenter_net'
@@ -45,6 +46,7 @@ export class QualityTabState implements ScreenState {
 
   /** Whether there are questions to choose from. Those that didn't come are asked for again. */
   async hasQuestions(): Promise<boolean> {
-    return this.questions.value !== undefined || (await this.questions.reload()).status === 'done'
+    if (this.questions.value) return true
+    return (await ZVLoading.during(this.questions.reload())).status === 'done'
   }
 }
