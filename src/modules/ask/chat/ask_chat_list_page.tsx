@@ -8,6 +8,7 @@ import { ZVNavBar } from '../../../kit/frame/zv_nav_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { previewPictures } from '../../homework/media/hd_thumbnails'
 import { counterpartOf, type QorAskModel } from '../model/qor_ask_model'
 import { questionLineOf } from '../views/ask_texts'
 import { QorAskFilesView, reportLength } from '../views/qor_ask_files_view'
@@ -16,7 +17,6 @@ import { type AskMenuEntry, showAskMenu } from './ask_menu'
 import { AskComposer } from './composer/ask_composer'
 import { AskChatListCell, type ThreadContext } from './thread/ask_chat_list_cell'
 import { AskThread } from './thread/ask_thread'
-import { previewFrom } from './thread/preview_pictures'
 import './ask_chat_list_page.css'
 
 export function AskChatListPage({ args }: PageProps<'/AskChatListPage'>) {
@@ -41,7 +41,7 @@ const Conversation = observer(function Conversation({ topic }: { topic: QorAskMo
   const context = useMemo<ThreadContext>(() => {
     const onImageTap = (url: string) => {
       conversation.audio.stop()
-      previewFrom(url, state.pictures)
+      previewPictures(state.pictures, state.pictures.indexOf(url))
     }
     return { conversation, topic: model, onImageTap }
   }, [state, conversation, model])

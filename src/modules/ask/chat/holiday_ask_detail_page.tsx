@@ -5,10 +5,10 @@ import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { previewPictures } from '../../homework/media/hd_thumbnails'
 import { AskComposer } from './composer/ask_composer'
 import { HolidayAskDetailPageState } from './holiday_ask_detail_page_state'
 import { AskThread } from './thread/ask_thread'
-import { previewFrom } from './thread/preview_pictures'
 import './holiday_ask_detail_page.css'
 
 export const HolidayAskDetailPage = observer(function HolidayAskDetailPage({
@@ -19,7 +19,7 @@ export const HolidayAskDetailPage = observer(function HolidayAskDetailPage({
   const { model, conversation } = state
   const [context] = useState({
     conversation,
-    onImageTap: (url: string) => previewFrom(url, state.pictures),
+    onImageTap: (url: string) => previewPictures(state.pictures, state.pictures.indexOf(url)),
   })
   const actions = (
     <div className="holiday-ask-actions">

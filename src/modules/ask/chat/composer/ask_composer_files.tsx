@@ -9,9 +9,9 @@ import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
 import { HomeworkDetailAudioPauseEvent } from '../../../homework/homework_detail_events'
+import { previewPictures } from '../../../homework/media/hd_thumbnails'
 import { AskFileTile } from '../../views/qor_ask_files_view'
 import type { AskConversation } from '../ask_conversation'
-import { previewFrom } from '../thread/preview_pictures'
 
 interface AskComposerFilesProps {
   conversation: AskConversation
@@ -85,7 +85,7 @@ async function show(file: HDResource, { audio, composer, signal }: AskConversati
         async (one) => one.path || new Blob([await one.fileToUint8List()], { type: 'image/jpeg' }),
       ),
     )
-    if (!signal.aborted) previewFrom(images[pictures.indexOf(file)], images)
+    if (!signal.aborted) previewPictures(images, pictures.indexOf(file))
   } catch (error) {
     ZVToast.show((error as Error).message)
   }
