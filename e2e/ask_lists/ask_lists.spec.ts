@@ -1,4 +1,6 @@
+import { videoPlanId } from '../../sandbox/questions/answer_tasks'
 import { Topics } from '../../sandbox/questions/topics'
+import { thread } from '../ask/open_conversation'
 import { expect, test } from '../fixtures'
 import {
   card,
@@ -48,9 +50,22 @@ test('from the answer tasks to the questions on one of them', async ({ app, scho
   await card(app, '视频里第二种').getByText('问我').click()
   const topics = sandbox.state.part(Topics)
   topics.post(sandbox.state.account('teacher'), [topics.named('视频里')], { text: '都可以。' })
-  await expect(app.tab('未回复')).toHaveCount(0)
+  await expect(thread(app)).toBeVisible()
   await app.button('返回').click()
   await expect(app.tab('未回复')).toHaveText('未回复23')
+})
+
+test("a plan's question shows, or that there is none", async ({ app, school, sandbox }) => {
+  await app.start()
+  const { homework } = sandbox.state.part(Topics).named('视频里').plan
+  const exampaperId = homework ? videoPlanId(sandbox.state, homework) : 0
+  const args = { resourceSource: 'HOLIDAY_COMMON', exampaperId, questionId: '1' }
+  await school.refuse('content/html', { code: 'FAILURE', msg: '服务繁忙' })
+  await app.openRoute('/QuestionInfoPage', args)
+  await app.shows('服务繁忙', '没有信息哦~')
+  await app.openRoute('/QuestionInfoPage', { ...args, questionName: '第1题' })
+  await app.shows('第1题')
+  await expect(question(app).locator('mfrac')).toHaveCount(2)
 })
 
 test('an earlier answer is found by its asker and quoted', async ({ app, sandbox }) => {
