@@ -16,6 +16,12 @@ export const pictures: Pictures = {
     await startAtDetail(app, reading)
     await correct(app, 4)
   },
+  leaving: async (app) => {
+    await startAtDetail(app, reading)
+    await correct(app)
+    await app.button('B').click()
+    await app.button('下一份').click()
+  },
   quick_comments: async (app) => {
     await startAtDetail(app, reading)
     await correct(app)

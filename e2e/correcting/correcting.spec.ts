@@ -146,6 +146,7 @@ test("a student's own punch-in explains itself once, and leads to its questions"
   await app.shows('作业已提交，等待教师批改', '修改作业')
   await expect(app.text('教师评语')).toHaveCount(0)
   await app.button('返回').click()
+  await expect(app.text('我完成的作业')).toHaveCount(0)
   await app.hostOpens('打卡预览（已批改）')
   await app.shows('教师评语')
   await app.button('原题').click()

@@ -77,6 +77,13 @@ export function bridgeButton(label: string, handler: string, data: QorJsonValue 
 /** For the heading of a page that the app shows without a bar. */
 export const closeButton = bridgeButton('返回', 'nativeCloseCurrentWeb')
 
+/** What a page can tell the app about the login. */
+export const loginButtons = [
+  bridgeButton('更新令牌', 'nativeRefreshToken'),
+  bridgeButton('登录失效', 'nativeTokenINVALID'),
+  bridgeButton('其他设备登录', 'nativeANOTHERNEW'),
+]
+
 /** In place of a page that can't be shown. */
 export function notice(text: string): Html {
   return html`<p class="notice" role="alert">${text}</p>`

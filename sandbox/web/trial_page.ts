@@ -2,7 +2,7 @@ import { SchoolFiles } from '../files/school_files'
 import { trialFiles } from '../files/trial_files'
 import { html } from './html'
 import { foreignHost, originAt } from './origins'
-import { bridgeButton, buttons, card, facts, heading } from './page_parts'
+import { bridgeButton, buttons, card, facts, heading, loginButtons } from './page_parts'
 import { clipAddress } from '../videos/clips'
 import { VideoLessons } from '../videos/video_lessons'
 import type { PageCall, WebPage } from './web_page'
@@ -22,15 +22,7 @@ export const trialPage: WebPage = {
     card('页面参数', facts([...call.query])),
     card('附件', buttons(fileButtons(call))),
     card('视频', buttons(videoButtons(call))),
-    card(
-      '登录状态',
-      buttons(
-        bridgeButton('更新令牌', 'nativeRefreshToken'),
-        bridgeButton('登录失效', 'nativeTokenINVALID'),
-        bridgeButton('其他设备登录', 'nativeANOTHERNEW'),
-        bridgeButton('系统维护', 'nativeSystemUpdateing'),
-      ),
-    ),
+    card('登录状态', buttons(...loginButtons, bridgeButton('系统维护', 'nativeSystemUpdateing'))),
     card(
       '离开',
       buttons(

@@ -3,7 +3,7 @@ import { asPlainText } from '../../classwork/question_text'
 import { Refusal } from '../../server/refusal'
 import { clipAddress } from '../../videos/clips'
 import { html } from '../../web/html'
-import { bridgeButton, buttons, card, heading } from '../../web/page_parts'
+import { bridgeButton, buttons, card, heading, loginButtons } from '../../web/page_parts'
 import type { WebPage } from '../../web/web_page'
 import { punchInQuestions } from './correction_records'
 import { moduleOf } from '../homework'
@@ -27,14 +27,7 @@ export const questionPage: WebPage = {
         card(`第${at + 1}题`, html`<p>${asPlainText(prompt.join(''))}</p>`),
       ),
       card('讲解', buttons(bridgeButton('播放视频', 'nativeVideoPlay', { source }))),
-      card(
-        '登录状态',
-        buttons(
-          bridgeButton('更新令牌', 'nativeRefreshToken'),
-          bridgeButton('登录失效', 'nativeTokenINVALID'),
-          bridgeButton('其他设备登录', 'nativeANOTHERNEW'),
-        ),
-      ),
+      card('登录状态', buttons(...loginButtons)),
     ]
   },
 }

@@ -87,9 +87,9 @@ const Comment = observer(function Comment({ draft }: DraftProps) {
 const Voices = observer(function Voices({ draft }: DraftProps) {
   return (
     <div className="ah-audio-grid">
-      {draft.voices.map((voice) => (
+      {draft.voices.map((voice, at) => (
         <Deletable
-          key={voice.localPath}
+          key={at}
           label="删除语音"
           onDelete={draft.isCorrecting ? () => draft.deleteVoice(voice) : undefined}
         >
@@ -119,6 +119,7 @@ const Images = observer(function Images({ draft }: DraftProps) {
   )
 })
 
+/** Keyed by its place, so that a double tap does not delete the one that moves up. */
 function Deletable(props: {
   label: string
   onDelete: (() => void) | undefined
