@@ -5,6 +5,7 @@ import { correctingEndpoints } from './homework/correcting_endpoints'
 import { listEndpoints } from './homework/list_endpoints'
 import { monitorEndpoints } from './homework/monitor_endpoints'
 import { problemEndpoints } from './homework/problem_endpoints'
+import { pupilEndpoints } from './homework/pupil_endpoints'
 import { reopenEndpoints } from './homework/reopen_endpoints'
 import { resourceEndpoints } from './homework/resource_endpoints'
 import { unifiedEndpoints } from './homework/unified_endpoints'
@@ -17,6 +18,7 @@ export const homework: Endpoint[] = [
   ...problemEndpoints,
   ...aiCheckEndpoints,
   ...correctingEndpoints,
+  ...pupilEndpoints,
   ...reopenEndpoints,
   ...resourceEndpoints,
   ...monitorEndpoints,

@@ -88,6 +88,7 @@ export class FirstHomework {
       source: facts.source ?? (holidayTask ? 'HOLIDAY_TASK' : 'TEACHER'),
       holidayTask,
       studyType: facts.studyType ?? 'VIDEO',
+      videoType: facts.videoType ?? 'VOD',
       school: first.classorg.school,
       gradeCode: first.classorg.gradeCode,
       subjectCode,

@@ -24,7 +24,7 @@ export interface ModuleFacts extends Past {
 export type Days = readonly [first: number, last: number] | 'unpublished'
 
 export interface HomeworkFacts extends Partial<
-  Pick<Homework, 'source' | 'subjectCode' | 'allowsReopening' | 'studyType'>
+  Pick<Homework, 'source' | 'subjectCode' | 'allowsReopening' | 'studyType' | 'videoType'>
 > {
   name: string
   type?: HomeworkType
@@ -251,7 +251,7 @@ export const holidayTasks: {
         subjectCode: 'ENGLISH',
         studyType: 'QUESTION_VIDEO',
       }),
-      topic('专题九 全等三角形微课', [video, materials]),
+      topic('专题九 全等三角形微课', [video, materials], { videoType: 'LIVE' }),
       topic('专题十 勾股定理预习', [practice, video], { days: [5, 18] }),
       topic('专题十一 平行四边形预习', [practice, video, materials], { days: 'unpublished' }),
     ],

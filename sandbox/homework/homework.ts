@@ -25,6 +25,7 @@ export interface Homework {
   holidayTask: HolidayTask | undefined
   /** Its video is a lesson, or explains its questions one by one. */
   studyType: 'VIDEO' | 'QUESTION_VIDEO'
+  videoType: 'VOD' | 'LIVE'
   school: School
   gradeCode: string
   subjectCode: string

@@ -10,7 +10,7 @@ import type { WrittenAnswer } from './written_answer'
 
 /** A homework in the list of a user's tasks, with what the user may do there. */
 export function taskRecord(homework: Homework, user: Account): QorJsonMap {
-  const { id, type, source, name, modules, allowsReopening } = homework
+  const { id, type, source, name, modules, allowsReopening, videoType } = homework
   const { period, unified, markingStatus } = moduleOf(homework).plan
   const marks = !isStaff(user) && modules.some((module) => module.markers.includes(user))
   const hasVideo = modules.some(({ plan }) => plan.type === 'VIDEO')
@@ -31,7 +31,7 @@ export function taskRecord(homework: Homework, user: Account): QorJsonMap {
     markingStatus,
     publishRangeType: 'GRADE_CLASS',
     videoCount: hasVideo ? 1 : 0,
-    schedulingPublishInfo: hasVideo ? { videoRangeType: 'GRADE_CLASS', videoType: 'VOD' } : null,
+    schedulingPublishInfo: hasVideo ? { videoRangeType: 'GRADE_CLASS', videoType } : null,
     ...(homework.holidayTask && topicRecord(homework, user)),
   }
 }
@@ -72,7 +72,7 @@ export function shelvedRecord(homework: Homework): QorJsonMap {
     videoInfo: video
       ? {
           hasVideo: true,
-          videoType: 'VOD',
+          videoType: homework.videoType,
           videoStartTime: video.period?.start ?? null,
           videoEndTime: video.period?.end ?? null,
           homeworkStudyType: homework.studyType,

@@ -49,6 +49,8 @@ export class StudentWork {
   isReopened = false
   /** Without the questions that the student left out. */
   answers: WrittenAnswer[] = []
+  /** The addresses of the recordings, where they were really uploaded. */
+  readings: string[] | undefined
   review: Review | undefined
   /** The sittings before the video of a video module. */
   readonly watched: Sitting[] = []
@@ -107,6 +109,7 @@ export class StudentWork {
     this.start(time, this.device ?? 'ANDROID')
     this.handedInAt = this.lastHandIn = time
     this.isReopened = false
+    this.readings = undefined
     const writer = { student: this.student, classorg: this.classorg, handIn: ++this.handIns, time }
     this.answers = questions.map((one) => new WrittenAnswer(this.id + BigInt(one.seq), one, writer))
   }

@@ -8,11 +8,15 @@ export interface SchoolButton {
   act(call: Omit<Call, 'reply' | 'ids'>): string
 }
 
-/** A screen that the host app opens. The route needs its line in the app's `hostRoutes`. */
-export interface HostButton {
+/** Made at each tap, for the user who is logged in. */
+export type HostArguments = (call: Omit<Call, 'reply' | 'ids'>) => QorJsonValue
+
+/**
+ * A screen that the host app opens, whose route needs its line in the app's `hostRoutes`; or a
+ * call to a screen that waits for it.
+ */
+export type HostButton = ({ route: string } | { method: string }) & {
   /** No two buttons have the same. */
   label: string
-  route: string
-  /** Made at each tap, for the user who is logged in. */
-  arguments?(call: Omit<Call, 'reply' | 'ids'>): QorJsonValue
+  arguments?: HostArguments
 }

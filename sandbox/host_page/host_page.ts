@@ -38,6 +38,8 @@ export function hostPage(state: SandboxState): Hono {
     const call = { state, user: session.account, token: session.token, origin }
     if ('act' in button) return c.text(button.act(call), 202)
     const sent = button.arguments?.(call)
+    if ('method' in button)
+      return c.text(QorJson.stringify({ method: button.method, argument: sent ?? null }))
     const argument = { route: button.route, arguments: sent ?? null }
     return c.text(QorJson.stringify({ method: 'openScreen', argument }))
   })

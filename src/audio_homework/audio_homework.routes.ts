@@ -1,10 +1,8 @@
-import type { Pages, Route, Undeclared } from '../kit/navigation/qor_routes'
+import type { Pages, Route } from '../kit/navigation/qor_routes'
 import type { CorrectingArguments } from './correcting/correcting_arguments'
 
 interface Own {
   '/AHCorrectPage': Route<CorrectingArguments>
-  '/AHAnswerPreviewPage': Route<Undeclared>
-  '/AudioHomeworkAnswerPage': Route<Undeclared>
 }
 
 declare module '../kit/navigation/qor_routes' {

@@ -44,6 +44,23 @@ export const lessonEndpoints: Endpoint[] = [
   ),
   endpoint(
     'GET',
+    'holidayvideo/student/holidayvideo/info/live',
+    { query: { homeworkId: id } },
+    (call, { homeworkId }) => {
+      const lesson = lessonOf(call, homeworkId)
+      const { videoType, classes } = lesson.homework
+      if (videoType !== 'LIVE') throw new Refusal('LIVE_NOT_FOUND', '该作业没有直播课')
+      return {
+        ...infoRecord(call, lesson),
+        teacherUname: classes[0]?.teacher.name ?? '',
+        thirdAccessToken: `live.${lesson.holidayvideoId}.${call.user.id}`,
+        switchAudioShare: false,
+        switchDiscuss: true,
+      }
+    },
+  ),
+  endpoint(
+    'GET',
     `${asStudent}/video/playauth`,
     { query: { videoToken: text } },
     ({ state, user }, { videoToken }) => {

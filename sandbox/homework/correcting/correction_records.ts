@@ -35,15 +35,26 @@ export function instructionsOf({ plan }: HomeworkModule): string {
 }
 
 /** What was handed in last, also after it was sent back. */
-export function readingRecord({ state, origin }: Place, piece: Piece): QorJsonMap {
-  const { id, handIns } = piece.work
-  const questions = articlesOf(piece.homework).map(({ name, content }, at) => {
-    const seconds = Math.round(content.length / 5) + (placeOf(piece.work) % 7)
-    const sound = `${id}-${handIns}-${at + 1}`
-    const stuAnswerVoiceUrl = handIns > 0 ? soundAddress(state.storage, origin, sound, seconds) : ''
-    return { questionSeq: at + 1, name, content, stuAnswerVoiceUrl }
-  })
+export function readingRecord(place: Place, piece: Piece): QorJsonMap {
+  const urls = readingAddresses(place, piece)
+  const questions = articlesOf(piece.homework).map((article, at) => ({
+    ...article,
+    questionSeq: at + 1,
+    stuAnswerVoiceUrl: urls[at] ?? '',
+  }))
   return { ...reviewRecord(piece), questions }
+}
+
+/** One for each article, or none. */
+export function readingAddresses({ state, origin }: Place, { homework, work }: Piece): string[] {
+  if (work.handIns === 0) return []
+  return (
+    work.readings ??
+    articlesOf(homework).map(({ content }, at) => {
+      const seconds = Math.round(content.length / 5) + (placeOf(work) % 7)
+      return soundAddress(state.storage, origin, `${work.id}-${work.handIns}-${at + 1}`, seconds)
+    })
+  )
 }
 
 /** The same of a punch-in. The third student's personal questions are still to be generated. */

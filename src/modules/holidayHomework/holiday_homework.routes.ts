@@ -3,7 +3,6 @@ import type { Pages, Route } from '../../kit/navigation/qor_routes'
 
 interface Own {
   '/HolidayResourcePage': Route<{ navTitle: string; homework_id: QorId; isTaskResource?: boolean }>
-  '/HolidayHomeworkSearchPage': Route<QorId>
 }
 
 declare module '../../kit/navigation/qor_routes' {

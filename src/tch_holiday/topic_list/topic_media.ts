@@ -1,10 +1,10 @@
 import { platformAddress } from '../../common/web/platform_address'
 import type { QorId } from '../../json/qor_json'
 import { kind } from '../../json/qor_model'
-import { ZVToast } from '../../kit/feedback/zv_toast'
 import { Newest } from '../../kit/life/newest'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
+import { watchLesson } from '../../modules/holidayHomework/video_homework/watch_lesson'
 import { ask, valueOf } from '../../net/ask'
 import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
 
@@ -44,13 +44,6 @@ export class TopicMedia {
     const sender = QorHolidayvideoNet.get_holidayvideo_teacher_studentholidayvideo_info(id)
     const resultDic = valueOf(await ask(sender, kind.map, this.playCheck.begin()))
     // no overlay holds the user, who may have gone on to something else
-    if (!resultDic || zvNavigator.top !== list) return
-    if (resultDic['inPlayPeriod'] !== true) {
-      ZVToast.show('当前时间不可观看')
-      return
-    }
-    void QorRouter.jumpToPageWithNavigator('/videoHomeworkPage', {
-      arguments: { navTitle: name, resultDic, holidayTask: true },
-    })
+    if (resultDic && zvNavigator.top === list) watchLesson(name, resultDic)
   }
 }

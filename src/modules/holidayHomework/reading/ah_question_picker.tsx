@@ -1,0 +1,36 @@
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import type { AHInfoModel } from './ah_info_model'
+
+interface AHQuestionPickerProps {
+  infoModel: AHInfoModel
+  currentIndex: number
+  /** Told only of another article. */
+  selectCallback: (index: number) => void
+}
+
+export function AHQuestionPicker(props: AHQuestionPickerProps) {
+  const { infoModel, currentIndex, selectCallback } = props
+  const layer = useLayer()
+  const choose = (index: number) => {
+    layer.close()
+    if (index !== currentIndex) selectCallback(index)
+  }
+  return (
+    <ZVCommonSheet title="选题" height={300}>
+      <div className="ah-question-picker">
+        {infoModel.articles.map(({ title, recorded }, index) => (
+          <ZVSingleBtn
+            key={index}
+            callBack={() => choose(index)}
+            pressed={index === currentIndex}
+            className={recorded ? 'ah-question-picker__recorded' : ''}
+          >
+            {title}
+          </ZVSingleBtn>
+        ))}
+      </div>
+    </ZVCommonSheet>
+  )
+}
