@@ -40,8 +40,8 @@ export function QorSafeStack(props: QorSafeStackProps) {
   )
 }
 
-// stands before the page's views, so that one with a handler of its own goes first
-function BackKey({ onPress }: { onPress: () => void }) {
+/** Takes the back key while it is shown. One that stands later in the page goes first. */
+export function BackKey({ onPress }: { onPress: () => void }) {
   useBackHandler(onPress)
   return null
 }

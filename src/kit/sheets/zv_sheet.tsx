@@ -9,6 +9,8 @@ import './zv_sheet.css'
 interface ZVSheetOptions {
   /** A tap on the shaded area closes it. */
   isDismissible?: boolean
+  /** While a field has the focus, that tap only folds the keyboard away. */
+  foldsKeyboardFirst?: boolean
   /** It can be dragged back to where it came from. */
   enableDrag?: boolean
   /** Where it comes from. On the right it is as high as the screen: a drawer. */
@@ -32,9 +34,14 @@ function SheetFrame(props: ZVSheetOptions & { children: ReactNode }) {
   const layer = useLayer()
   const dialog = useDialogRole()
   const drag = useDragToClose(side, enableDrag)
+  const tapBarrier = () => {
+    const field = props.foldsKeyboardFirst && document.querySelector<HTMLElement>(':is(input, textarea):focus')
+    if (field) field.blur()
+    else if (isDismissible) layer.close()
+  }
   return (
     <div className={`zv-sheet zv-sheet--${side}`} {...dialog}>
-      <div className="zv-sheet__barrier" onClick={() => isDismissible && layer.close()} />
+      <div className="zv-sheet__barrier" onMouseDown={(event) => props.foldsKeyboardFirst && event.preventDefault()} onClick={tapBarrier} />
       <div
         className={`zv-sheet__panel ${drag.pulled > 0 ? 'zv-sheet__panel--dragged' : ''}`}
         style={{ translate: side === 'bottom' ? `0 ${drag.pulled}px` : `${drag.pulled}px` }}

@@ -3,6 +3,7 @@ import { pageOf, QorRefreshListPages } from '../../common/list/qor_refresh_list_
 import { platformAddress, type PlatformValues } from '../../common/web/platform_address'
 import { FilterChoice } from '../../global/filter/filter_choice'
 import { FilterRefreshEvent } from '../../global/filter/filter_events'
+import { refreshSchoolYears } from '../../global/refresh_school_years'
 import { firstUnfolded } from '../../global/task_tab/foldable'
 import { kind } from '../../json/qor_model'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
@@ -12,11 +13,8 @@ import { Once } from '../../kit/life/once'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
-import { QorTermininfo } from '../../model/qor_termininfo'
-import { QorUser } from '../../model/qor_user'
 import { ask } from '../../net/ask'
 import { QorResourcesNet, type RecommendTaskFilter } from '../../net/qor_resources_net'
-import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import { showExamPaperSelectorAlert } from '../analyse/analyse_choosers'
 import type { ExamPaperModel } from '../analyse/exam_paper_model'
 import { type RecommendAction, RecommendTaskModel } from './recommend_task_model'
@@ -55,10 +53,7 @@ export class ResourceAuditPageState implements ScreenState {
 
   /** The filter bar goes back to the current semester, and the list follows it. */
   private async requestTerms(): Promise<void> {
-    const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
-    const terms = await ask(sender, kind.list(QorTermininfo), this.signal)
-    if (terms.status !== 'done') return
-    QorUser.instance.updateUserFromTermininfo(terms.value)
+    if ((await refreshSchoolYears(this.signal)).status !== 'done') return
     ZVEventBus.fire(new FilterRefreshEvent())
     const query = { ...this.list.query, ...currentPeriod() }
     if (!compareShallow(query, this.list.query)) void this.list.start(query)

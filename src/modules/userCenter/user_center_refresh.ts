@@ -1,8 +1,8 @@
+import { refreshSchoolYears } from '../../global/refresh_school_years'
 import { runInAction } from 'mobx'
 import { QorLoad } from '../../common/load/qor_load'
 import { kind } from '../../json/qor_model'
 import type { QorSchool } from '../../model/qor_school'
-import { QorTermininfo } from '../../model/qor_termininfo'
 import { QorUser } from '../../model/qor_user'
 import { QorUserModuleAccess } from '../../model/qor_user_module_access'
 import { QorMyinfo } from '../../model/qor_user_record'
@@ -73,9 +73,6 @@ async function loadOwnRecord(signal: AbortSignal): Promise<QorAnswer> {
 }
 
 async function loadSchool(signal: AbortSignal): Promise<QorAnswer> {
-  const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
-  const terms = await ask(sender, kind.list(QorTermininfo), signal)
-  if (terms.status !== 'done') return terms
-  user.updateUserFromTermininfo(terms.value)
-  return requestBasicData()
+  const terms = await refreshSchoolYears(signal)
+  return terms.status === 'done' ? requestBasicData() : terms
 }

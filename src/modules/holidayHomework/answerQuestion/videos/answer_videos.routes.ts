@@ -1,16 +1,10 @@
-import type { QorId, QorJsonMap } from '../../../../json/qor_json'
+import type { QorJsonMap } from '../../../../json/qor_json'
 import type { Pages, Route } from '../../../../kit/navigation/qor_routes'
-
-interface AnswerTask {
-  holiday_video_id: QorId
-  homework_id: QorId
-  name: string
-  task_type: string
-}
+import type { AnswerVideoArguments } from './answer_video_task'
 
 interface Own {
-  '/AnswerQuesVideoWithSectionPage': Route<AnswerTask>
-  '/AnswerQuesVideoListPage': Route<AnswerTask>
+  '/AnswerQuesVideoWithSectionPage': Route<AnswerVideoArguments>
+  '/AnswerQuesVideoListPage': Route<AnswerVideoArguments>
   '/VideoPlayPage': Route<{ navTitle: string; resultDic: QorJsonMap[]; currentVideoIndex: number }>
 }
 
@@ -19,5 +13,9 @@ declare module '../../../../kit/navigation/qor_routes' {
 }
 
 export const pages: Pages<Own> = {
+  '/AnswerQuesVideoWithSectionPage': async () =>
+    (await import('./answer_ques_video_with_section_page')).AnswerQuesVideoWithSectionPage,
+  '/AnswerQuesVideoListPage': async () =>
+    (await import('./answer_ques_video_list_page')).AnswerQuesVideoListPage,
   '/VideoPlayPage': async () => (await import('./video_play_page')).VideoPlayPage,
 }

@@ -1,6 +1,6 @@
 import { observable, observableRef } from 'mobx'
 import { kind, qorModel, type QorRead } from '../../../../json/qor_model'
-import { VideoModel } from './video_model'
+import { type ListedVideo, VideoModel } from './video_model'
 
 const guideName = '导学视频'
 const guideSeq = -1
@@ -38,13 +38,16 @@ export function isGuideSection({ seq }: SectionModel): boolean {
   return seq === guideSeq
 }
 
-/** All videos in their order, each named after its question: "第3题(2)". */
-export function numberedVideos(sections: readonly SectionModel[]): VideoModel[] {
-  return sections
-    .flatMap(({ questionModel }) => questionModel)
-    .flatMap(({ name, videos }) =>
-      videos.map((video, at) => ({ ...video, title: `${name}(${at + 1})` })),
-    )
+/** All videos in their order, each with a `showTitle` after its question: "第3题(2)". */
+export function numberedVideos(sections: readonly SectionModel[]): ListedVideo[] {
+  return sections.flatMap((section) =>
+    section.questionModel.flatMap(({ name, videos }) =>
+      videos.map((video, at) => ({
+        ...video,
+        showTitle: `${isGuideSection(section) ? guideName : name}(${at + 1})`,
+      })),
+    ),
+  )
 }
 
 function watched(question: QuestionModel): QuestionModel {

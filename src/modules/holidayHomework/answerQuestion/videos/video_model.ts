@@ -16,3 +16,6 @@ export const VideoModel = qorModel({
   reviewMessage: kind.text,
 })
 export type VideoModel = QorRead<typeof VideoModel>
+
+/** `showTitle`: what the player's list calls it, if not by its title. */
+export type ListedVideo = VideoModel & { showTitle?: string }

@@ -1,0 +1,13 @@
+import { kind } from '../json/qor_model'
+import { QorTermininfo } from '../model/qor_termininfo'
+import { QorUser } from '../model/qor_user'
+import { ask, type QorAnswer } from '../net/ask'
+import { QorUsercenterNet } from '../net/qor_usercenter_net'
+
+/** Gives the user the school years that the server has now. */
+export async function refreshSchoolYears(signal?: AbortSignal): Promise<QorAnswer<unknown>> {
+  const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
+  const terms = await ask(sender, kind.list(QorTermininfo), signal)
+  if (terms.status === 'done') QorUser.instance.updateUserFromTermininfo(terms.value)
+  return terms
+}
