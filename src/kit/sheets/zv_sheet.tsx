@@ -35,13 +35,18 @@ function SheetFrame(props: ZVSheetOptions & { children: ReactNode }) {
   const dialog = useDialogRole()
   const drag = useDragToClose(side, enableDrag)
   const tapBarrier = () => {
-    const field = props.foldsKeyboardFirst && document.querySelector<HTMLElement>(':is(input, textarea):focus')
+    const field =
+      props.foldsKeyboardFirst && document.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) field.blur()
     else if (isDismissible) layer.close()
   }
   return (
     <div className={`zv-sheet zv-sheet--${side}`} {...dialog}>
-      <div className="zv-sheet__barrier" onMouseDown={(event) => props.foldsKeyboardFirst && event.preventDefault()} onClick={tapBarrier} />
+      <div
+        className="zv-sheet__barrier"
+        onMouseDown={(event) => props.foldsKeyboardFirst && event.preventDefault()}
+        onClick={tapBarrier}
+      />
       <div
         className={`zv-sheet__panel ${drag.pulled > 0 ? 'zv-sheet__panel--dragged' : ''}`}
         style={{ translate: side === 'bottom' ? `0 ${drag.pulled}px` : `${drag.pulled}px` }}

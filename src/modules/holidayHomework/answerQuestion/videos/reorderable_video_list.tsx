@@ -57,7 +57,9 @@ function Movable({ id, children }: { id: string; children: ReactNode }) {
         transform: transform ? `translate(${transform.x}px, ${transform.y}px)` : '',
         transition,
       }}
-      {...listeners}
+      onTouchStart={(event) => listeners?.['onTouchStart']?.(event)}
+      // a button claims the mouse on its way back up
+      onMouseDownCapture={(event) => listeners?.['onMouseDown']?.(event)}
     >
       {children}
     </div>

@@ -1,0 +1,48 @@
+import { assert, expect, test, vi } from 'vitest'
+import { FakeSchool } from '../../../testing/fake_school'
+import { screenLife } from '../../../testing/screen_life'
+import { settle } from '../../../testing/settle'
+import { VideoAuditPageState } from './video_audit_page_state'
+import { VideoListReviewPageState } from './video_list_review_page_state'
+
+const plan = (holidayvideoId: number, reviewedVideoCount: number | string = 3) => ({
+  holidayvideoId,
+  holidayvideoName: '专题',
+  typeName: '',
+  reviewedVideoCount,
+  pendingVideoCount: 2,
+  courseName: '数学',
+  courseCode: 'J_MATH',
+  gradeCode: 'J02',
+})
+
+test('a bad entry is left out, and a failed search for the same keeps the others', async () => {
+  const school = new FakeSchool()
+  vi.stubGlobal('reportError', vi.fn())
+  school.reply('myAuditList', { dataList: [plan(1), plan(2, '3'), plan(3)], totalCount: 30 })
+  const state = new VideoAuditPageState()
+  state.open(screenLife().signal)
+  await settle()
+  school.cut('myAuditList')
+  state.search()
+  await settle()
+  expect(state.list.rows.map(({ holidayvideoId }) => holidayvideoId)).toEqual([1, 3])
+  state.type('not submitted')
+  await state.list.loadMore()
+  expect(school.requests('myAuditList').at(-1)).toMatchObject({ nameLike: [''], pageNum: ['2'] })
+})
+
+test.each([
+  [null, '5', '3.A', false],
+  ['QUESTION_VIDEO', '', '【导学视频】 A', false],
+  ['QUESTION_VIDEO', '5', '【小题视频】 Q - A', true],
+])('study type %s, question %j: %s', async (studyType, questionId, title, hasQuestion) => {
+  const sent = { title: 'A', questionId, questionName: 'Q', seq: '3' }
+  new FakeSchool().reply('reviewinfo', { studyType, vodVideoPlanInfoBOList: [sent] })
+  const state = new VideoListReviewPageState(1, '专题')
+  state.open(screenLife().signal)
+  await settle()
+  const video = state.info.value?.videos[0]
+  assert(video)
+  expect([state.getTitle(video, 2), state.hasQuestion(video)]).toEqual([title, hasQuestion])
+})
