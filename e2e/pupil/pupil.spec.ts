@@ -83,7 +83,7 @@ test('a marked pupil sees both previews; one recording plays at a time', async (
   await app.shows('教师评语')
   await expect(app.button('修改作业')).toHaveCount(0)
   const cell = (name: string) =>
-    app.screen.getByRole('region', { name }).getByRole('button', { name: /\d\d:\d\d/ })
+    app.screen.getByRole('article', { name }).getByRole('button', { name: /\d\d:\d\d/ })
   await expect(cell('文章一')).not.toHaveText('00:00')
   const whole = await cell('文章一').innerText()
   await cell('文章一').tap()

@@ -1,5 +1,5 @@
 import { showInstructions, showInstructionsOnce } from '../audio_homework/ah_instructions'
-import { needsCorrection } from '../audio_homework/correction_record'
+import { ownStanding } from '../audio_homework/own_standing'
 import { AHAppBar, AHIconBtn } from '../audio_homework/views/ah_app_bar'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
 import { AHTipBar } from '../audio_homework/views/ah_tip_bar'
@@ -70,15 +70,12 @@ class PreviewState {
 }
 
 function Work({ model }: { model: ScheduleHWInfoModel }) {
-  const { level = needsCorrection, unSubmitStatus = 'OVERDUE' } = model
-  const isToMarked = model.status === 'SUBMITED'
-  const isToCorrect = model.level === needsCorrection && unSubmitStatus !== 'OVERDUE'
-  const tip = isToMarked ? '作业已提交，等待教师批改' : isToCorrect ? '作业需修正，请重新提交' : ''
+  const { isToMarked, tip, stamp } = ownStanding(model)
   return (
     <div className="schedule-hw-preview">
       <AHTipBar tip={tip} />
       <div className="schedule-hw-preview__scroll">
-        <AHWorkCard title="我完成的作业" stamp={isToMarked ? undefined : level}>
+        <AHWorkCard title="我完成的作业" stamp={stamp}>
           {model.stuAnswer && <p>{model.stuAnswer}</p>}
           <Pictures urls={model.stuAnswerImgUrl} />
           <AHAudioGrid audioPaths={model.stuAnswerVoiceUrl} />

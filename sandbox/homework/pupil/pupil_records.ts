@@ -50,7 +50,8 @@ export function listItemRecord(state: SandboxState, piece: Piece): QorJsonMap {
     studentStatus: work.submitStatus,
     unSubmitStatus: unSubmitStatusOf(piece),
     runStatus: hasStarted(module) ? 'RUNNING' : 'PENDING',
-    score: isScored ? work.total : null,
+    // an online exercise has verdicts only
+    score: isScored && homework.type !== 'ONLINE' ? work.total : null,
     errorCount: isScored ? wrong.length : null,
     level: work.review?.level ?? null,
     hasVideo: video !== undefined,

@@ -1,11 +1,12 @@
 import { AHButtons } from '../../../audio_homework/ah_buttons'
-import { AHAudioGrid, AHAudioPlayCell } from '../../../audio_homework/views/ah_audio_play_cell'
-import { AHExpandText } from '../../../audio_homework/views/ah_expand_text'
+import { ownStanding } from '../../../audio_homework/own_standing'
+import { AHArticles } from '../../../audio_homework/views/ah_articles'
+import { AHAudioGrid } from '../../../audio_homework/views/ah_audio_play_cell'
 import { AHTipBar } from '../../../audio_homework/views/ah_tip_bar'
 import { AHWorkCard } from '../../../audio_homework/views/ah_work_card'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
-import { AHAnswerPreviewPageState, standingOf } from './ah_answer_preview_page_state'
+import { AHAnswerPreviewPageState } from './ah_answer_preview_page_state'
 import type { AHInfoModel } from './ah_info_model'
 import { AHReadingFrame } from './ah_reading_frame'
 
@@ -21,21 +22,15 @@ export function AHAnswerPreviewPage({ args }: PageProps<'/AHAnswerPreviewPage'>)
 
 function Preview({ model, onChange }: { model: AHInfoModel; onChange: () => void }) {
   const { articles, info } = model
-  const { tip, stamp, hasComment } = standingOf(model)
+  const { isToMarked, tip, stamp } = ownStanding(info)
   return (
     <>
       <AHTipBar tip={tip} />
       <div className="ah-answer-preview">
         <AHWorkCard title="我完成的作业" stamp={stamp}>
-          {articles.map(({ title, question }) => (
-            <section key={title} className="ah-answer-preview__article" aria-label={title}>
-              <h3>{title}</h3>
-              <AHExpandText text={question.content} isExpand={articles.length === 1} />
-              <AHAudioPlayCell audioPath={question.stuAnswerVoiceUrl} />
-            </section>
-          ))}
+          <AHArticles questions={articles.map(({ question }) => question)} />
         </AHWorkCard>
-        {hasComment && (
+        {!isToMarked && info.level !== undefined && (
           <AHWorkCard title="教师评语">
             <p>{info.tchComment || '暂无评语'}</p>
             <AHAudioGrid audioPaths={info.tchVoiceUrl} />

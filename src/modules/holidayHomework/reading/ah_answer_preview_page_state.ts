@@ -1,5 +1,4 @@
 import { AHStopPlayAudioEvent } from '../../../audio_homework/audio_homework_events'
-import { needsCorrection } from '../../../audio_homework/correction_record'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { AHInfoModel } from './ah_info_model'
@@ -25,15 +24,5 @@ export class AHAnswerPreviewPageState {
     void QorRouter.jumpToPageWithNavigator('/AudioHomeworkAnswerPage', {
       arguments: { isChange: true, navTitle: this.args.navTitle, infoModel },
     })
-  }
-}
-
-/** What the preview shows around the articles. A homework with a tip can still be changed. */
-export function standingOf({ isToMarked, isToCorrect, info: { level } }: AHInfoModel) {
-  if (isToMarked) return { tip: '作业已提交，等待教师批改', stamp: undefined, hasComment: false }
-  return {
-    tip: isToCorrect ? '作业需修正，请重新提交' : '',
-    stamp: level ?? needsCorrection,
-    hasComment: level !== undefined,
   }
 }

@@ -1,10 +1,5 @@
 import { AHQuestionModel } from '../../../audio_homework/ah_correct_model'
-import {
-  addresses,
-  needsCorrection,
-  requiredFlag,
-  requiredText,
-} from '../../../audio_homework/correction_record'
+import { addresses, requiredFlag, requiredText } from '../../../audio_homework/correction_record'
 import { QorFile } from '../../../common/file/qor_file'
 import { ZVFormatter } from '../../../common/format/zv_formatter'
 import type { QorJsonMap } from '../../../json/qor_json'
@@ -49,15 +44,6 @@ export class AHInfoModel {
       return AHArticle.init({ ...question, name: ZVFormatter.formatterChineseByNum(at + 1) }, path)
     })
     return new AHInfoModel(info, await Promise.all(articles), await pathOf('take'))
-  }
-
-  get isToMarked(): boolean {
-    return this.info.status === 'SUBMITED'
-  }
-
-  get isToCorrect(): boolean {
-    const { level, unSubmitStatus } = this.info
-    return level === needsCorrection && unSubmitStatus !== undefined && unSubmitStatus !== 'OVERDUE'
   }
 }
 

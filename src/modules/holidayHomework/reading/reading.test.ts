@@ -8,8 +8,7 @@ import { FakeSchool } from '../../../testing/fake_school'
 import { playLifecycle } from '../../../testing/play_lifecycle'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
-import { standingOf } from './ah_answer_preview_page_state'
-import { AHInfoModel } from './ah_info_model'
+import type { AHInfoModel } from './ah_info_model'
 import { AudioHomeworkAnswerPageState } from './audio_homework_answer_page_state'
 import type { AnswerArguments } from './reading_arguments'
 
@@ -130,15 +129,4 @@ test('the host sends the homework; its requirement shows once, its keep-alive en
   expect(school.requests('refresh_answer_record')).toHaveLength(2)
   await openPage(sent)
   expect(ZVConfirm.shown).toBeUndefined()
-})
-
-test.each<[QorJsonMap, string, number | undefined, boolean]>([
-  [{ status: 'SUBMITED', level: -1 }, '作业已提交，等待教师批改', undefined, false],
-  [{ level: -1, unSubmitStatus: 'RESUBMIT' }, '作业需修正，请重新提交', -1, true],
-  [{ level: -1, unSubmitStatus: 'OVERDUE' }, '', -1, true],
-  [{ level: 2 }, '', 2, true],
-  [{}, '', -1, false],
-])('the preview of %j', async (sent, tip, stamp, hasComment) => {
-  const model = await AHInfoModel.initWithMap(homework([''], sent).resultDic)
-  expect(standingOf(model)).toEqual({ tip, stamp, hasComment })
 })
