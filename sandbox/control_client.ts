@@ -1,6 +1,7 @@
 import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/json/qor_json'
 import type { StoredHomework } from './homework/homework_commands'
 import type { ControlCommands } from './server/control_commands'
+import type { Spoiling } from './server/spoil'
 import type { RequestRecord } from './server/traffic'
 
 type Input<N extends keyof ControlCommands> = Parameters<ControlCommands[N]>[0]
@@ -45,6 +46,16 @@ export class SandboxControl {
     { every = false }: Times = {},
   ): Promise<void> {
     await this.ask('refuse', { path, reply, every })
+  }
+
+  /** The server succeeds, but its data lack keys or hold wrong types. */
+  async spoil(path: string, how: Spoiling, { every = false }: Times = {}): Promise<void> {
+    await this.ask('spoil', { path, how, every })
+  }
+
+  /** Whatever was planned for requests to come is forgotten. */
+  async recover(): Promise<void> {
+    await this.ask('recover', {})
   }
 
   /** From now on this share of all replies and pictures is dropped, delayed or overtaken. */

@@ -1,4 +1,4 @@
-// `npm run pictures`, `bench` and `storm`: builds the app and its trial pages, then runs a tool on them.
+// `npm run pictures`, `sweep`, `bench` and `storm`: builds the app and its trial pages, then runs a tool.
 import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'

@@ -11,6 +11,7 @@ import {
 import { Topics } from '../questions/topics'
 import type { SandboxState } from '../school/sandbox_state'
 import type { ActedRequest, Api } from './api'
+import type { Spoiling } from './spoil'
 import { Storm } from './storm'
 import type { RequestRecord, Traffic } from './traffic'
 
@@ -41,6 +42,14 @@ export class ControlCommands {
 
   refuse({ path, reply, every }: { path: string; reply: QorJsonMap; every: boolean }): void {
     this.traffic.plan(path, { kind: 'refuse', reply }, every)
+  }
+
+  spoil({ path, how, every }: { path: string; how: Spoiling; every: boolean }): void {
+    this.traffic.plan(path, { kind: 'spoil', how }, every)
+  }
+
+  recover(_: Record<string, never>): void {
+    this.traffic.forgetPlans()
   }
 
   storm({ seed, share }: { seed: string; share: number }): void {

@@ -7,6 +7,7 @@ import { hostPage } from '../host_page/host_page'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Api, ApiRequest } from './api'
 import { documentPage } from './documents'
+import { spoil } from './spoil'
 import type { Traffic } from './traffic'
 
 type Env = { Bindings: HttpBindings }
@@ -56,7 +57,9 @@ async function answer(
   record.code = kind.text(reply['code'])
   await traffic.wait(fate)
   if (fate?.kind === 'dropReply') return breakOff(c)
-  return c.body(QorJson.stringify(reply), 200, { 'Content-Type': 'application/json' })
+  const sent =
+    fate?.kind === 'spoil' ? { ...reply, data: spoil(reply['data'] ?? null, fate.how) } : reply
+  return c.body(QorJson.stringify(sent), 200, { 'Content-Type': 'application/json' })
 }
 
 /**

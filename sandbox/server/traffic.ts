@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import type { Endpoint } from './endpoint'
 import { WrongRequest } from './refusal'
+import type { Spoiling } from './spoil'
 import type { Storm } from './storm'
 
 /** What happens to a request that a test has chosen. */
@@ -14,6 +15,7 @@ export type Fate =
   /** In a storm: the reply leaves after that of a later request. */
   | { kind: 'overtaken' }
   | { kind: 'refuse'; reply: QorJsonMap }
+  | { kind: 'spoil'; how: Spoiling }
   /** The reply waits until the test releases it. */
   | { kind: 'hold'; hold: string }
 
@@ -63,6 +65,10 @@ export class Traffic {
   plan(path: string, fate: Fate, every = false): void {
     this.refuseUnknown(path)
     this.plans.push({ path, fate, every })
+  }
+
+  forgetPlans(): void {
+    this.plans.length = 0
   }
 
   hold(path: string): string {

@@ -1,0 +1,80 @@
+import type { Frame } from '@playwright/test'
+import axe from 'axe-core'
+import type { App } from '../pages/app'
+import type { WatchedWindow } from './watcher'
+
+declare const window: WatchedWindow & { axe: typeof axe }
+
+const leftOvers =
+  /.{0,12}(undefined|null|NaN|Infinity|Invalid Date|\[object |1970|暂未开放).{0,12}/g
+const waits = '.zv-loading-view, .zv-layer:not([inert]) .zv-ring'
+
+/** Looks at what the app shows. Each check answers with its findings. */
+export class Visit {
+  readonly app: App
+
+  constructor(app: App) {
+    this.app = app
+  }
+
+  /** The app's window, which on the host's page lies one frame deeper. */
+  get frame(): Frame {
+    const frame = this.app.page.frames().find((one) => one.url().includes('/app.html'))
+    if (!frame) throw new Error('The device has no frame for the app.')
+    return frame
+  }
+
+  /** Completes when the layers have arrived and no reply is awaited; a held one is given up on. */
+  async settle(): Promise<void> {
+    await this.frame.evaluate(() => void (window.watcher.stirred = performance.now()))
+    await this.comesTrue(
+      () =>
+        window.watcher.waiting === 0 &&
+        performance.now() - window.watcher.stirred > 400 &&
+        !document.querySelector('.zv-layer--opening, .zv-layer--closing, .zv-layer--replaced') &&
+        document.querySelector('.zv-layer:not([inert])')?.childElementCount !== 0,
+    )
+  }
+
+  async comesTrue(condition: () => unknown): Promise<boolean> {
+    const waited = this.frame.waitForFunction(condition, undefined, { polling: 100, timeout: 8000 })
+    return waited.then(
+      () => true,
+      () => false,
+    )
+  }
+
+  async texts(): Promise<string[]> {
+    const text = await this.frame.evaluate(() => document.body.innerText)
+    const found = [...new Set(text.match(leftOvers))].slice(0, 3).map((one) => `shows "${one}"`)
+    return text.includes('页面出现错误') ? [...found, 'the screen has crashed'] : found
+  }
+
+  /** What was reported since the last call. */
+  console(expected?: RegExp): string[] {
+    const errors = new Set(this.app.errors.splice(0).filter((error) => !expected?.test(error)))
+    return [...errors].map((error) => `console: ${error.slice(0, 200)}`)
+  }
+
+  async waits(): Promise<string[]> {
+    const shown = this.frame.locator(waits).filter({ visible: true }).first()
+    const gone = shown.waitFor({ state: 'hidden', timeout: 8000 })
+    return gone.then(
+      () => [],
+      () => ['the overlay or a ring stays'],
+    )
+  }
+
+  /** Contrast is left out: the colours are the product's own. So are foreign pages in frames. */
+  async accessibility(): Promise<string[]> {
+    await this.frame.evaluate(axe.source)
+    const violations = await this.frame.evaluate(async () => {
+      const rules = { 'color-contrast': { enabled: false } }
+      const options = { iframes: false, preload: false, rules }
+      return (await window.axe.run({ ...options, resultTypes: ['violations'] })).violations
+    })
+    return violations
+      .filter(({ impact }) => impact === 'critical' || impact === 'serious')
+      .map(({ id, nodes }) => `axe ${id} (${nodes.length}): ${nodes[0]?.html.slice(0, 160)}`)
+  }
+}
