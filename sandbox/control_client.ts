@@ -55,7 +55,7 @@ export class SandboxControl {
 
   /** Whatever was planned for requests to come is forgotten. */
   async recover(): Promise<void> {
-    await this.ask('recover', {})
+    await this.ask('recover', undefined)
   }
 
   /** From now on this share of all replies and pictures is dropped, delayed or overtaken. */
@@ -167,7 +167,7 @@ export class SandboxControl {
     const response = await fetch(`${this.url}/${command}`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: QorJson.stringify(parameters),
+      body: QorJson.stringify(parameters ?? {}),
     })
     const text = await response.text()
     if (!response.ok) throw new Error(`${command}: ${text}`)

@@ -48,7 +48,7 @@ export class ControlCommands {
     this.traffic.plan(path, { kind: 'spoil', how }, every)
   }
 
-  recover(_: Record<string, never>): void {
+  recover(): void {
     this.traffic.forgetPlans()
   }
 

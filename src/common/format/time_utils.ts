@@ -23,7 +23,8 @@ export class TimeUtils {
     milliseconds: number | undefined,
     pattern = 'yyyy-MM-dd HH:mm',
   ): string {
-    if (milliseconds === undefined) return ''
+    // a time that the server has left out reads as 0
+    if (!milliseconds) return ''
     // the library writes years and days in capitals
     return dayjs(milliseconds).format(pattern.replace(/[yd]/g, (letter) => letter.toUpperCase()))
   }
