@@ -93,6 +93,7 @@ export type CommonCalls = {
   backRefresh: { argument: undefined; answer: void }
   ossUploadVideo: { argument: Record<OssVideoKey, string>; answer: void }
   openScreenResult: { argument: { route: string; opened: boolean }; answer: void }
+  boardResult: { argument: { route: string; filePath?: string | undefined }; answer: void }
   jumpToNativeLive: { argument: [QorJsonMap]; answer: void }
 }
 

@@ -35,6 +35,11 @@ export class MemoryFiles implements HostFiles {
     return content
   }
 
+  async move(path: string, to: string): Promise<void> {
+    this.contents.set(to, await this.read(path))
+    this.contents.delete(path)
+  }
+
   async download(url: string, path: string, options: DownloadOptions = {}): Promise<void> {
     options.signal?.throwIfAborted()
     const content = this.remote.get(url) ?? (await this.played(url, options))

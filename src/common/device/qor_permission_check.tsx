@@ -35,6 +35,18 @@ export class QorPermissionCheck {
     const permission = await galleryPermission()
     return request(permission, '相册', { before: permission === 'photos' ? 'storage' : undefined })
   }
+
+  /** Asks for both permissions, without the host's explanation, and names the first refused. */
+  static async mayRecordScreen(): Promise<boolean> {
+    const names = { storage: '存储', photos: '相册', microphone: '麦克风' }
+    let refused: string | undefined
+    for (const permission of [await galleryPermission(), 'microphone'] as const) {
+      const answer = await host().permissions.request(permission)
+      if (answer !== 'granted') refused ??= names[permission]
+    }
+    if (refused) void offerSettings(refused, false)
+    return !refused
+  }
 }
 
 /** Since Android 13 the gallery has a permission of its own. */

@@ -62,6 +62,11 @@ export class BrowserFiles implements HostFiles {
     await this.store(path, await fetchStream(url, options), options.signal)
   }
 
+  async move(path: string, to: string): Promise<void> {
+    const [from, target] = await Promise.all([placeOf(path), placeOf(to)])
+    await (await from.directory.getFileHandle(from.name)).move(target.directory, target.name)
+  }
+
   async remove(path: string): Promise<void> {
     if (!(await this.exists(path))) return
     const { directory, name } = await placeOf(path)

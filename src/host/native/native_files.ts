@@ -13,6 +13,7 @@ type FileCalls = {
   write: { argument: Path & { content: string }; answer: void }
   download: { argument: Path & { run: string; url: string }; answer: void }
   cancel: { argument: { run: string }; answer: void }
+  move: { argument: Path & { to: string }; answer: void }
   remove: { argument: Path; answer: void }
   share: { argument: Path; answer: void }
 }
@@ -31,6 +32,7 @@ export class NativeFiles implements HostFiles {
   makeDirectory = (path: string) => this.channel.invoke('makeDirectory', { path })
   exists = (path: string) => this.channel.invoke('exists', { path })
   list = (path: string) => this.channel.invoke('list', { path })
+  move = (path: string, to: string) => this.channel.invoke('move', { path, to })
   remove = (path: string) => this.channel.invoke('remove', { path })
   share = (path: string) => this.channel.invoke('share', { path })
 

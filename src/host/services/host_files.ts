@@ -17,6 +17,8 @@ export interface HostFiles {
   /** Makes missing directories, as `download` does. */
   write(path: string, content: Blob): Promise<void>
   download(url: string, path: string, options?: DownloadOptions): Promise<void>
+  /** Replaces a file that lies at `to`. */
+  move(path: string, to: string): Promise<void>
   /** A file that is gone already is no error. */
   remove(path: string): Promise<void>
   /** Offers the file to other apps. */

@@ -20,6 +20,11 @@ export function wishDisplay(wish: DisplayWish, signal: AbortSignal): Promise<voi
   return change(() => wishes.set(signal, wish))
 }
 
+/** Hides the system's bars and leaves the screen the shape that it has. */
+export function wishWholeDisplay(signal: AbortSignal): Promise<void> {
+  return wishDisplay({ ...granted(), systemBars: false }, signal)
+}
+
 async function change(step: () => void): Promise<void> {
   const before = granted()
   step()

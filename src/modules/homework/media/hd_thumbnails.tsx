@@ -13,10 +13,12 @@ interface HDThumbnailsProps {
   columns?: number
   /** Whether the whole pictures can be turned. Absent: yes. */
   canRota?: boolean
+  /** In place of the viewer. */
+  onTap?: (url: string) => void
 }
 
 /** Thumbnails; a tap shows the whole pictures. */
-export function HDThumbnails({ urls, columns, canRota = true }: HDThumbnailsProps) {
+export function HDThumbnails({ urls, columns, canRota = true, onTap }: HDThumbnailsProps) {
   if (urls.length === 0) return null
   return (
     <PictureGrid gap={12} columns={columns}>
@@ -25,7 +27,7 @@ export function HDThumbnails({ urls, columns, canRota = true }: HDThumbnailsProp
           key={url}
           label={`图片${index + 1}`}
           className="hd-thumbnail"
-          callBack={() => previewPictures(urls, index, undefined, canRota)}
+          callBack={() => (onTap ? onTap(url) : previewPictures(urls, index, undefined, canRota))}
         >
           <img src="images/image_placeholder.svg" alt="" />
           <img
