@@ -2,7 +2,7 @@ import type { CDPSession, Frame, Page } from '@playwright/test'
 import { SandboxControl } from '../sandbox/control_client'
 import type { SandboxState } from '../sandbox/school/sandbox_state'
 import { startSandbox } from '../sandbox/start_sandbox'
-import { openBrowser, tablet } from './browser'
+import { mediaFlags, openBrowser, tablet } from './browser'
 import { App } from './pages/app'
 
 /** A school and a tablet that has just been switched on, for the benchmark and the storm. */
@@ -21,7 +21,7 @@ export async function withRig<T>(
   use: (rig: Rig) => Promise<T>,
 ): Promise<T> {
   const sandbox = await startSandbox({ port: 0, mode: 'built' })
-  const { context, close } = await openBrowser(tablet, { deviceScaleFactor })
+  const { context, close } = await openBrowser(tablet, { deviceScaleFactor, flags: Object.values(mediaFlags).flat() })
   try {
     const page = context.pages()[0] ?? (await context.newPage())
     // the loader of these files names functions with it, also those that run in the page

@@ -3,6 +3,7 @@ import type { NoteWindow } from '../../sandbox/board/note_page'
 import type { BenchWindow } from '../../sandbox/board/trial_page'
 import { type Bench, type Figure, ms, quantile } from '../bench/bench'
 import { gapsWhile } from '../bench/frame_gaps'
+import { BoardScreen } from '../board_pages/board_screen'
 import type { Rig } from '../rig'
 
 declare const window: Window & BenchWindow & NoteWindow
@@ -16,6 +17,15 @@ export const bench: Bench = {
   ...rowsOf('answer board'),
   ...rowsOf('note board'),
   'note board, eraser': onBoard('note board', (board) => board.eraser()),
+  'note board, while the screen is recorded': async (rig) => {
+    await rig.devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
+    const screen = await BoardScreen.start(rig.app, '录制试题讲解')
+    const board = new BoardBench(rig)
+    await board.pen('before')
+    await screen.startRecording()
+    await board.pen('recording')
+    return board.figures
+  },
 }
 
 function rowsOf(name: keyof typeof pages): Bench {
@@ -67,6 +77,12 @@ class BoardBench {
     await this.setPen(false)
     await this.frames('panning', () => this.pan())
     await this.frames('zooming', () => this.zoom())
+  }
+
+  async pen(when: string): Promise<void> {
+    const time = await median(() => this.scriptTimeOf(() => this.draw(1000)))
+    this.report(`${when}, 1,000 pen samples: ${ms(time)} of script`)
+    await this.frames(`${when}, drawing`, () => this.draw(400))
   }
 
   async commands(): Promise<void> {

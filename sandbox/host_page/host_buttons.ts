@@ -1,3 +1,4 @@
+import { boardButtons } from './board_buttons'
 import { examButtons } from './exam_buttons'
 import type { HostButton, SchoolButton } from './host_button'
 import { punchInButtons } from './punch_in_buttons'
@@ -11,5 +12,6 @@ export const hostButtons: Record<string, (HostButton | SchoolButton)[]> = {
   答疑: questionButtons,
   打卡: punchInButtons,
   学生: pupilButtons,
+  白板: boardButtons,
   网页: webButtons,
 }

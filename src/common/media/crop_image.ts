@@ -14,7 +14,10 @@ export interface EditImageInfo {
 }
 
 /** Turns and then clips the picture as it was given, not as the editor shows it. */
-export async function cropImageDataWithNativeLibrary(image: Uint8Array, { rotation, clip }: ImageEdit): Promise<EditImageInfo> {
+export async function cropImageDataWithNativeLibrary(
+  image: Uint8Array,
+  { rotation, clip }: ImageEdit,
+): Promise<EditImageInfo> {
   try {
     const picture = await createImageBitmap(new Blob([image.slice()]))
     const quarterTurns = Math.round(rotation / 90)

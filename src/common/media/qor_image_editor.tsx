@@ -1,5 +1,12 @@
 import { useRef } from 'react'
-import { Cropper, type CropperRef, type CropperState, type CoreSettings, defaultAreaSizeRestrictions, getTransformedImageSize } from 'react-advanced-cropper'
+import {
+  Cropper,
+  type CropperRef,
+  type CropperState,
+  type CoreSettings,
+  defaultAreaSizeRestrictions,
+  getTransformedImageSize,
+} from 'react-advanced-cropper'
 import 'react-advanced-cropper/dist/style.css'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
@@ -17,7 +24,9 @@ export async function editImage(image: Uint8Array): Promise<EditImageInfo | unde
   const address = URL.createObjectURL(new Blob([image.slice()]))
   const cropping = new Once()
   const crop = (edit: ImageEdit, signal: AbortSignal) =>
-    cropping.run(() => ZVLoading.during(() => cropImageDataWithNativeLibrary(image, edit), { signal }))
+    cropping.run(() =>
+      ZVLoading.during(() => cropImageDataWithNativeLibrary(image, edit), { signal }),
+    )
   const saved = await QorRouter.fadeJump(() => <QorImageEditor address={address} crop={crop} />)
   URL.revokeObjectURL(address)
   return saved as EditImageInfo | undefined
@@ -78,9 +87,16 @@ function QorImageEditor({ address, crop }: QorImageEditorProps) {
 type Frame = NonNullable<ImageEdit['clip']>
 
 /** The same part of the picture after a quarter turn, which `state` has made already. */
-function turnedFrame({ left, top, width, height }: Frame, angle: number, state: CropperState): Frame {
+function turnedFrame(
+  { left, top, width, height }: Frame,
+  angle: number,
+  state: CropperState,
+): Frame {
   const picture = getTransformedImageSize(state)
-  const corner = angle > 0 ? { left: picture.width - top - height, top: left } : { left: top, top: picture.height - left - width }
+  const corner =
+    angle > 0
+      ? { left: picture.width - top - height, top: left }
+      : { left: top, top: picture.height - left - width }
   return { ...corner, width: height, height: width }
 }
 

@@ -3,7 +3,11 @@ import { QorFile } from '../../../common/file/qor_file'
 import { host } from '../../../host/current_host'
 import type { QorJsonValue } from '../../../json/qor_json'
 import { kind, qorModel } from '../../../json/qor_model'
-import { RecordBoardData, type StuNoteBoardArguments, type TchRecordBoardArguments } from './board_arguments'
+import {
+  RecordBoardData,
+  type StuNoteBoardArguments,
+  type TchRecordBoardArguments,
+} from './board_arguments'
 
 const urls = kind.list(kind.text)
 
@@ -18,7 +22,8 @@ export function readRecordBoard(sent: QorJsonValue | undefined): TchRecordBoardA
 export function readNoteBoard(sent: QorJsonValue | undefined): StuNoteBoardArguments {
   return {
     ...qorModel({ imageUrls: urls, askUrls: urls })(sent ?? {}),
-    callBack: async (image, videoPath) => tell('/StuNoteBoardPage', image ? await store(image) : videoPath),
+    callBack: async (image, videoPath) =>
+      tell('/StuNoteBoardPage', image ? await store(image) : videoPath),
   }
 }
 

@@ -32,10 +32,21 @@ export function BoardPageFrame(props: BoardPageFrameProps) {
       title={title}
       onWillPop={back}
       resizeInset={false}
-      topBar={<StuNoteBoardNavBar notify={state.notify} title={title} backAction={back} submitHandle={submitHandle} />}
+      topBar={
+        <StuNoteBoardNavBar
+          notify={state.notify}
+          title={title}
+          backAction={back}
+          submitHandle={submitHandle}
+        />
+      }
     >
       <div className="board-page">
-        <StuNoteBoardBar state={state.bar} showAskImage={state.askUrls.length > 0} showAnswerImage={state.imageUrls.length > 0} />
+        <StuNoteBoardBar
+          state={state.bar}
+          showAskImage={state.askUrls.length > 0}
+          showAnswerImage={state.imageUrls.length > 0}
+        />
         <div className="board-page__area" style={{ marginInline: margin }}>
           <Board {...props} />
           <Hint state={state} />
@@ -81,8 +92,18 @@ const ZoomChip = observer(function ZoomChip({ state }: { state: BoardPageState }
   if (!showScaleView) return null
   return (
     <div className="board-page__zoom">
-      <ZVInkWell label="锁定缩放" pressed={!scaleEnable} clickGap={300} callBack={() => state.zoomChip.toggleLock()}>
-        <img src={`images/camera_${scaleEnable ? 'unlock' : 'lock'}.svg`} alt="" width={16} height={16} />
+      <ZVInkWell
+        label="锁定缩放"
+        pressed={!scaleEnable}
+        clickGap={300}
+        callBack={() => state.zoomChip.toggleLock()}
+      >
+        <img
+          src={`images/camera_${scaleEnable ? 'unlock' : 'lock'}.svg`}
+          alt=""
+          width={16}
+          height={16}
+        />
       </ZVInkWell>
       <span onDoubleClick={() => state.zoomChip.resetZoom()}>
         {Math.round(Number(QorCommonDefine.decimal(scale * 100)))}%

@@ -4,7 +4,10 @@ import { host } from '../../../host/current_host'
 import type { HostFile } from '../../../host/services/host_files'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
-import { ZVNAuthTokenUpdateFailedEvent, ZVNUserDidKickedOutEvent } from '../../../kit/events/zv_events'
+import {
+  ZVNAuthTokenUpdateFailedEvent,
+  ZVNUserDidKickedOutEvent,
+} from '../../../kit/events/zv_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { every, onEnd } from '../../../kit/life/lifetime'
@@ -68,7 +71,11 @@ export abstract class BoardPageState {
     this.zoomChip.open(signal)
     this.clock.endWith(signal)
     void host().playback.keepAwake(signal)
-    reaction(() => controller.hasContent, (canSubmit) => notify.set({ canSubmit }), { signal })
+    reaction(
+      () => controller.hasContent,
+      (canSubmit) => notify.set({ canSubmit }),
+      { signal },
+    )
     controller.penResetCallBack = () => ZVEventBus.fire(new StuBoardRefreshToolBarEvent())
     onEnd(signal, () => controller.dispose())
   }
@@ -150,7 +157,11 @@ export abstract class BoardPageState {
   private async stopRecord(videoPath: string | undefined): Promise<void> {
     this.clock.cancel()
     this.notify.set({ showBottomBtn: true })
-    const hasFile = videoPath && (await host().files.exists(videoPath).catch(() => false))
+    const hasFile =
+      videoPath &&
+      (await host()
+        .files.exists(videoPath)
+        .catch(() => false))
     if (this.signal.aborted) return
     if (hasFile) await this.finishRecording(videoPath)
     else ZVToast.show('录屏失败')

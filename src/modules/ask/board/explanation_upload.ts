@@ -30,7 +30,9 @@ export class ExplanationUpload {
   /** Asks, and after each failure asks again. Whether the film is in the library. */
   async offer(): Promise<boolean> {
     const { signal } = this
-    while (await ZVConfirm.ask({ message: '视频已录制完成', left: '放弃', right: '上传', signal })) {
+    while (
+      await ZVConfirm.ask({ message: '视频已录制完成', left: '放弃', right: '上传', signal })
+    ) {
       const outcome = await ZVLoading.during((wait) => this.send(wait), { text: uploading, signal })
       if (outcome !== 'failed') return outcome === 'done'
     }
@@ -48,7 +50,8 @@ export class ExplanationUpload {
   private async store(wait: ZVWait): Promise<string | undefined> {
     const urls = await OssManager.uploadFiles_v2({
       files: [this.path],
-      ossPrefixType: this.data.resourceSource === 'EXAM_CENTER' ? 'EXAM_CENTER' : 'CLASSWORK_CENTER',
+      ossPrefixType:
+        this.data.resourceSource === 'EXAM_CENTER' ? 'EXAM_CENTER' : 'CLASSWORK_CENTER',
       resourceType: 'VIDEO',
       suffix: 'mp4',
       onSendProgressList: [(sent, total) => wait.tell(uploading, Math.min(sent / total, 0.99))],

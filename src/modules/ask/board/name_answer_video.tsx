@@ -7,7 +7,11 @@ import { RecorderRenameDialog } from '../../holidayHomework/answerQuestion/video
 import type { RecordBoardData } from './board_arguments'
 
 /** Lets the teacher name a film. Its new path, or none when it was given up. */
-export async function nameAnswerVideo(path: string, { name, list }: RecordBoardData, signal: AbortSignal): Promise<string | undefined> {
+export async function nameAnswerVideo(
+  path: string,
+  { name, list }: RecordBoardData,
+  signal: AbortSignal,
+): Promise<string | undefined> {
   const once = new Once()
   const confirm = async (title: string) => {
     if (list.some((video) => video.title === title)) {
@@ -19,7 +23,10 @@ export async function nameAnswerVideo(path: string, { name, list }: RecordBoardD
     else ZVToast.show('重命名失败，请重试')
   }
   const dialog = ZVDialog.show(() => (
-    <RecorderRenameDialog initialName={name} onConfirm={(title) => void once.run(() => confirm(title))} />
+    <RecorderRenameDialog
+      initialName={name}
+      onConfirm={(title) => void once.run(() => confirm(title))}
+    />
   ))
   signal.addEventListener('abort', () => dialog.close(), { signal: dialog.signal })
   return (await dialog.result) as string | undefined

@@ -56,7 +56,12 @@ function SNBPageStyleAlert(props: { inUse: PageStyle; onConfirm: (style: PageSty
         <h3>颜色</h3>
         <div className="snb-page-style__colors">
           {colors.map(([color, name]) => (
-            <ZVInkWell key={name} pressed={color === boardColor} clickGap={0} callBack={() => setColor(color)}>
+            <ZVInkWell
+              key={name}
+              pressed={color === boardColor}
+              clickGap={0}
+              callBack={() => setColor(color)}
+            >
               <i style={{ background: cssColor(color) }} />
               {name}
             </ZVInkWell>
@@ -65,10 +70,22 @@ function SNBPageStyleAlert(props: { inUse: PageStyle; onConfirm: (style: PageSty
         <h3>背景</h3>
         <div className="snb-page-style__papers">
           {papers.map(([type, name, lines]) => (
-            <ZVInkWell key={name} pressed={type === paperType} clickGap={0} callBack={() => setPaper(type)}>
+            <ZVInkWell
+              key={name}
+              pressed={type === paperType}
+              clickGap={0}
+              callBack={() => setPaper(type)}
+            >
               <i style={{ background: cssColor(boardColor) }}>
-                {lines && <img src={`images/stu_board_${lines}${boardColor === black ? '_dark' : ''}.svg`} alt="" />}
-                {type === paperType && <img src="images/stu_board_paper_selected.svg" alt="" width={27} height={27} />}
+                {lines && (
+                  <img
+                    src={`images/stu_board_${lines}${boardColor === black ? '_dark' : ''}.svg`}
+                    alt=""
+                  />
+                )}
+                {type === paperType && (
+                  <img src="images/stu_board_paper_selected.svg" alt="" width={27} height={27} />
+                )}
               </i>
               {name}
             </ZVInkWell>

@@ -35,7 +35,9 @@ export class StuNoteBoardPageState extends BoardPageState {
       await callBack(image, undefined)
       this.close()
     }
-    await this.submitting.run(() => ZVLoading.during(handOver, { signal }).catch(() => ZVToast.show('图片生成失败')))
+    await this.submitting.run(() =>
+      ZVLoading.during(handOver, { signal }).catch(() => ZVToast.show('图片生成失败')),
+    )
   }
 
   protected leave(videoPath?: string): void {
@@ -54,7 +56,10 @@ export class StuNoteBoardPageState extends BoardPageState {
     const key = `DuplicateImageUrl${QorUser.instance.id}`
     const source = await host().preferences.get(key)
     if (typeof source !== 'string' || source === '') return
-    const loading = Promise.all([bytesOf(source, signal), import('../../../common/media/qor_image_editor')])
+    const loading = Promise.all([
+      bytesOf(source, signal),
+      import('../../../common/media/qor_image_editor'),
+    ])
     const [image, editor] = await ZVLoading.during(loading, { signal }).catch(() => [])
     if (signal.aborted) return
     const edited = image && editor ? await editor.editImage(image) : { data: undefined }
@@ -71,7 +76,9 @@ export class StuNoteBoardPageState extends BoardPageState {
 /** Of an address or a local path. */
 async function bytesOf(source: string, signal: AbortSignal): Promise<Uint8Array | undefined> {
   if (source.startsWith('http')) {
-    const reply = await fetch(source, { signal: AbortSignal.any([signal, AbortSignal.timeout(30_000)]) })
+    const reply = await fetch(source, {
+      signal: AbortSignal.any([signal, AbortSignal.timeout(30_000)]),
+    })
     return reply.status === 200 ? new Uint8Array(await reply.arrayBuffer()) : undefined
   }
   const picture = await createImageBitmap(await host().files.read(source))

@@ -8,5 +8,13 @@ import { TchRecordBoardPageState } from './tch_record_board_page_state'
 export function TchRecordBoardPage({ args }: PageProps<'/TchRecordBoardPage'>) {
   const layer = useLayer()
   const state = useScreenState(() => new TchRecordBoardPageState(args, () => layer.close()))
-  return <BoardPageFrame state={state} title={state.title} margin={25} widthIn={(width) => width} sheets={2} />
+  return (
+    <BoardPageFrame
+      state={state}
+      title={state.title}
+      margin={25}
+      widthIn={(width) => width}
+      sheets={2}
+    />
+  )
 }

@@ -3,7 +3,13 @@ import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
 import { ZVPopup } from '../../../../kit/sheets/zv_popup'
 import type { QorSNBSharpType } from '../../../../noteboard/strokes/qnsb_path_model'
 import { StuNoteBarPenMenu } from './stu_note_bar_pen_menu'
-import { barClickGap, type BarMenu, colorList, type StuNoteBoardBarState, type StuNoteBoardBarType } from './stu_note_board_bar_state'
+import {
+  barClickGap,
+  type BarMenu,
+  colorList,
+  type StuNoteBoardBarState,
+  type StuNoteBoardBarType,
+} from './stu_note_board_bar_state'
 
 export interface ImageSources {
   showAskImage: boolean
@@ -36,7 +42,12 @@ export function showBarMenu(menu: BarMenu, bar: StuNoteBoardBarState, sources: I
         onChange={closing((color, width) => bar.changePen(color, width))}
       />
     ),
-    sharp: <StuNoteBarSharpMenu type={bar.currentSharpType} onSelect={closing((type) => bar.changeSharp(type))} />,
+    sharp: (
+      <StuNoteBarSharpMenu
+        type={bar.currentSharpType}
+        onSelect={closing((type) => bar.changeSharp(type))}
+      />
+    ),
     clear: <StuNoteBarMenu items={clearItems} onSelect={choose} />,
     image: <StuNoteBarMenu items={imageItems(sources)} onSelect={choose} />,
   }[menu]
@@ -66,19 +77,35 @@ const clearItems: MenuItem[] = [
 
 function imageItems({ showAskImage, showAnswerImage }: ImageSources): MenuItem[] {
   const items: (MenuItem | false)[] = [
-    showAskImage && { type: 'askImage', itemName: '对话图片', imageName: 'icon_noteboard_askimage' },
-    showAnswerImage && { type: 'answerImage', itemName: '学生图片', imageName: 'stu_board_answerimage' },
+    showAskImage && {
+      type: 'askImage',
+      itemName: '对话图片',
+      imageName: 'icon_noteboard_askimage',
+    },
+    showAnswerImage && {
+      type: 'answerImage',
+      itemName: '学生图片',
+      imageName: 'stu_board_answerimage',
+    },
     { type: 'image', itemName: '相册', imageName: 'album' },
     { type: 'camera', itemName: '拍照', imageName: 'camera' },
   ]
   return items.filter((item) => item !== false)
 }
 
-function StuNoteBarMenu(props: { items: MenuItem[]; onSelect: (type: StuNoteBoardBarType) => void }) {
+function StuNoteBarMenu(props: {
+  items: MenuItem[]
+  onSelect: (type: StuNoteBoardBarType) => void
+}) {
   return (
     <div role="menu">
       {props.items.map(({ type, itemName, imageName }) => (
-        <ZVSingleBtn key={type} role="menuitem" className="stu-note-bar-menu__row" callBack={() => props.onSelect(type)}>
+        <ZVSingleBtn
+          key={type}
+          role="menuitem"
+          className="stu-note-bar-menu__row"
+          callBack={() => props.onSelect(type)}
+        >
           {imageName && <img src={`images/${imageName}.svg`} alt="" width={16} height={16} />}
           {itemName}
         </ZVSingleBtn>
@@ -92,20 +119,38 @@ const sharpItems = [
   { style: 'sharpDottedLine', icon: 'sharp_dash', label: '虚线' },
 ] as const
 
-function StuNoteBarSharpMenu(props: { type: QorSNBSharpType; onSelect: (type: QorSNBSharpType) => void }) {
+function StuNoteBarSharpMenu(props: {
+  type: QorSNBSharpType
+  onSelect: (type: QorSNBSharpType) => void
+}) {
   return (
     <div className="stu-note-bar-menu__styles">
       {sharpItems.map(({ style, ...item }) => (
-        <BarButton key={style} {...item} pressed={style === props.type} onTap={() => props.onSelect(style)} />
+        <BarButton
+          key={style}
+          {...item}
+          pressed={style === props.type}
+          onTap={() => props.onSelect(style)}
+        />
       ))}
     </div>
   )
 }
 
-export function BarButton(props: { icon: string; label: string; pressed?: boolean; onTap: (() => void) | undefined }) {
+export function BarButton(props: {
+  icon: string
+  label: string
+  pressed?: boolean
+  onTap: (() => void) | undefined
+}) {
   const { icon, onTap, ...button } = props
   return (
-    <ZVSingleBtn {...button} className="stu-note-bar-button" clickGap={barClickGap} callBack={onTap}>
+    <ZVSingleBtn
+      {...button}
+      className="stu-note-bar-button"
+      clickGap={barClickGap}
+      callBack={onTap}
+    >
       <img src={`images/stu_board_${icon}.svg`} alt="" width={20} height={20} />
     </ZVSingleBtn>
   )

@@ -46,7 +46,10 @@ export function StuNoteBarPenMenu({ colorList, color, width, onChange }: StuNote
     <div className="stu-note-bar-pen-menu">
       <div>
         {stepButton(currentWidth - 1, 'sub', '变细')}
-        <span className="stu-note-bar-pen-menu__slider" style={{ '--share': share } as CSSProperties}>
+        <span
+          className="stu-note-bar-pen-menu__slider"
+          style={{ '--share': share } as CSSProperties}
+        >
           <input
             type="range"
             aria-label="笔迹粗细"
@@ -56,7 +59,9 @@ export function StuNoteBarPenMenu({ colorList, color, width, onChange }: StuNote
             value={currentWidth}
             onChange={(event) => setWidth(widthAt(event.target.valueAsNumber))}
             // a finger's tap moves the thumb only after it was lifted
-            onPointerUp={({ currentTarget: slider }) => setTimeout(() => onChange(color, slider.valueAsNumber))}
+            onPointerUp={({ currentTarget: slider }) =>
+              setTimeout(() => onChange(color, slider.valueAsNumber))
+            }
           />
           <output>{currentWidth}</output>
         </span>

@@ -8,7 +8,10 @@ interface StuNoteBoardBarProps extends ImageSources {
 }
 
 /** The tools of the board pages. */
-export const StuNoteBoardBar = observer(function StuNoteBoardBar({ state, ...sources }: StuNoteBoardBarProps) {
+export const StuNoteBoardBar = observer(function StuNoteBoardBar({
+  state,
+  ...sources
+}: StuNoteBoardBarProps) {
   const { isRecording, status } = state.recorder
   const tool = (type: BarTool, label: string) => (
     <BarButton
@@ -36,7 +39,12 @@ export const StuNoteBoardBar = observer(function StuNoteBoardBar({ state, ...sou
         onTap={status === 'idle' || status === 'recording' ? record : undefined}
       />
       <hr />
-      <BarButton icon="touch" label="手指书写" pressed={state.touchEnable} onTap={() => state.toggleTouch()} />
+      <BarButton
+        icon="touch"
+        label="手指书写"
+        pressed={state.touchEnable}
+        onTap={() => state.toggleTouch()}
+      />
     </div>
   )
 })

@@ -14,7 +14,9 @@ interface StuNoteBoardNavBarProps {
 }
 
 /** While a recording runs, its clock shows in place of the buttons. */
-export const StuNoteBoardNavBar = observer(function StuNoteBoardNavBar(props: StuNoteBoardNavBarProps) {
+export const StuNoteBoardNavBar = observer(function StuNoteBoardNavBar(
+  props: StuNoteBoardNavBarProps,
+) {
   const { notify, title, backAction, submitHandle } = props
   return (
     <ZVAppBar>
@@ -31,7 +33,10 @@ export const StuNoteBoardNavBar = observer(function StuNoteBoardNavBar(props: St
         )}
         <h1>{title}</h1>
         {submitHandle && notify.showBottomBtn && (
-          <ZVSingleBtn className="stu-note-board-nav-bar__submit" callBack={notify.canSubmit ? submitHandle : undefined}>
+          <ZVSingleBtn
+            className="stu-note-board-nav-bar__submit"
+            callBack={notify.canSubmit ? submitHandle : undefined}
+          >
             提交
           </ZVSingleBtn>
         )}

@@ -1,0 +1,205 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { VideoUtils } from '../../../common/media/video_utils'
+import { OssManager } from '../../../common/upload/oss_manager'
+import type { QorJsonMap } from '../../../json/qor_json'
+import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { zvNavigator } from '../../../kit/navigation/zv_navigator'
+import { alertProps, FakeSchool } from '../../../testing/fake_school'
+import { screenLife } from '../../../testing/screen_life'
+import { settle } from '../../../testing/settle'
+import { RecordBoardData } from './board_arguments'
+import type { BoardPageState } from './board_page_state'
+import { StuNoteBoardPageState } from './stu_note_board_page_state'
+import { TchRecordBoardPageState } from './tch_record_board_page_state'
+
+const editImage = vi.hoisted(() => vi.fn())
+vi.mock('../../../common/media/qor_image_editor', () => ({ editImage }))
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const lastToast = () => ZVToast.messages.at(-1)?.text
+
+function open<S extends BoardPageState>(
+  make: (told: (...result: unknown[]) => void, close: () => void) => S,
+) {
+  const school = new FakeSchool()
+  const life = screenLife()
+  const told = vi.fn()
+  const state = make(told, () => life.abort())
+  state.open(life.signal)
+  ZVToast.messages = []
+  const record = async () => {
+    await state.bar.videoHandle()
+    const path = school.device.screenRecord.path ?? ''
+    await state.bar.stopRecording()
+    await settle()
+    return path
+  }
+  return { school, device: school.device, life, told, state, record }
+}
+
+const recordPage = (data: QorJsonMap) =>
+  open(
+    (told, close) =>
+      new TchRecordBoardPageState(
+        { arguments: RecordBoardData(data), callBack: told, recordCallback: told },
+        close,
+      ),
+  )
+const notePage = () => open((callBack, close) => new StuNoteBoardPageState({ callBack }, close))
+
+test.for<[QorJsonMap, bigint | number]>([
+  [{ resourceSource: 'EXAM_CENTER', examPaperId: 5, classworkId: '6' }, 5],
+  [{ resourceSource: 'OTHER', examPaperId: 5, classworkId: '9007199254740993' }, 9007199254740993n],
+  [{ resourceSource: 'OTHER', examPaperId: 5, classworkId: null }, 0],
+  [{ resourceSource: 'OTHER', examPaperId: 5 }, 5],
+])('the paper of %o', ([sent, id]) => {
+  expect(RecordBoardData(sent).examPaperId).toBe(id)
+})
+
+test.for([
+  ['asks for permissions', 0, []],
+  ['starts', 50, ['startRecord', 'stopRecord']],
+  ['records', 150, ['startRecord', 'stopRecord']],
+] as const)('a page that closes while it %s leaves no recording', async ([, after, calls]) => {
+  vi.useFakeTimers()
+  const { state, device, life } = recordPage({ resourceSource: 'EXAM_CENTER' })
+  device.screenRecord.delay = 100
+  void state.bar.videoHandle()
+  void state.bar.videoHandle()
+  if (after > 0) await vi.advanceTimersByTimeAsync(after)
+  life.abort()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(device.screenRecord.calls.map(({ method }) => method)).toEqual(calls)
+  expect(device.screenRecord.path).toBeUndefined()
+  expect(state.notify.recordTime).toBeLessThan(2)
+  expect(device.playback.isAwake).toBe(false)
+})
+
+test('a slow stop goes out once, holds the page, and ends in one film', async () => {
+  vi.useFakeTimers()
+  const { state, device, told } = notePage()
+  device.screenRecord.startAnswer = false
+  await state.bar.videoHandle()
+  expect(state.notify.showBottomBtn).toBe(true)
+  device.screenRecord.startAnswer = true
+  await state.bar.videoHandle()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(state.notify.recordTime).toBe(2)
+  device.screenRecord.delay = 3000
+  void state.bar.stopRecording()
+  void state.bar.stopRecording()
+  state.backAction()
+  expect(lastToast()).toBe('当前正在录屏, 无法返回')
+  await vi.advanceTimersByTimeAsync(3000)
+  ZVConfirm.shown?.press('right')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(device.screenRecord.calls).toHaveLength(3)
+  expect(told.mock.calls).toEqual([[undefined, expect.stringMatching(/ZVVideoDir\/\d+\.mp4$/)]])
+})
+
+test.for([
+  ['第1题', '视频名称重复, 请重新输入'],
+  ['../x', '重命名失败，请重试'],
+  ['a\\b', '重命名失败，请重试'],
+  [' 第1题 ', undefined],
+  ['older', undefined],
+  ['its own', undefined],
+] as const)('an answer video named "%s"', async ([typed, refusal]) => {
+  const list = [{ title: '第1题' }]
+  const { device, told, life, record } = recordPage({
+    resourceSource: 'ANSWER_QUESTION_VIDEO_LIST',
+    list,
+  })
+  const path = await record()
+  const named = (name: string) => path.replace(/\d+(?=\.mp4)/, name)
+  await device.files.write(named('older'), new Blob(['older']))
+  const name = typed === 'its own' ? (/\d+(?=\.mp4)/.exec(path)?.[0] ?? '') : typed
+  alertProps().onConfirm?.(name)
+  alertProps().onConfirm?.(name)
+  await settle()
+  expect(lastToast()).toBe(refusal)
+  expect(life.signal.aborted).toBe(!refusal)
+  expect(told.mock.calls).toEqual(refusal ? [] : [[named(name)]])
+  expect(await (await device.files.read(refusal ? path : named(name))).text()).toBe('recorded')
+})
+
+test('a film without a length is not registered, and the page stays', async () => {
+  vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['https://school.test/1.mp4'])
+  vi.spyOn(VideoUtils, 'getVideoDuration').mockRejectedValue(new Error('damaged'))
+  const { school, life, record } = recordPage({ resourceSource: 'EXAM_CENTER' })
+  await record()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([lastToast(), ZVLoading.visible, ZVConfirm.shown]).toEqual(['录屏失败', false, undefined])
+  expect([school.names, life.signal.aborted]).toEqual([[], false])
+})
+
+test('the tools: hurried changes, menus, the line style and the way back to the pen', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] })
+  const { bar, controller } = notePage().state
+  const later = (tool: Parameters<typeof bar.tapTool>[0]) => {
+    vi.advanceTimersByTime(301)
+    return bar.tapTool(tool)
+  }
+  expect([bar.tapTool('pen'), bar.tapTool('eraser'), bar.tapTool('image')]).toEqual([
+    'pen',
+    undefined,
+    undefined,
+  ])
+  expect(controller.painterType).toBe('eraser')
+  later('sharp')
+  bar.changeSharp('sharpDottedLine')
+  bar.toggleTouch()
+  expect([bar.currentSharpType, controller.sharpType]).toEqual([
+    'sharpDottedLine',
+    'sharpDottedLine',
+  ])
+  expect([later('image'), controller.painterType]).toEqual(['image', 'image'])
+  controller.penResetCallBack?.()
+  await settle()
+  expect(bar.currentType).toBe('pen')
+  later('sharp')
+  expect([bar.currentSharpType, controller.sharpType]).toEqual(['sharpLine', 'sharpLine'])
+})
+
+test('only another colour lays the question anew', async () => {
+  const { state } = recordPage({ resourceSource: 'EXAM_CENTER' })
+  const changed = vi.spyOn(state.controller, 'changeImageData').mockResolvedValue()
+  for (const boardColor of [0xfffffae7, 0xff000000]) {
+    await state.selectHandle('pageStyle')
+    alertProps().onConfirm?.({ boardColor, paperType: 'shortGridLine' })
+    zvNavigator.top?.close()
+  }
+  expect(state.controller).toMatchObject({ boardColor: 0xff000000, paperType: 'shortGridLine' })
+  expect(changed.mock.calls).toMatchObject([[{ imageResource: { backgroundColor: 0xff000000 } }]])
+})
+
+test.for([
+  ['is gone', 404, undefined, '获取照片失败, 请重试'],
+  ['is not saved', 200, undefined, undefined],
+  ['can’t be cropped', 200, { data: undefined }, '获取照片失败, 请重试'],
+  ['is edited', 200, { data: new Uint8Array(4) }, undefined],
+] as const)('a copied picture that %s', async ([, status, edited, toast]) => {
+  const { state, device, life } = notePage()
+  const added = vi.spyOn(state.controller, 'addImageData').mockResolvedValue(true)
+  const address = 'https://school.test/1.jpg'
+  await device.preferences.set('DuplicateImageUrl0', address)
+  vi.stubGlobal('fetch', async () => new Response('picture', { status }))
+  editImage.mockResolvedValue(edited)
+  await state.selectHandle('duplicateImage')
+  expect([lastToast(), life.signal.aborted]).toEqual([toast, false])
+  expect(added).toHaveBeenCalledTimes(edited?.data ? 1 : 0)
+  expect(await device.preferences.get('DuplicateImageUrl0')).toBe(edited?.data ? '' : address)
+})
+
+test('a board that gives no picture stays', async () => {
+  const { state, told } = notePage()
+  await state.submitHandle()
+  expect([lastToast(), told.mock.calls]).toEqual(['图片生成失败', []])
+})
