@@ -21,7 +21,10 @@ export async function withRig<T>(
   use: (rig: Rig) => Promise<T>,
 ): Promise<T> {
   const sandbox = await startSandbox({ port: 0, mode: 'built' })
-  const { context, close } = await openBrowser(tablet, { deviceScaleFactor, flags: Object.values(mediaFlags).flat() })
+  const { context, close } = await openBrowser(tablet, {
+    deviceScaleFactor,
+    flags: Object.values(mediaFlags).flat(),
+  })
   try {
     const page = context.pages()[0] ?? (await context.newPage())
     // the loader of these files names functions with it, also those that run in the page

@@ -30,6 +30,7 @@ export const pictures: Pictures = {
   editor: fromSources(async (app) => {
     await app.start()
     await app.openTrial('board_pages/editor_trial.tsx', 'editor')
+    await app.screen.locator('.advanced-cropper-simple-handler--west-north').hover()
   }),
   style: fromSources(async (app) => {
     await app.start()

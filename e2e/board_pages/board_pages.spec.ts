@@ -64,9 +64,7 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
   await videoRows(app).first().click()
   const player = new Player(app)
   await player.plays('.mp4')
-  await expect
-    .poll(() => player.video.evaluate(redPixels), { timeout: 15_000 })
-    .toBeGreaterThan(300)
+  await expect.poll(() => redPixels(player.video), { timeout: 15_000 }).toBeGreaterThan(300)
 })
 
 test('an answer video is named; a login elsewhere ends a recording', async ({ app }) => {
@@ -165,6 +163,7 @@ test('a student’s picture is drawn over, and the host page shows it', async ({
   await app.button('提交').click()
 
   const picture = hostPage.getByRole('log').locator('img')
-  await expect.poll(() => picture.evaluate(redPixels)).toBeGreaterThan(50)
+  await hostPage.bringToFront()
+  await expect.poll(() => redPixels(picture)).toBeGreaterThan(50)
   expect(await board.told('boardResult')).toHaveLength(1)
 })

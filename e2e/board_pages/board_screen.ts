@@ -1,3 +1,4 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas'
 import { expect, type Locator } from '@playwright/test'
 import { hostAppChannel } from '../../src/host/browser/browser_host_app'
 import { type Place, TrialPage } from '../board/trial_page'
@@ -88,11 +89,11 @@ export class BoardScreen {
   }
 }
 
-/** Runs in the page: how many pixels of a picture or of a film's frame are pure red. */
-export function redPixels(element: HTMLImageElement | HTMLVideoElement): number {
-  const pen = new OffscreenCanvas(640, 400).getContext('2d')
-  pen?.drawImage(element, 0, 0, 640, 400)
+/** How much red a picture or a film shows, in pixels of 640 × 400. */
+export async function redPixels(shown: Locator): Promise<number> {
+  const pen = createCanvas(640, 400).getContext('2d')
+  pen.drawImage(await loadImage(await shown.screenshot()), 0, 0, 640, 400)
   // below the bars, where the clock is red too
-  const data = pen?.getImageData(0, 60, 640, 340).data ?? new Uint8ClampedArray()
-  return data.filter((red, at) => at % 4 === 0 && red > 180 && (data[at + 1] ?? 0) < 90).length
+  const { data } = pen.getImageData(0, 80, 640, 320)
+  return data.filter((red, at) => at % 4 === 0 && red - (data[at + 1] ?? 0) > 90).length
 }

@@ -22,9 +22,9 @@ async function edit(): Promise<void> {
   pen.fillRect(0, 0, 400, 200)
   const saved = await editImage(new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer()))
   if (!saved?.data) {
-ZVToast.show('nothing')
-return
-}
+    ZVToast.show('nothing')
+    return
+  }
   const picture = await createImageBitmap(new Blob([saved.data.slice()]))
   pen.drawImage(picture, 0, 0, 100, 100)
   const corners = {

@@ -62,22 +62,26 @@ const Board = observer(function Board({ state, widthIn, sheets }: BoardPageFrame
   const place = useRef<HTMLDivElement>(null)
   const [area, setSize] = useState<Size>()
   useLayoutEffect(() => (place.current ? measure(place.current, { setSize }) : undefined), [])
-  const width = area && widthIn(area.width)
+  const width = area ? widthIn(area.width) : 0
+  const height = width * (297 / 210) * sheets
   return (
     <div ref={place} className="board-page__board">
-      {width !== undefined && (
-        <QorStuNoteBoard
-          controller={controller}
-          width={width}
-          height={width * (297 / 210) * sheets}
-          maxScale={2}
-          lineColor={bar.currentColor}
-          lineWidth={bar.penWidth}
-          gesterType={controller.gesterType}
-          boardColor={controller.boardColor}
-          paperType={controller.paperType}
-          bgColor={0xfff2f3f5}
-        />
+      {width > 0 && (
+        <div style={{ maxHeight: height }}>
+          {' '}
+          <QorStuNoteBoard
+            controller={controller}
+            width={width}
+            height={height}
+            maxScale={2}
+            lineColor={bar.currentColor}
+            lineWidth={bar.penWidth}
+            gesterType={controller.gesterType}
+            boardColor={controller.boardColor}
+            paperType={controller.paperType}
+            bgColor={0xfff2f3f5}
+          />
+        </div>
       )}
     </div>
   )
