@@ -104,7 +104,7 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
     .toMatchObject([{ filePath: '/storage/teacher/ZVVideoDir/增根的检验.mp4' }])
 
   await board.isReady()
-  await board.open('录制答疑视频')
+  await board.open('录制作业讲解')
   await board.startRecording()
   expect(await app.page.evaluate('film.active')).toBe(true)
   await app.hostSends('{"method":"nativeKickedOut"}')
@@ -145,6 +145,14 @@ test('a student’s picture is drawn over, and the host page shows it', async ({
   await app.shows('100%')
   await expect(app.text('100%')).toHaveCount(0)
 
+  const chooser = app.page.waitForEvent('filechooser')
+  await board.choose('图片', '相册')
+  const buffer = await app.button('画笔').screenshot()
+  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer })
+  await expect(app.button('提交')).toBeEnabled()
+  await app.text('删除').click()
+  await expect(app.button('提交')).toBeDisabled()
+
   await board.choose('图片', '对话图片')
   await app.button('图片1').waitFor()
   await app.page.route(/questions\/.*jpg$/, (route) => route.abort())
@@ -158,7 +166,13 @@ test('a student’s picture is drawn over, and the host page shows it', async ({
   await app.page.touchscreen.tap(640, 760)
   await expect(app.button('画笔')).toHaveAttribute('aria-pressed', 'true')
   await board.choose('画笔', '红色')
-  await board.choose('画笔', '变粗')
+  const slider = app.screen.getByRole('slider')
+  await board.openMenu('画笔', slider)
+  await slider.tap()
+  await expect(slider).toHaveCount(0)
+  await board.openMenu('画笔', slider)
+  await expect(slider).toHaveValue('5')
+  await app.button('变粗').click()
   await board.draw({ x: 400, y: 400 }, { x: 900, y: 450 })
   await app.button('提交').click()
 

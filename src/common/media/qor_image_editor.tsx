@@ -7,7 +7,6 @@ import {
   defaultAreaSizeRestrictions,
   getTransformedImageSize,
 } from 'react-advanced-cropper'
-import 'react-advanced-cropper/dist/style.css'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVAppBar } from '../../kit/frame/zv_app_bar'
