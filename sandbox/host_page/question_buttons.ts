@@ -19,6 +19,7 @@ export const questionButtons: (HostButton | SchoolButton)[] = [
   conversation('我的提问', '这周的错题订正'),
   conversation('增根讨论组'),
   conversation('数学思维小组'),
+  conversation('高一数学答疑群'),
   {
     label: '学生追问',
     act: ({ state }) => {

@@ -11,6 +11,7 @@ import {
   type AttachedFile,
   type Entry,
   type Pupil,
+  pupilsOf,
   type Subject,
   Topic,
   type TopicPlan,
@@ -18,7 +19,7 @@ import {
 
 const minute = 60_000
 
-/** The questions that `teacher` finds at the start. */
+/** The questions that the teachers find at the start. */
 export class FirstTopics {
   readonly topics: Topic[] = []
   private readonly state: SandboxState
@@ -32,14 +33,12 @@ export class FirstTopics {
     this.state = state
     this.entryIds = entryIds
     this.teacher = state.account('teacher')
-    this.pupils = state.classorgs
-      .filter(({ school, gradeCode }) => school === state.schools[0] && gradeCode === 'J02')
-      .slice(2)
-      .flatMap((classorg) => classorg.students.map((student) => ({ ...student, classorg })))
+    this.pupils = pupilsOf(this.teacher).filter(({ classorg }) => classorg.gradeCode === 'J02')
     this.addOrdinary()
     this.addGroups()
     this.addHoliday()
     this.addAboutChoice()
+    this.addLargeGroup()
   }
 
   private addOrdinary(): void {
@@ -83,6 +82,15 @@ export class FirstTopics {
     ])
     made.group = { name: '增根讨论组', members }
     for (const [at, reply] of made.replies.slice(1, 3).entries()) reply.author = this.pupil(at)
+  }
+
+  /** Of 210 students: the last class no longer fits in as a whole. */
+  private addLargeGroup(): void {
+    const leader = this.state.account('manyclasses')
+    const topic = this.add({ teacher: leader, pupil: undefined }, [
+      teacher('期末复习期间，函数部分的问题都发在这里，我每晚统一解答。'),
+    ])
+    topic.group = { name: '高一数学答疑群', members: pupilsOf(leader).slice(0, 175) }
   }
 
   private addHoliday(): void {
@@ -133,7 +141,7 @@ export class FirstTopics {
     const [question, ...replies] = lines.map((line, at): Entry => {
       const later = lines.length - at
       const time = Date.now() - (place * 37 + later * 2 + Math.floor(later / 8) * 95) * minute
-      const author = (line.by === 'pupil' && plan.pupil) || this.teacher
+      const author = (line.by === 'pupil' && plan.pupil) || plan.teacher
       const entry = { id: this.entryIds.next(), author, time, modifyTime: time }
       return { ...line, ...entry, files: this.files(line, entry) }
     })

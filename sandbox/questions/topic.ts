@@ -9,6 +9,13 @@ export type Person = Account | Pupil
 
 export const isPupil = (person: Person): person is Pupil => 'classorg' in person
 
+/** Of all the teacher's classes at the present school. */
+export function pupilsOf({ job }: Account): Pupil[] {
+  return [...new Set(job.duties.map(({ classorg }) => classorg))].flatMap((classorg) =>
+    classorg.students.map((student) => ({ ...student, classorg })),
+  )
+}
+
 export const reactions = ['APPROVE', 'FLOWER', 'THANKS', 'UNDERSTAND'] as const
 
 export interface AttachedFile {

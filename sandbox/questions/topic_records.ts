@@ -1,5 +1,5 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
-import { gradeNames } from '../school/school'
+import { courseCode, gradeNames } from '../school/school'
 import type { Call } from '../server/endpoint'
 import { type Entry, isPupil, type Person, type Topic } from './topic'
 
@@ -58,6 +58,7 @@ export function entryRecord({ user, origin }: Viewer, topic: Topic, entry: Entry
 export function topicRecord(viewer: Viewer, topic: Topic): QorJsonMap {
   const { plan, group, question, replies } = topic
   const addressee = isPupil(question.author) ? plan.teacher : plan.pupil
+  const gradeCode = (plan.pupil ?? group?.members[0])?.classorg.gradeCode ?? 'J02'
   const asked = entryRecord(viewer, topic, question)
   return {
     ...asked,
@@ -72,7 +73,7 @@ export function topicRecord(viewer: Viewer, topic: Topic): QorJsonMap {
     roleStatus: topic.roleStatus(viewer.user),
     resourceId: plan.about?.seqName || null,
     paperId: plan.about?.paperId ?? null,
-    courseCode: 'J_MATH',
-    gradeCode: 'J02',
+    courseCode: courseCode(gradeCode, 'MATH'),
+    gradeCode,
   }
 }

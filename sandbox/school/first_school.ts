@@ -9,7 +9,7 @@ export const demoPassword = 'Lumora.2026'
 /** In which grades a subject is taught, in the order of the timetable. */
 const lessons: { subject: string; grades: string; inactive?: boolean }[] = [
   { subject: 'CHINESE', grades: 'P05 P06 J01 J02 J03' },
-  { subject: 'MATH', grades: 'P05 P06 J01 J02 J03' },
+  { subject: 'MATH', grades: 'P05 P06 J01 J02 J03 S01' },
   { subject: 'ENGLISH', grades: 'P05 P06 J01 J02 J03' },
   { subject: 'PHYSICS', grades: 'J02 J03' },
   { subject: 'CHEMISTRY', grades: 'J03' },
@@ -53,6 +53,17 @@ export class FirstSchool {
     for (const classorg of this.classorgs) this.addColleagues(classorg)
     this.addGuardedAccount()
     this.addFurtherClasses()
+    this.addSeniorSchool()
+  }
+
+  /** A school apart from the others, whose one teacher has more students than a group holds. */
+  private addSeniorSchool(): void {
+    const school = { ...this.qinghe, id: 3109, name: '云澜市望湖高级中学', typeCode: 'SENIOR' }
+    const duties = [1, 2, 3, 4, 5, 6].map((number) =>
+      duty('COURSETEACHER', 'MATH', this.addClass(school, 'S01', number, 35)),
+    )
+    this.addCourses(school, 'S01')
+    this.add('manyclasses', '顾清和', [{ school, roles: ['TEACHER'], duties }])
   }
 
   /** First-year classes of unusual sizes, which have no exams or homework yet. */
@@ -96,6 +107,10 @@ export class FirstSchool {
     for (let number = 1; number <= classes; number++) {
       this.addClass(school, gradeCode, number, size - number)
     }
+    this.addCourses(school, gradeCode)
+  }
+
+  private addCourses(school: School, gradeCode: string): void {
     for (const [at, { subject, grades, inactive }] of lessons.entries()) {
       if (!grades.includes(gradeCode)) continue
       this.courses.push({

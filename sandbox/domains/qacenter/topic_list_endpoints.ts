@@ -5,7 +5,7 @@ import {
   videoPlanId,
 } from '../../questions/answer_tasks'
 import { QuestionRefusal } from '../../questions/question_refusal'
-import { isPupil, type Topic } from '../../questions/topic'
+import { isPupil, pupilsOf, type Topic } from '../../questions/topic'
 import { topicRecord } from '../../questions/topic_records'
 import { Topics } from '../../questions/topics'
 import { bodyEndpoint, type Call, endpoint, type Endpoint } from '../../server/endpoint'
@@ -102,9 +102,7 @@ export const topicListEndpoints: Endpoint[] = [
       const topic = state.part(Topics).find(user, sent.topicId)
       if (!topic.isOpen) throw new QuestionRefusal('TOPIC_FINISH')
       if (sent.members.length > 200) throw new Refusal('FAILURE', '讨论组最多支持200人')
-      const pupils = user.job.duties.flatMap(({ classorg }) =>
-        classorg.students.map((student) => ({ ...student, classorg })),
-      )
+      const pupils = pupilsOf(user)
       const members = sent.members.map((member) => {
         const pupil = pupils.find((one) => one.id === member.id)
         if (!pupil) throw new QuestionRefusal('NO_AUTH')
