@@ -39,7 +39,7 @@ export function QorSelectionBar({ count, emptyText, onDetails, onConfirm }: QorS
 interface QorSelectionSheetProps {
   height: number | string
   /** One without `onRemove` has to stay. */
-  entries: readonly { key: string; label: ReactNode; onRemove: (() => void) | undefined }[]
+  entries: readonly { label: ReactNode; onRemove: (() => void) | undefined }[]
 }
 
 /** All who are ticked, to be taken out again. */
@@ -54,11 +54,12 @@ export function QorSelectionSheet({ height, entries }: QorSelectionSheetProps) {
         </ZVSingleBtn>
       </div>
       <div className="qor-selection__list">
-        {entries.map(({ key, label, onRemove }) => (
-          <div key={key} className="qor-selection__bar">
+        {entries.map(({ label, onRemove }, at) => (
+          // keyed by its place, so that a double tap does not remove the one that moves up
+          <div key={at} className="qor-selection__bar">
             <span>{label}</span>
             {onRemove && (
-              <ZVSingleBtn callBack={onRemove} className="qor-selection__remove">
+              <ZVSingleBtn callBack={onRemove} clickGap={500} className="qor-selection__remove">
                 移除
               </ZVSingleBtn>
             )}

@@ -7,18 +7,11 @@ import { QorRouter } from '../../../kit/navigation/qor_router'
 import { ask } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import { counterpartOf, QorAskModel } from '../model/qor_ask_model'
+import { counterpartOf, isTopicOver, QorAskModel } from '../model/qor_ask_model'
 import { picturesOf, QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { isMe, QorAskUser } from '../model/qor_ask_user'
-import {
-  AskConversation,
-  isTopicOver,
-  pageSize,
-  type ReplyPage,
-  type Said,
-} from './ask_conversation'
-
-export const topicGone = '该问答已不存在或已关闭'
+import { topicGone } from '../views/ask_texts'
+import { AskConversation, pageSize, type ReplyPage, type Said } from './ask_conversation'
 
 /** Those of a list of students who belong to the group. */
 const Members = kind.into(kind.records, (records) =>

@@ -102,6 +102,15 @@ test.each([
   expect([conversation.composer.content, close.mock.calls.length]).toEqual(['好', +closes])
 })
 
+test('a closed topic among those answered together does not refuse the next try too', async () => {
+  const { conversation } = await ordinary()
+  school.refuse('reply', 'TOPIC_FINISH')
+  conversation.composer.type('好')
+  conversation.composer.setTogether([QorAskModel({ ...topic, topicId: 4 })])
+  await conversation.send()
+  expect(conversation.composer).toMatchObject({ content: '好', togetherTopics: [] })
+})
+
 test('a second reaction waits for the thread, and without a topic none is sent', async () => {
   const { conversation } = await ordinary()
   const release = school.hold('replyList')

@@ -13,7 +13,7 @@ import { ask, type QorAnswer } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import type { QorAskModel } from '../model/qor_ask_model'
+import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
 import { isReaction, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { isMe } from '../model/qor_ask_user'
 import { withdrawalQuestions } from '../views/ask_texts'
@@ -143,12 +143,10 @@ export class AskConversation {
     const sender = this.needs.replySender(said)
     if (!sender) return false
     const answer = await ask(sender, kind.nothing, this.signal)
-    if (answer.status === 'failed') this.needs.onRefused(answer.code)
-    return answer.status === 'done'
+    if (answer.status !== 'failed') return answer.status === 'done'
+    // one of them may be the reason, and is no longer listed to be unticked
+    if (isTopicOver(answer.code)) this.composer.setTogether([])
+    this.needs.onRefused(answer.code)
+    return false
   }
-}
-
-/** Whether a refusal says that the topic is gone or closed. */
-export function isTopicOver(code: string): boolean {
-  return code === 'TOPIC_NOT_PRESENT' || code === 'TOPIC_FINISH'
 }

@@ -4,15 +4,9 @@ import { ask, done } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import type { ZVNetParams, ZVNetSender } from '../../../net/zv_net_sender'
 import { HomeworkTopicBasicInfo } from '../model/homework_topic_basic_info'
-import type { QorAskModel } from '../model/qor_ask_model'
+import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
 import { picturesOf, QorAskReplyInfo } from '../model/qor_ask_reply_info'
-import {
-  AskConversation,
-  isTopicOver,
-  pageSize,
-  type ReplyPage,
-  type Said,
-} from './ask_conversation'
+import { AskConversation, pageSize, type ReplyPage, type Said } from './ask_conversation'
 import type { HolidayAskArguments } from './holiday_ask_arguments'
 
 /** The conversation with one student about a holiday homework. */
@@ -134,10 +128,7 @@ export class HolidayAskDetailPageState {
 
   private onRefused(code: string): void {
     if (code === 'NO_AUTH' || code === 'ALL_ROLLBACK') this.close()
-    if (!isTopicOver(code)) return
-    // one of them may be the reason
-    this.conversation.composer.setTogether([])
-    void this.conversation.reload()
+    else if (isTopicOver(code)) void this.conversation.reload()
   }
 
   private setBasicInfo(basicInfo: HomeworkTopicBasicInfo): void {

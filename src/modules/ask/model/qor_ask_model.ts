@@ -55,6 +55,11 @@ export function hasContinueAsk({ replyInfo, publishUser }: QorAskModel): boolean
   return replyInfo.some((reply) => reply.publishUser?.id === publishUser.id)
 }
 
+/** Whether a refusal says that the topic is gone or closed. */
+export function isTopicOver(code: string): boolean {
+  return code === 'TOPIC_NOT_PRESENT' || code === 'TOPIC_FINISH'
+}
+
 /** With whom the user talks in this topic. */
 export function counterpartOf({ publishUser, replyUser }: QorAskModel): QorAskUser | undefined {
   return isMe(publishUser) ? replyUser : publishUser

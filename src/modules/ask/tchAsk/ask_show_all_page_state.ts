@@ -8,7 +8,7 @@ import { Once } from '../../../kit/life/once'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { QorQACenterNet as Net } from '../../../net/qor_qacenter_net'
-import { QorAskModel, QuotedAskModel } from '../model/qor_ask_model'
+import { isTopicOver, QorAskModel, QuotedAskModel } from '../model/qor_ask_model'
 import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { withdrawalQuestions } from '../views/ask_texts'
 
@@ -56,8 +56,7 @@ export class AskShowAllPageState {
     await this.withdrawing.run(async () => {
       if (!(await ZVConfirm.ask({ ...question, signal }))) return
       const answer = await ask(sender, kind.nothing, signal)
-      const isStale =
-        answer.status === 'failed' && ['TOPIC_NOT_PRESENT', 'TOPIC_FINISH'].includes(answer.code)
+      const isStale = answer.status === 'failed' && isTopicOver(answer.code)
       if (this.args.isFromHistory || (answer.status !== 'done' && !isStale)) return
       this.audio.stop()
       await this.head.refresh()

@@ -4,6 +4,8 @@ import type { QorAskModel } from '../model/qor_ask_model'
 import { isWithdrawn, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { isMe } from '../model/qor_ask_user'
 
+export const topicGone = '该问答已不存在或已关闭'
+
 const dated = (time: number) => ` ${TimeUtils.formatDateTimeStamp(time, 'yyyy.MM.dd HH:mm')} `
 
 /** What an entry says that closes, reopens or was withdrawn. Undefined for any other. */

@@ -28,17 +28,19 @@ export const AskComposerFiles = observer(function AskComposerFiles(props: AskCom
   if (resources.length === 0) return null
   return (
     <ul className="ask-composer__files">
-      {resources.map((file) => (
-        <li key={pathOf(file)}>
+      {resources.map((file, at) => (
+        // keyed by its place, so that a double tap does not delete the one that moves up
+        <li key={at}>
           {file.type === 'audio' ? (
             <AudioPlayItem
+              key={pathOf(file)}
               path={pathOf(file)}
               duration={file.totalSec}
               reportDuration
               onDurationLearned={(seconds) => onLengthLearned?.(file, seconds)}
             />
           ) : (
-            <Tile file={file} onTap={() => void show(file, conversation)} />
+            <Tile key={pathOf(file)} file={file} onTap={() => void show(file, conversation)} />
           )}
           <ZVInkWell
             label="删除"

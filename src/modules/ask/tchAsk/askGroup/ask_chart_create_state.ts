@@ -10,6 +10,7 @@ import { ask } from '../../../../net/ask'
 import { QorQACenterNet } from '../../../../net/qor_qacenter_net'
 import { counterpartOf, QorAskModel } from '../../model/qor_ask_model'
 import type { QorAskUser } from '../../model/qor_ask_user'
+import { topicGone } from '../../views/ask_texts'
 
 /** The name and the members of a discussion group, which one request saves. */
 export class AskChartCreateState {
@@ -82,7 +83,7 @@ export class AskChartCreateState {
     const reloaded = await ask(sender, pageOf(QorAskModel), this.signal)
     if (reloaded.status !== 'done') return undefined
     const [topic] = reloaded.value.rows
-    if (!topic) ZVToast.show('该问答已不存在或已关闭')
+    if (!topic) ZVToast.show(topicGone)
     return topic
   }
 }
