@@ -1,9 +1,9 @@
 import {
-  openAiCheck,
   openHolidayMarking,
   openHolidayTasks,
   openTask,
   searchTopics,
+  startAtAiCheck,
 } from '../pages/holiday_lists'
 import { homeworkCard } from '../pages/homework_list'
 import type { Pictures } from '../pictures/pictures'
@@ -30,13 +30,9 @@ export const pictures: Pictures = {
     await app.button(openTask).click()
     await app.text('专题二 一次函数').waitFor()
   },
-  ai_check: async (app) => {
-    await app.start()
-    await openAiCheck(app)
-  },
+  ai_check: startAtAiCheck,
   ai_check_photos: async (app) => {
-    await app.start()
-    await openAiCheck(app)
+    await startAtAiCheck(app)
     await app.button('详情').first().click()
     await app.screen.getByAltText('作业照片').nth(2).waitFor()
   },

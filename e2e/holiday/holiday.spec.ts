@@ -1,12 +1,14 @@
 import { expect, test } from '../fixtures'
 import {
-  openAiCheck,
+  chooseOfTopic,
   openHolidayMarking,
   openHolidayTasks,
   openTask,
   searchTopics,
+  startAtAiCheck,
 } from '../pages/holiday_lists'
 import { homeworkCard, scrollToHomework } from '../pages/homework_list'
+import { Player } from '../video/player_page'
 
 test('from the topics to marking, reopening and problem papers; filter and search', async ({
   app,
@@ -79,12 +81,32 @@ test('the topics of a holiday task; a video that was drawn before its start is a
   }).toPass()
 })
 
+test('a topic leads to its video and its materials, and a reading to its correction and monitor', async ({
+  app,
+}) => {
+  const [first, reading] = ['专题一 分式方程及其应用', '专题三 数学家的故事']
+  const leave = async (text: string) => {
+    await app.shows(text)
+    await app.back()
+    await expect(app.text(text)).toHaveCount(0)
+  }
+  await openHolidayMarking(app)
+  await chooseOfTopic(app, first, '观看视频')
+  await new Player(app).plays('fractions')
+  await leave('专题总复习')
+  await chooseOfTopic(app, first, '下载资料')
+  await leave('作业资料')
+  await chooseOfTopic(app, reading, '批改')
+  await leave('朗读要求')
+  await chooseOfTopic(app, reading, '作业监控')
+  await leave('作业情况')
+})
+
 test('the AI check: one student, a refused batch, and marks that cover their frames', async ({
   app,
   school,
 }) => {
-  await app.start()
-  await openAiCheck(app)
+  await startAtAiCheck(app)
   await app.button('检查').first().click()
   await app.button('我知道了').click()
   await app.button('检查作业').click()
@@ -97,8 +119,8 @@ test('the AI check: one student, a refused batch, and marks that cover their fra
 
   await school.advanceMachine()
   await app.back()
-  await expect(app.text('AI检查')).toHaveCount(0)
-  await openAiCheck(app)
+  await expect(app.text('批量检查')).toHaveCount(0)
+  await app.button('AI检查').click()
   await app.page.route('**/3.jpg', (route) => route.abort())
   await app.button('详情').nth(2).click()
   await app.shows('1/3')

@@ -1,8 +1,7 @@
 import { expect } from '@playwright/test'
-import { SandboxControl } from '../../sandbox/control_client'
 import type { App } from '../pages/app'
 import type { Pictures } from '../pictures/pictures'
-import { chooseTabs, loaded, openMonitor, openTopicMonitor, rowOf } from './monitor_pages'
+import { chooseTabs, loaded, openMonitor, rowOf, startAtTopicMonitor } from './monitor_pages'
 
 type Then = (app: App) => Promise<unknown>
 
@@ -17,9 +16,8 @@ function ordinary(name: string, tabs: string[], then?: Then): Pictures[string] {
 }
 
 function topic(name: string, tabs: string[], then?: Then): Pictures[string] {
-  return async (app, { controlUrl }) => {
-    await app.start()
-    await openTopicMonitor(app, new SandboxControl(controlUrl), name)
+  return async (app) => {
+    await startAtTopicMonitor(app, name)
     await chooseTabs(app, ...tabs)
     await loaded(app)
     await then?.(app)

@@ -1,5 +1,5 @@
 import { expect, test } from '../fixtures'
-import { chooseTabs, loaded, openMonitor, openTopicMonitor, rowOf } from './monitor_pages'
+import { chooseTabs, loaded, openMonitor, rowOf, startAtTopicMonitor } from './monitor_pages'
 
 test('a hand-in and its marking show in every tab, and a slow class is overtaken', async ({
   app,
@@ -59,8 +59,7 @@ test('every module of a topic is visited, down to evaluations and sittings', asy
   const name = '专题一 分式方程及其应用'
   const { students } = await school.storedHomework(name, { type: 'SCHEDULING' })
   const [waiting = '', , , sentBack = ''] = students.map((one) => one.name)
-  await app.start()
-  await openTopicMonitor(app, school, name)
+  await startAtTopicMonitor(app, name)
   await app.shows('已提交人数：待批改+已批改等级+需修正的学生数', '(3)班')
   await chooseTabs(app, '提交')
   await expect(rowOf(app, waiting)).toContainText('(已提交)')
@@ -88,9 +87,8 @@ test('every module of a topic is visited, down to evaluations and sittings', asy
   expect(await school.requests('checkRequireSyncStudents')).toHaveLength(1)
 })
 
-test('a newcomer is counted once the students are synchronised', async ({ app, school }) => {
-  await app.start()
-  await openTopicMonitor(app, school, '专题五 整式的乘法')
+test('a newcomer is counted once the students are synchronised', async ({ app }) => {
+  await startAtTopicMonitor(app, '专题五 整式的乘法')
   const inScope = rowOf(app, '(3)班').getByRole('cell').nth(2)
   await expect(inScope).toHaveText('34')
   await app.button('同步').click()

@@ -1,23 +1,16 @@
 import { expect, type Locator } from '@playwright/test'
-import type { SandboxControl } from '../../sandbox/control_client'
 import type { App } from '../pages/app'
-import { holidayTaskId, scrollToHomework } from '../pages/homework_list'
+import { chooseOfTopic, openHolidayMarking } from '../pages/holiday_lists'
+import { scrollToHomework } from '../pages/homework_list'
 
 /** From the tab 练习批改. */
 export async function openMonitor(app: App, name: string): Promise<void> {
   await (await scrollToHomework(app, name)).getByRole('button', { name: '练习监控' }).click()
 }
 
-export async function openTopicMonitor(
-  app: App,
-  school: SandboxControl,
-  name: string,
-): Promise<void> {
-  await app.openRoute('/HolidayHomeworkModulesMonitorPage', {
-    homework_id: (await school.storedHomework(name)).id,
-    homework_name: name,
-    holiday_task_id: holidayTaskId,
-  })
+export async function startAtTopicMonitor(app: App, name: string): Promise<void> {
+  await openHolidayMarking(app)
+  await chooseOfTopic(app, name, '作业监控')
 }
 
 export async function chooseTabs(app: App, ...labels: string[]): Promise<void> {

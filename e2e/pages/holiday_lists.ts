@@ -1,4 +1,5 @@
 import type { App } from './app'
+import { scrollToHomework } from './homework_list'
 
 export const openTask = '初二年级假期巩固作业'
 
@@ -20,8 +21,20 @@ export async function searchTopics(app: App, word: string): Promise<void> {
   await app.screen.getByRole('searchbox').press('Enter')
 }
 
-/** Of 错题整理打卡 in 初二(3)班. */
-export async function openAiCheck(app: App): Promise<void> {
-  await app.openRoute('/TchAiCheckListPage', { homeworkId: '1846302517742000007', classId: 31077 })
+/** In a list of topics: an entry of a card and, where a dialog asks for it, the module. */
+export async function chooseOfTopic(
+  app: App,
+  topic: string,
+  entry: string,
+  module?: string,
+): Promise<void> {
+  await (await scrollToHomework(app, topic)).getByRole('button', { name: entry }).click()
+  if (module) await app.alert(topic).getByRole('button', { name: module }).click()
+}
+
+export async function startAtAiCheck(app: App): Promise<void> {
+  await openHolidayMarking(app)
+  await chooseOfTopic(app, '专题一 分式方程及其应用', '批改', '打卡任务')
+  await app.button('AI检查').click()
   await app.button('详情').first().waitFor()
 }

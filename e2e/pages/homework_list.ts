@@ -1,9 +1,6 @@
 import { expect, type Locator } from '@playwright/test'
 import type { App } from './app'
 
-/** 初二年级假期巩固作业 */
-export const holidayTaskId = 1846302517743000001n
-
 /** The card of a homework in the tab 练习批改. */
 export function homeworkCard(app: App, name: string): Locator {
   return app.screen.locator('section', {

@@ -1,4 +1,4 @@
-import { SandboxControl } from '../../sandbox/control_client'
+import { openHolidayMarking } from '../pages/holiday_lists'
 import type { Pictures } from '../pictures/pictures'
 import {
   chooseClass,
@@ -23,18 +23,13 @@ export const pictures: Pictures = {
     await startAtHomeworkReopening(app, '数学拓展：一题多解')
     await app.screen.getByRole('cell').getByRole('button').first().click()
   },
-  out_of_date: async (app, { controlUrl }) => {
-    await app.start()
-    await openTopicReopening(app, new SandboxControl(controlUrl), '专题五 整式的乘法', 'EXERCISES')
+  out_of_date: async (app) => {
+    await openHolidayMarking(app)
+    await openTopicReopening(app, '专题五 整式的乘法', '配套练习')
   },
-  punch_in: async (app, { controlUrl }) => {
-    await app.start()
-    await openTopicReopening(
-      app,
-      new SandboxControl(controlUrl),
-      '专题七 每日计算打卡',
-      'SCHEDULING',
-    )
+  punch_in: async (app) => {
+    await openHolidayMarking(app)
+    await openTopicReopening(app, '专题七 每日计算打卡', '打卡任务')
     await app.text('（未参与）').scrollIntoViewIfNeeded()
   },
 }

@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { openHolidayMarking } from '../pages/holiday_lists'
 import {
   chooseClass,
   openTopicReopening,
@@ -61,8 +62,8 @@ test('holiday modules: a newcomer is taken in, and a closed punch-in is opened f
   app,
   school,
 }) => {
-  await app.start()
-  await openTopicReopening(app, school, '专题五 整式的乘法', 'EXERCISES')
+  await openHolidayMarking(app)
+  await openTopicReopening(app, '专题五 整式的乘法', '配套练习')
   await app.shows('【配套】专题五 整式的乘法', '当前作业学生数据未同步，请手动同步')
   await expect(studentRow(app, '35')).toHaveCount(0)
   await app.button('同步').click()
@@ -73,7 +74,7 @@ test('holiday modules: a newcomer is taken in, and a closed punch-in is opened f
   await expect(app.text('学生姓名')).toHaveCount(0)
 
   const name = '专题七 每日计算打卡'
-  await openTopicReopening(app, school, name, 'SCHEDULING')
+  await openTopicReopening(app, name, '打卡任务')
   await app.shows('当前练习未开启补交，练习截止后，未提交学生【重开练习】按钮高亮', '（未参与）')
   const { students } = await school.storedHomework(name)
   await studentRow(app, '35').getByRole('button', { name: '-' }).click()

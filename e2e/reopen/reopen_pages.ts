@@ -1,8 +1,8 @@
 import type { Locator } from '@playwright/test'
-import type { SandboxControl } from '../../sandbox/control_client'
 import type { App } from '../pages/app'
 import { chooseOfClasswork, firstClasswork } from '../pages/classwork_list'
-import { holidayTaskId, scrollToHomework } from '../pages/homework_list'
+import { chooseOfTopic } from '../pages/holiday_lists'
+import { scrollToHomework } from '../pages/homework_list'
 
 export async function startAtClassworkReopening(app: App): Promise<void> {
   await app.startAt('作业批改')
@@ -16,22 +16,9 @@ export async function startAtHomeworkReopening(app: App, name: string): Promise<
   await app.screen.getByRole('cell').first().waitFor()
 }
 
-export async function openTopicReopening(
-  app: App,
-  school: SandboxControl,
-  name: string,
-  type: 'EXERCISES' | 'SCHEDULING',
-): Promise<void> {
-  const route =
-    type === 'EXERCISES'
-      ? '/HolidayOnlineOrFreelyReopenPage'
-      : '/HolidayScheduleOrReadingReopenPage'
-  await app.openRoute(route, {
-    homework_id: (await school.storedHomework(name)).id,
-    homework_name: name,
-    holiday_task_id: holidayTaskId,
-    marking_type: type,
-  })
+/** From the topics of the holiday task. */
+export async function openTopicReopening(app: App, name: string, module: string): Promise<void> {
+  await chooseOfTopic(app, name, '重开练习', module)
   await app.screen.getByRole('cell').first().waitFor()
 }
 

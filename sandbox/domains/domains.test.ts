@@ -16,6 +16,7 @@ import { ZVNetConfig } from '../../src/net/zv_net_config'
 import { ZVNetRequest } from '../../src/net/zv_net_request'
 import type { ZVNetSender } from '../../src/net/zv_net_sender'
 import { startSandbox, type Sandbox } from '../start_sandbox'
+import { endpoints } from './domains'
 
 let sandbox: Sandbox
 beforeAll(async () => {
@@ -221,4 +222,9 @@ test('the app and the school mean the same requests', async () => {
     const reply = await ZVNetRequest.send({ ...sender, needAuth: false, showToast: false })
     expect(['WRONG_REQUEST', '-9999'], `${sender.path}: ${reply.msg}`).not.toContain(reply.code)
   }
+})
+
+test('no endpoint hides another', () => {
+  const names = endpoints.map(({ verb, path }) => `${verb} ${path}`)
+  expect(names.filter((name, at) => names.indexOf(name) !== at)).toEqual([])
 })

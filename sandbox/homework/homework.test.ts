@@ -323,3 +323,13 @@ test('under a quota the monitor agrees with the work, by marker and by question'
   const questions = await tallies('mission')
   expect(questions.slice(0, 4).map((one) => one.unMarkedCount)).toEqual([63, 25, 9, 0])
 })
+
+test('a teacher of another grade gets the video and the materials of a topic', async () => {
+  const homeworkId = await idOf('专题一 分式方程及其应用')
+  const get = (path: string, more = {}) =>
+    control.call('md_j01_math_1', 'GET', path, { homeworkId, ...more })
+  const video = await get('holidayvideo/teacher/studentholidayvideo/info', { holidayTask: true })
+  expect(video).toMatchObject({ inPlayPeriod: true })
+  const materials = await get('homework/teacher/holiday/marking/resource/get')
+  expect(materials).toMatchObject({ hasHomeworkResources: true })
+})

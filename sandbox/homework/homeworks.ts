@@ -20,12 +20,19 @@ export class Homeworks {
     return this.all.filter((homework) => concerns(homework, user))
   }
 
+  /** The videos and materials of holiday topics are open to every teacher of the school. */
+  openTo(user: Account): Homework[] {
+    return this.all.filter(
+      (homework) => concerns(homework, user) || homework.holidayTask?.school === user.job.school,
+    )
+  }
+
   holidayTasksOf(user: Account): HolidayTask[] {
     return this.holidayTasks.filter(({ school }) => school === user.job.school)
   }
 
-  find(user: Account, id: QorId): Homework {
-    const found = this.of(user).find((homework) => homework.id === id)
+  find(user: Account, id: QorId, among = this.of(user)): Homework {
+    const found = among.find((homework) => homework.id === id)
     if (!found) throw new Refusal('HOMEWORK_NOT_FOUND', '练习不存在')
     return found
   }

@@ -65,7 +65,7 @@ export class VideoLessons {
   }
 
   of(user: Account): VideoLesson[] {
-    const homework = this.state.homework.of(user)
+    const homework = this.state.homework.openTo(user)
     return this.all.filter((lesson) => homework.includes(lesson.homework))
   }
 

@@ -1,12 +1,11 @@
 import type { QorJsonMap } from '../../../src/json/qor_json'
-import { moduleOf, type Homework } from '../../homework/homework'
+import type { Homework } from '../../homework/homework'
 import { shelvedRecord, taskRecord } from '../../homework/records'
 import { subjectNames } from '../../school/school'
 import { currentSemester, currentYear } from '../../school/school_years'
 import { endpoint, type Call, type Endpoint } from '../../server/endpoint'
-import { flag, id, int, optional, text, type Values } from '../../server/kinds'
+import { id, int, optional, text, type Values } from '../../server/kinds'
 import { page } from '../../server/page'
-import { Refusal } from '../../server/refusal'
 
 const listQuery = {
   pageNum: int,
@@ -65,27 +64,20 @@ export const listEndpoints: Endpoint[] = [
     `${shelf}/listshelvedcourse`,
     { query: { holidayTaskId: id } },
     (call, { holidayTaskId }) => {
-      const topics = topicsOf(call).filter((one) => one.holidayTask?.id === holidayTaskId)
+      const topics = call.state.homework
+        .openTo(call.user)
+        .filter((one) => one.holidayTask?.id === holidayTaskId)
       const codes = new Set(topics.map(({ subjectCode }) => subjectCode))
       return [...codes].map((code) => ({ code, name: subjectNames[code] ?? '' }))
     },
   ),
   endpoint('GET', `${shelf}/homework/list`, { query: shelfQuery }, (call, query) => {
     const filter = { ...query, holidayTaskType: query.type, keyword: query.nameLike }
-    const found = topicsOf(call).filter((one) => fits(one, filter) && hasContent(one, filter))
+    const found = call.state.homework
+      .openTo(call.user)
+      .filter((one) => fits(one, filter) && hasContent(one, filter))
     return page(found, query, shelvedRecord)
   }),
-  endpoint(
-    'GET',
-    'holidayvideo/teacher/studentholidayvideo/info',
-    { query: { homeworkId: id, holidayTask: flag } },
-    (call, { homeworkId }) => {
-      const topic = topicsOf(call).find((one) => one.id === homeworkId)
-      if (!topic) throw new Refusal('HOMEWORK_NOT_FOUND', '练习不存在')
-      const { start = Infinity, end = 0 } = moduleOf(topic, 'VIDEO').plan.period ?? {}
-      return { homeworkId, inPlayPeriod: start <= Date.now() && Date.now() <= end }
-    },
-  ),
 ]
 
 function holidayTasks({ state, user }: Call): QorJsonMap[] {
@@ -97,11 +89,6 @@ function holidayTasks({ state, user }: Call): QorJsonMap[] {
     startDatetime: start,
     endDatetime: end,
   }))
-}
-
-/** Videos and materials are open to every teacher of the school. */
-function topicsOf({ state, user }: Call): Homework[] {
-  return state.homework.all.filter((one) => one.holidayTask?.school === user.job.school)
 }
 
 /** An empty text asks for all. Without a holiday task the list holds ordinary homework only. */

@@ -43,7 +43,8 @@ export const resourceEndpoints: Endpoint[] = [
     'homework/teacher/holiday/marking/resource/get',
     { query: { homeworkId: id } },
     ({ state, user, origin }, { homeworkId }) => {
-      const shelf = state.part(Materials).of(state.homework.find(user, homeworkId))
+      const topic = state.homework.find(user, homeworkId, state.homework.openTo(user))
+      const shelf = state.part(Materials).of(topic)
       const members = Object.entries(shelf).flatMap(([kind, material]) =>
         Object.entries(materialRecord(keysOf[kind as MaterialKind], material, origin)),
       )

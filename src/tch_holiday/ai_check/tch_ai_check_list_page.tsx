@@ -4,6 +4,7 @@ import { QorLoadView } from '../../common/load/qor_load_view'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import type { QorColumn } from '../../common/table/qor_table'
 import { QorTableList } from '../../common/table/qor_table_list'
+import { TwoLines } from '../../common/table/two_lines'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
@@ -52,13 +53,7 @@ function columnsOf(page: TchAiCheckListPageState): QorColumn<AiCheckStuInfo>[] {
 }
 
 function nameOf({ stuName, state }: AiCheckStuInfo) {
-  if (state !== 'notSubmitted') return stuName
-  return (
-    <span>
-      {stuName}
-      <span className="tch-ai-check-list-page__missing">(未提交)</span>
-    </span>
-  )
+  return state === 'notSubmitted' ? <TwoLines first={stuName} second="(未提交)" /> : stuName
 }
 
 function Action({ text, callBack }: { text: string; callBack: (() => void) | undefined }) {
