@@ -1,3 +1,4 @@
+import { schoolTime } from '../exams/school_time'
 import type { Account } from '../school/account'
 import { Chance } from '../sheets/chance'
 import { AnswerPile } from './answer_pile'
@@ -66,7 +67,7 @@ export class EarlierHandIns {
     // one more has begun, and has not finished
     for (const [at, work] of works.slice(0, count && count + 1).entries()) {
       const seconds = Math.round(chance.between(8, 45) * 60)
-      const start = Math.round(chance.between(from, Math.max(from, to - 50 * minute)))
+      const start = this.wakingTime(from, Math.max(from, to - 50 * minute))
       work.start(start, chance.pick('ANDROID', 'ANDROID', 'IOS', 'BROWSER'))
       if (type === 'VIDEO') this.watch(work, start, to)
       else if (at < count) work.handIn(start + seconds * 1000, questions)
@@ -74,12 +75,19 @@ export class EarlierHandIns {
     }
   }
 
+  /** What would fall between 22:30 and 7:30 took place the afternoon or evening before. */
+  private wakingTime(from: number, to: number): number {
+    const time = Math.round(this.chance.between(from, to))
+    const clock = schoolTime(time).slice(11)
+    return clock >= '07:30' && clock < '22:30' ? time : Math.max(from, time - 9 * 60 * minute)
+  }
+
   private watch(work: StudentWork, from: number, to: number): void {
     const { chance } = this
     const sittings = chance.pick(1, 1, 2, 3)
-    for (let time = from; work.watched.length < sittings; time = chance.between(time, to)) {
+    for (let time = from; work.watched.length < sittings; time = this.wakingTime(time, to)) {
       const seconds = Math.round(chance.between(2, 12) * 60)
-      work.watched.push({ time: Math.round(time), seconds, ...players[work.device ?? 'ANDROID'] })
+      work.watched.push({ time, seconds, ...players[work.device ?? 'ANDROID'] })
     }
   }
 
