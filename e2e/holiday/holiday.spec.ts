@@ -95,7 +95,7 @@ test('a topic leads to its video and its materials, and a reading to its correct
   await new Player(app).plays('fractions')
   await leave('专题总复习')
   await chooseOfTopic(app, first, '下载资料')
-  await leave('作业资料')
+  await leave('打卡任务资料')
   await chooseOfTopic(app, reading, '批改')
   await leave('朗读要求')
   await chooseOfTopic(app, reading, '作业监控')
