@@ -10,6 +10,8 @@ export interface Entrance {
   name: string
   /** The requests that go wrong; "" stands for all. */
   paths: string[]
+  /** Those after its first, which a failure of all would keep from being sent or noticed. */
+  later: string[]
   leave: () => Promise<unknown>
   enter: () => Promise<unknown>
 }
@@ -40,6 +42,7 @@ async function byTap({ frame }: Visit, asked: string[]): Promise<Entrance> {
   return {
     name: `the sheet of ${asked[0]}`,
     paths: [''],
+    later: [...new Set(asked)].slice(1),
     leave: () =>
       page.evaluate((layer) =>
         window.inside?.QorRouter.popToPage(layer?.getAttribute('data-route') as RouteName),
@@ -50,10 +53,15 @@ async function byTap({ frame }: Visit, asked: string[]): Promise<Entrance> {
 
 async function byRoute({ frame }: Visit, route: RouteName): Promise<Entrance> {
   const name = route as '/TabPage'
-  const args = await frame.evaluateHandle((name) => window.watcher.opened.get(name), name)
+  const args = await frame.evaluateHandle((name) => window.watcher.opened.get(name)?.args, name)
+  const asked = await frame.evaluate(
+    (name) => window.watcher.asked.slice(window.watcher.opened.get(name)?.asked),
+    name,
+  )
   return {
     name,
     paths: [''],
+    later: [...new Set(asked)].slice(1),
     leave: () =>
       frame.evaluate((name) => {
         const router = window.inside?.QorRouter
@@ -77,5 +85,5 @@ async function byTab({ app, frame }: Visit, asked: string[]): Promise<Entrance[]
     await app.reload()
     await app.tab(tab).last().click()
   }
-  return [{ name: `the tab ${tab}`, paths, leave: async () => {}, enter }]
+  return [{ name: `the tab ${tab}`, paths, later: [], leave: async () => {}, enter }]
 }

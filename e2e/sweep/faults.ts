@@ -1,4 +1,5 @@
 import type { SandboxControl } from '../../sandbox/control_client'
+import type { Spoiling } from '../../sandbox/server/spoil'
 import type { Entrance } from './entrances'
 import type { Visit } from './visit'
 import type { WatchedWindow } from './watcher'
@@ -7,54 +8,65 @@ declare const window: WatchedWindow
 
 interface Fault {
   name: string
-  begin: (school: SandboxControl, path: string) => Promise<void>
-  /** A missing member reads as empty, and a lenient model reads any type: neither is a failure. */
-  alwaysFails?: boolean
+  paths: string[]
+  /** Absent: the connection breaks. */
+  how?: Spoiling
 }
-
-const every = { every: true }
-const faults: Fault[] = [
-  { name: 'no network', begin: (school, path) => school.drop(path, every), alwaysFails: true },
-  { name: 'wrong types', begin: (school, path) => school.spoil(path, 'wrongTypes', every) },
-  { name: 'missing keys', begin: (school, path) => school.spoil(path, 'missingKeys', every) },
-]
 
 /** How the app itself reports a reply that it can't read. */
 const unreadable = /expected .*, got /
 
-/** Opens a screen under each fault. Without findings if it asks for nothing: then `undefined`. */
+/** Extras, whose failure is meant to pass without a word. */
+const quiet = /(getUserByParam)$/
+
+/** Opens a screen under each fault. `undefined`: it asks for nothing. */
 export async function tryFaults(
   visit: Visit,
   school: SandboxControl,
   entrance: Entrance,
 ): Promise<string[] | undefined> {
+  const { paths, later } = entrance
+  const faults: Fault[] = [
+    { name: 'no network', paths },
+    { name: 'wrong types', paths, how: 'wrongTypes' },
+    { name: 'missing keys', paths, how: 'missingKeys' },
+    ...later.map((path) => ({ name: `without ${path}`, paths: [path] })),
+  ]
   const findings: string[] = []
   for (const fault of faults) {
-    await school.recover()
-    await entrance.leave()
-    await visit.settle()
-    await visit.frame.evaluate(() => Object.assign(window.watcher, { toasts: [], asked: [] }))
-    for (const path of entrance.paths) await fault.begin(school, path)
-    const layers = await visit.frame.locator('.zv-layer').count()
-    await entrance.enter()
-    await visit.settle()
-    const found = await visit.waits()
-    if (await visit.frame.evaluate(() => window.watcher.asked.length === 0)) {
-      return fault === faults[0] ? undefined : findings
-    }
-    const hasFailed = fault.alwaysFails || visit.app.errors.some((error) => unreadable.test(error))
-    if (hasFailed && !(await isTold(visit))) found.push(`not told of ${await askedFor(visit)}`)
-    found.push(...(await visit.texts()))
-    await school.recover()
-    found.push(...(await (fault.alwaysFails ? tryAgain(visit) : goBack(visit, layers))))
-    found.push(...visit.console(unreadable))
-    findings.push(...found.map((finding) => `${entrance.name}, ${fault.name}: ${finding}`))
+    const found = await tryFault(visit, school, entrance, fault)
+    if (!found && fault === faults[0]) return undefined
+    findings.push(...(found ?? []).map((one) => `${entrance.name}, ${fault.name}: ${one}`))
   }
   return findings
 }
 
-function askedFor({ frame }: Visit): Promise<string> {
-  return frame.evaluate(() => [...new Set(window.watcher.asked)].join(', '))
+async function tryFault(
+  visit: Visit,
+  school: SandboxControl,
+  entrance: Entrance,
+  { paths, how }: Fault,
+): Promise<string[] | undefined> {
+  await school.recover()
+  await entrance.leave()
+  await visit.settle()
+  await visit.frame.evaluate(() => Object.assign(window.watcher, { toasts: [], asked: [] }))
+  const every = { every: true }
+  for (const path of paths) await (how ? school.spoil(path, how, every) : school.drop(path, every))
+  const layers = await visit.frame.locator('.zv-layer').count()
+  await entrance.enter()
+  await visit.settle()
+  const found = [...(await visit.waits()), ...(await visit.texts())]
+  const asked = await visit.frame.evaluate(() => [...new Set(window.watcher.asked)])
+  const met = asked.filter((one) => paths.some((path) => one.endsWith(path)))
+  if (met.length === 0) return undefined
+  // a missing member reads as empty, and a lenient model reads any type: neither is a failure
+  const hasFailed = !how || visit.app.errors.some((error) => unreadable.test(error))
+  const mustTell = hasFailed && met.some((path) => !quiet.test(path))
+  if (mustTell && !(await isTold(visit))) found.push(`not told of ${met.join(', ')}`)
+  await school.recover()
+  const retried = how ? undefined : await tryAgain(visit)
+  return [...found, ...(retried ?? (await goBack(visit, layers))), ...visit.console(unreadable)]
 }
 
 function isTold(visit: Visit): Promise<boolean> {
@@ -65,21 +77,22 @@ function isTold(visit: Visit): Promise<boolean> {
 }
 
 /** Where the screen offers it, a second try has to help. */
-async function tryAgain(visit: Visit): Promise<string[]> {
+async function tryAgain(visit: Visit): Promise<string[] | undefined> {
   const top = visit.frame.locator('.zv-layer:not([inert])')
   const offers = top.getByRole('button', { name: '重新加载' }).filter({ visible: true })
   const offered = await offers.count()
-  if (offered === 0) return []
+  if (offered === 0) return undefined
   await offers.first().dispatchEvent('click')
   await visit.settle()
   return (await offers.count()) < offered ? [] : ['"重新加载" does not help']
 }
 
-/** The back key has to close the top layer, or to ask about it. */
+/** The back key has to close the top layer, or to ask about it. An alert is left by its buttons. */
 async function goBack(visit: Visit, layersBefore: number): Promise<string[]> {
   const layers = visit.frame.locator('.zv-layer')
   const shown = await layers.count()
-  if (shown <= layersBefore) return []
+  const alerts = await layers.last().locator('.zv-dialog button').count()
+  if (shown <= layersBefore || alerts > 0) return []
   await visit.app.back()
   await visit.settle()
   return (await layers.count()) === shown ? ['the back key does nothing'] : []

@@ -5,8 +5,7 @@ import type { WatchedWindow } from './watcher'
 
 declare const window: WatchedWindow & { axe: typeof axe }
 
-const leftOvers =
-  /.{0,12}(undefined|null|NaN|Infinity|Invalid Date|\[object |1970|暂未开放).{0,12}/g
+const leftOvers = /.{0,12}(undefined|null|NaN|Infinity|Invalid Date|\[object |1970).{0,12}/g
 const waits = '.zv-loading-view, .zv-layer:not([inert]) .zv-ring'
 
 /** Looks at what the app shows. Each check answers with its findings. */
@@ -47,6 +46,9 @@ export class Visit {
   async texts(): Promise<string[]> {
     const text = await this.frame.evaluate(() => document.body.innerText)
     const found = [...new Set(text.match(leftOvers))].slice(0, 3).map((one) => `shows "${one}"`)
+    // a holiday task's row says so outside its time
+    const notOpen = this.frame.locator(':text-is("暂未开放"):not([class*=holiday-task] *):visible')
+    if ((await notOpen.count()) > 0) found.push('shows "暂未开放"')
     return text.includes('页面出现错误') ? [...found, 'the screen has crashed'] : found
   }
 

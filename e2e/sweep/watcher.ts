@@ -3,8 +3,8 @@ import type { RouteName } from '../../src/kit/navigation/qor_routes'
 
 /** What the sweep knows inside the app's window. */
 export interface Watcher {
-  /** The arguments with which each route was last opened. They may hold functions. */
-  opened: Map<RouteName, unknown>
+  /** With what each route was last opened, and how many requests had gone out before. */
+  opened: Map<RouteName, { args: unknown; asked: number }>
   /** The toasts that have shown, however briefly. */
   toasts: string[]
   /** Requests to the platform that are under way. */
@@ -46,7 +46,7 @@ export function watch(): void {
       inside = app
       const open = app.QorRouter.buildPage
       app.QorRouter.buildPage = (name, args) => {
-        watcher.opened.set(name, args)
+        watcher.opened.set(name, { args, asked: watcher.asked.length })
         return open(name, args)
       }
     },

@@ -46,6 +46,7 @@ export function QorRefreshList(props: QorRefreshListProps) {
   return (
     <div
       ref={scroller}
+      tabIndex={0}
       className={`qor-refresh-list ${isUpward ? 'qor-refresh-list--upward' : ''} ${className}`}
       {...gesture}
     >

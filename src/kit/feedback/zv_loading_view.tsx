@@ -23,7 +23,7 @@ function LoadingBox({ text, progress }: { text: string; progress: number | undef
           <i />
         </div>
         {text && <div className="zv-loading-view__text">{text}</div>}
-        {progress !== undefined && <progress max={1} value={progress} />}
+        {progress !== undefined && <progress aria-label="进度" max={1} value={progress} />}
       </div>
     </div>
   )

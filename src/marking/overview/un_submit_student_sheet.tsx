@@ -16,7 +16,7 @@ export function UnSubmitStudentSheet({ students }: { students: readonly { stuNam
   )
   return (
     <ZVCommonSheet title={title} height="auto">
-      <div className="un-submit-student-sheet">
+      <div className="un-submit-student-sheet" tabIndex={0}>
         {names.length === 0 && <p className="un-submit-student-sheet__none">暂无未提交学生</p>}
         {rows.map((row, index) => (
           <div key={index} className="un-submit-student-sheet__row">

@@ -40,7 +40,7 @@ export const MonitorQuestionDetailPage = observer(function MonitorQuestionDetail
         selected={view}
         onSelect={setView}
       />
-      <div className="monitor-column__rest">
+      <div className="monitor-column__rest" tabIndex={0}>
         <QorLoaded load={load} loading={null}>
           {(detail) =>
             view === 'list' ? (

@@ -22,7 +22,7 @@ export const MonitorQuestionDetailPopup = observer(function MonitorQuestionDetai
       height={400}
     >
       <div className="monitor-column">
-        <div className="monitor-column__rest">
+        <div className="monitor-column__rest" tabIndex={0}>
           <QorLoaded load={load}>
             {(detail) => <QuestionDetailTables detail={detail} isNarrow />}
           </QorLoaded>

@@ -21,7 +21,12 @@ export const MonitorFrame = observer(function MonitorFrame(props: MonitorFramePr
     <div className="monitor-column">
       <div className="monitor-head">
         <img src="images/shcedule_detail_soup.svg" alt="" className="monitor-head__picture" />
-        <div role="progressbar" aria-valuenow={progress} className="monitor-head__ring">
+        <div
+          role="progressbar"
+          aria-label="进度"
+          aria-valuenow={progress}
+          className="monitor-head__ring"
+        >
           <svg viewBox="0 0 84 84" aria-hidden>
             <circle cx={42} cy={42} r={39} strokeOpacity={0.3} />
             <circle cx={42} cy={42} r={39} pathLength={100} strokeDasharray={`${progress} 100`} />

@@ -39,7 +39,7 @@ export const MonitorQualityTab = observer(function MonitorQualityTab(props: {
   return (
     <div className="monitor-column monitor-quality">
       <ChoiceBar name={questionName(question)} onTap={() => void choose()} />
-      <div className="monitor-column__rest">
+      <div className="monitor-column__rest" tabIndex={0}>
         <QorLoaded load={state.cards}>
           {(cards) => (
             <ul className="monitor-quality__cards">

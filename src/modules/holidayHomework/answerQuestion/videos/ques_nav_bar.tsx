@@ -43,7 +43,7 @@ export const QuesNavBar = observer(function QuesNavBar({ state, onChosen }: Ques
         </ZVInkWell>
       </div>
       {showPicker && (
-        <div role="dialog" className="ques-nav-bar__picker">
+        <div role="dialog" aria-label="选择题目" className="ques-nav-bar__picker">
           <BackKey onPress={close} />
           <nav>{chips}</nav>
           <div onClick={close} />
