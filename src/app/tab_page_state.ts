@@ -66,7 +66,7 @@ export class TabPageState implements ScreenState {
     const { preferences } = host()
     const user = QorUser.instance
     const key = `QorBindPhoneAlertFlag-${user.id}`
-    if ((await preferences.get(key)) !== undefined) return
+    if (user.phoneNumber || (await preferences.get(key)) !== undefined) return
     if (!(await this.mayShowAlert()) || user.phoneNumber) return
     showBindPhoneAlert()
     void preferences.set(key, true)
