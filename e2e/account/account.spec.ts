@@ -141,3 +141,20 @@ test('a complaint survives a refused upload, reaches the inbox, and its answer c
   await card.getByRole('button').nth(3).click()
   await app.shows('1/1')
 })
+
+test('a swipe over the cards leads to the next tab, and a tab that returns loads anew', async ({
+  app,
+  school,
+}) => {
+  const cards = app.screen.locator('article')
+  await openRows(app, 'manager', '问题受理')
+  await expect(cards).toHaveCount(9)
+  await cards.first().click({ trial: true })
+  await app.swipe(400, 350, 40)
+  await expect(app.tab('教师')).toHaveAttribute('aria-selected', 'true')
+  await expect(cards.filter({ hasText: '林晓岚' }).first()).toBeVisible()
+  await expect(cards.filter({ hasText: '谭清妍' })).toHaveCount(0)
+  await app.tab('学生').click()
+  await expect(cards).toHaveCount(9)
+  expect(await school.requests('GET school/suggestion')).toHaveLength(3)
+})

@@ -7,6 +7,8 @@ interface QorTabViewsProps<Value> {
   selected: Value
   /** Told of a swipe to another page. Absent: the pages can't be swiped. */
   onSelect?: ((value: Value) => void) | undefined
+  /** A page that has left the screen is discarded, and built anew when it returns. */
+  discards?: boolean
   children: (value: Value) => ReactNode
 }
 
@@ -15,12 +17,14 @@ export function QorTabViews<Value>({
   tabs,
   selected,
   onSelect,
+  discards = false,
   children,
 }: QorTabViewsProps<Value>) {
   const strip = useRef<HTMLDivElement>(null)
   const [visited, setVisited] = useState([selected])
   const [isMoving, setIsMoving] = useState(false)
   if (!visited.includes(selected)) setVisited([...visited, selected])
+  else if (discards && !isMoving && visited.length > 1) setVisited([selected])
   const present = tabs.findIndex(({ value }) => value === selected)
   useLayoutEffect(() => {
     const view = strip.current

@@ -40,9 +40,11 @@ export const HandleSuggestionPage = observer(function HandleSuggestionPage({
           <p className="suggestion-text">{args.model.comment}</p>
           <HDThumbnails urls={args.model.fileUrls} />
         </div>
-        {linesOf(args, state.submitterClass.text).map((line, index) => (
-          <p key={index} className="suggestion-note">
-            {line}
+        {paragraphsOf(args, state.submitterClass.text).map((lines, index) => (
+          <p key={index} className="suggestion-note suggestion-note--lines">
+            {lines.map((line) => (
+              <span key={line}>{line}</span>
+            ))}
           </p>
         ))}
       </section>
@@ -50,19 +52,20 @@ export const HandleSuggestionPage = observer(function HandleSuggestionPage({
   )
 })
 
-function linesOf({ source, model }: InboxEntry, classText: string): string[] {
+function paragraphsOf({ source, model }: InboxEntry, classText: string): string[][] {
   const { name, phoneNumber } = model.suggestUser
-  const children = model.childInfos.flatMap((child) => [
+  const children = model.childInfos.map((child) => [
     `姓名: ${child.name}`,
     `学校: ${child.schoolName}`,
     `班级: ${child.className}`,
   ])
-  return [
+  const submitter = [
     `提交人: ${name}`,
     ...(source === 'STUDENT' ? [`班级: ${classText}`] : []),
     `绑定手机: ${phoneNumber || '-'}`,
     `联系方式: ${model.phoneNumber || '-'}`,
     `提交时间: ${TimeUtils.formatDateTimeStamp(model.submitDatetime)}`,
-    ...(source === 'PARENT' ? ['提交反馈时选中的子女信息', ...children, `姓名: ${name}`] : []),
   ]
+  if (source !== 'PARENT') return [submitter]
+  return [submitter, ['提交反馈时选中的子女信息'], ...children, [`姓名: ${name}`]]
 }

@@ -24,8 +24,8 @@ export const SuggestAcceptPage = observer(function SuggestAcceptPage() {
       {status === 'open' && (
         <div className="suggest-accept-page">
           <QorTabBar {...choice} className="suggest-accept-page__tabs" />
-          <QorTabViews {...choice}>
-            {(value) => value === source && <SuggestApplyListView source={value} />}
+          <QorTabViews {...choice} discards>
+            {(value) => <SuggestApplyListView source={value} />}
           </QorTabViews>
         </div>
       )}
