@@ -23,9 +23,14 @@ export async function startAtTasks(app: App): Promise<void> {
   await app.shows('只看今天')
 }
 
+/** From the list that `startAtTasks` shows. */
+export async function tapTaskEntry(app: App, task: string, entry: string): Promise<void> {
+  await taskCard(app, task).getByRole('button', { name: entry }).click()
+}
+
 export async function startAtQuestions(app: App): Promise<void> {
   await startAtTasks(app)
-  await taskCard(app, holidayTopic).getByRole('button', { name: '答疑' }).click()
+  await tapTaskEntry(app, holidayTopic, '答疑')
   await card(app, '老师在吗').waitFor()
 }
 

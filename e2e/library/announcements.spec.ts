@@ -6,7 +6,6 @@ const notice = 'holidayvideo/teacher/holidayvideo/notice'
 
 test('an announcement is published whole or not at all, changed and deleted', async ({
   app,
-  sandbox,
   school,
 }) => {
   const sent = async (verb: string) =>
@@ -20,7 +19,7 @@ test('an announcement is published whole or not at all, changed and deleted', as
       await until()
     }).toPass()
   const told = (words: string) => () => expect(app.text(words)).toBeVisible({ timeout: 2000 })
-  await openAnnouncements(app, sandbox)
+  await openAnnouncements(app)
   await app.button('发布公告').click()
   await expect(app.button('发布')).toBeDisabled()
   await app.screen.getByRole('textbox').fill('长'.repeat(151))

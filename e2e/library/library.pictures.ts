@@ -1,3 +1,4 @@
+import { openHolidayMarking } from '../pages/holiday_lists'
 import type { Pictures } from '../pictures/pictures'
 import {
   openAnnouncements,
@@ -24,18 +25,18 @@ export const pictures: Pictures = {
     await app.text('暂无内容').waitFor({ state: 'detached' })
     await videoRows(app).last().waitFor()
   },
-  resources: async (app, sandbox) => {
-    await app.start()
-    await openResources(app, sandbox, '分式方程')
+  resources: async (app) => {
+    await openHolidayMarking(app)
+    await openResources(app)
   },
-  resources_end: async (app, sandbox) => {
-    await app.start()
-    await openResources(app, sandbox, '分式方程')
+  resources_end: async (app) => {
+    await openHolidayMarking(app)
+    await openResources(app)
     await app.text('暂未发布').scrollIntoViewIfNeeded()
   },
   announcements: openAnnouncements,
-  announcement_form: async (app, sandbox) => {
-    await openAnnouncements(app, sandbox)
+  announcement_form: async (app) => {
+    await openAnnouncements(app)
     await app.button('编辑').first().click()
     await app.button('删除图片2').waitFor()
   },

@@ -1,6 +1,6 @@
-import type { Sandbox } from '../../sandbox/start_sandbox'
-import { VideoLessons } from '../../sandbox/videos/video_lessons'
+import { holidayTopic, startAtTasks, tapTaskEntry } from '../ask_lists/ask_list_pages'
 import type { App } from '../pages/app'
+import { tapTopicEntry } from '../pages/holiday_lists'
 
 export const videoRows = (app: App) => app.screen.getByRole('button', { name: /更新$/ })
 
@@ -17,27 +17,16 @@ export async function search(app: App, keyword: string): Promise<void> {
   await app.screen.getByRole('searchbox').press('Enter')
 }
 
-function lessonNamed({ state }: Sandbox, name: string) {
-  const lesson = state.part(VideoLessons).all.find(({ homework }) => homework.name.includes(name))
-  if (!lesson) throw new Error(`No lesson ${name}.`)
-  return lesson
-}
-
-export async function openResources(app: App, sandbox: Sandbox, name: string): Promise<void> {
-  const { id, name: navTitle } = lessonNamed(sandbox, name).homework
-  await app.openRoute('/HolidayResourcePage', { navTitle, homework_id: id })
-  await app.shows('作业资料')
+/** From the topics of the holiday task. */
+export async function openResources(app: App, topic = holidayTopic): Promise<void> {
+  await tapTopicEntry(app, topic, '下载资料')
+  await app.shows('打卡任务资料')
 }
 
 export const noticeCards = (app: App) => app.screen.getByRole('article')
 
-export async function openAnnouncements(app: App, sandbox: Sandbox): Promise<void> {
-  const { holidayvideoId, homework } = lessonNamed(sandbox, '分式方程')
-  await app.start()
-  await app.openRoute('/AnnouncementListPage', {
-    title: homework.name,
-    holiday_video_id: holidayvideoId,
-    homework_id: homework.id,
-  })
+export async function openAnnouncements(app: App): Promise<void> {
+  await startAtTasks(app)
+  await tapTaskEntry(app, holidayTopic, '公告')
   await noticeCards(app).first().waitFor()
 }

@@ -9,6 +9,12 @@ export async function openHolidayMarking(app: App): Promise<void> {
   await app.text('专题一 分式方程及其应用').waitFor()
 }
 
+/** From the list that `openHolidayMarking` shows. */
+export async function tapTopicEntry(app: App, topic: string, entry: string): Promise<void> {
+  const card = await scrollToHomework(app, topic)
+  await card.getByRole('button', { name: entry }).click()
+}
+
 export async function openHolidayTasks(app: App): Promise<void> {
   await app.startAt('个人中心')
   await app.button('假期作业').click()

@@ -1,10 +1,9 @@
 import { expect, type Locator } from '@playwright/test'
-import { SandboxControl } from '../../sandbox/control_client'
 import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { ClipName } from '../../sandbox/videos/clips'
 import { VideoStore } from '../../sandbox/videos/video_store'
-import { kind } from '../../src/json/qor_model'
 import type { App } from '../pages/app'
+import { openHolidayMarking, tapTopicEntry } from '../pages/holiday_lists'
 
 /** The player of any video screen. */
 export class Player {
@@ -61,14 +60,10 @@ export async function openAnswerVideos(
   return new Player(app)
 }
 
-const fiveVideos = '专题一 分式方程及其应用'
+export const fiveVideos = '专题一 分式方程及其应用'
 
-/** As a homework list does it. */
-export async function openVideoHomework(app: App, sandbox: Sandbox, navTitle = fiveVideos) {
-  const homeworkId = sandbox.state.homework.all.find(({ name }) => name === navTitle)?.id ?? 0
-  const path = 'holidayvideo/teacher/studentholidayvideo/info'
-  const school = new SandboxControl(sandbox.controlUrl)
-  const info = await school.call('teacher', 'GET', path, { homeworkId, holidayTask: true })
-  await app.openRoute('/videoHomeworkPage', { navTitle, resultDic: kind.map(info) })
+export async function startAtVideoHomework(app: App, topic = fiveVideos): Promise<Player> {
+  await openHolidayMarking(app)
+  await tapTopicEntry(app, topic, '观看视频')
   return new Player(app)
 }

@@ -1,15 +1,13 @@
-import type { Sandbox } from '../../sandbox/start_sandbox'
 import { clipAddress } from '../../sandbox/videos/clips'
 import type { App } from '../pages/app'
 import type { Pictures } from '../pictures/pictures'
-import { openAnswerVideos, openVideoHomework, Player } from './player_page'
+import { openAnswerVideos, Player, startAtVideoHomework } from './player_page'
 
 /** The homework plays, and these buttons are pressed. */
 const homework =
   (...buttons: string[]) =>
-  async (app: App, sandbox: Sandbox) => {
-    await app.start()
-    const player = await openVideoHomework(app, sandbox)
+  async (app: App) => {
+    const player = await startAtVideoHomework(app)
     await player.plays('fractions')
     await player.jumpTo(11)
     for (const button of buttons) await app.button(button).click()
@@ -21,9 +19,9 @@ export const pictures: Pictures = {
   speed_and_quality: homework('更多'),
   speeds: homework('全屏', '倍速'),
   playlist: homework('全屏', '列表'),
-  to_choose: async (app, sandbox) => {
-    await app.start()
-    await openVideoHomework(app, sandbox, '专题九 全等三角形微课')
+  to_choose: async (app) => {
+    await startAtVideoHomework(app, '专题九 全等三角形微课')
+    await app.shows('请选择要观看的视频')
   },
   damaged: async (app, sandbox) => {
     await app.start()

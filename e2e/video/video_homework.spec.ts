@@ -1,16 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import { kind, qorModel } from '../../src/json/qor_model'
 import { expect, tablet, test } from '../fixtures'
+import { tapTopicEntry } from '../pages/holiday_lists'
 import { openTrialPage, tap } from '../web/web_page'
-import { openVideoHomework, Player } from './player_page'
+import { fiveVideos, Player, startAtVideoHomework } from './player_page'
 
-test('a homework is watched, logged, and taken up at the same place', async ({
-  app,
-  sandbox,
-  school,
-}) => {
-  await app.start()
-  const player = await openVideoHomework(app, sandbox)
+test('a homework is watched, logged, and taken up at the same place', async ({ app, school }) => {
+  const player = await startAtVideoHomework(app)
   await player.plays('fractions_LD')
   await player.row('课堂实录').tap()
   await app.shows('该视频正在处理中，暂不能播放，请稍后再试')
@@ -37,7 +33,7 @@ test('a homework is watched, logged, and taken up at the same place', async ({
   })
 
   await expect(player.video).toHaveCount(0)
-  await openVideoHomework(app, sandbox)
+  await tapTopicEntry(app, fiveVideos, '观看视频')
   await player.plays('long')
   expect((await player.facts()).seconds).toBeGreaterThanOrEqual(106)
 })

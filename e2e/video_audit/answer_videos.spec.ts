@@ -1,15 +1,15 @@
+import { question, startAtTasks, tapTaskEntry } from '../ask_lists/ask_list_pages'
 import { expect, test } from '../fixtures'
 import { Player } from '../video/player_page'
-import { byQuestion, card, link, openEditing, planNamed, taskOf, videosAlone } from './ways'
+import { byQuestion, card, link, openEditing, planNamed, videosAlone } from './ways'
 
 test('chips lead to their questions, and a video plays among all of the task', async ({
   app,
-  sandbox,
   school,
 }) => {
-  await app.start()
+  await startAtTasks(app)
   await school.drop('detail')
-  await app.openRoute('/AnswerQuesVideoWithSectionPage', taskOf(sandbox, byQuestion, 'homework'))
+  await tapTaskEntry(app, byQuestion, '视频')
   await app.button('重新加载').click()
   await app.shows('导学视频', '该专题已开课，学生仅可观看审核通过的视频')
   await expect(card(app, '常见错误分析')).toContainText(
@@ -31,7 +31,16 @@ test('chips lead to their questions, and a video plays among all of the task', a
     .poll(async () => (await school.requests('question/content/html'))[0])
     .toMatchObject({ code: 'SUCCESS', params: { questionId: '2' } })
 
-  await app.openRoute('/AnswerQuesVideoListPage', taskOf(sandbox, videosAlone))
+  await expect(question(app)).not.toBeEmpty()
+  await app.back()
+  const training = app.page.waitForRequest(/tch-expansion-training&topicId=\d+&questionSeq=/)
+  await app.button('拓展训练').first().click()
+  await training
+  await app.back()
+  await expect(app.screen.locator('iframe')).toHaveCount(0)
+  await app.back()
+
+  await tapTaskEntry(app, videosAlone, '视频')
   await app.shows('已传4个视频')
   await card(app, '第二周易错题讲评').click()
   await player.plays('journeys')

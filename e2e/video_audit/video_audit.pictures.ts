@@ -1,12 +1,18 @@
-import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { App } from '../pages/app'
 import { fromSources, type Pictures } from '../pictures/pictures'
 import { Player } from '../video/player_page'
-import { byQuestion, card, link, openAudit, openEditing, taskOf, videosAlone } from './ways'
+import {
+  byQuestion,
+  card,
+  link,
+  openAnswerVideoList,
+  openAudit,
+  openEditing,
+  videosAlone,
+} from './ways'
 
-async function sections(app: App, sandbox: Sandbox): Promise<void> {
-  await app.start()
-  await app.openRoute('/AnswerQuesVideoWithSectionPage', taskOf(sandbox, byQuestion))
+async function sections(app: App): Promise<void> {
+  await openAnswerVideoList(app, byQuestion)
   await app.shows('导学视频')
 }
 
@@ -18,13 +24,12 @@ async function review(app: App): Promise<void> {
 
 export const pictures: Pictures = {
   answer_videos: sections,
-  answer_videos_picker: async (app, sandbox) => {
-    await sections(app, sandbox)
+  answer_videos_picker: async (app) => {
+    await sections(app)
     await app.button('全部题目').click()
   },
-  answer_videos_flat: async (app, sandbox) => {
-    await app.start()
-    await app.openRoute('/AnswerQuesVideoListPage', taskOf(sandbox, videosAlone))
+  answer_videos_flat: async (app) => {
+    await openAnswerVideoList(app, videosAlone)
     await app.shows('速算技巧')
   },
   answer_videos_rename: fromSources(async (app, sandbox) => {

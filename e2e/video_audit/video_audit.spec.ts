@@ -1,3 +1,4 @@
+import { question } from '../ask_lists/ask_list_pages'
 import { expect, test } from '../fixtures'
 import { Player } from '../video/player_page'
 import { byQuestion, card, link, openAudit } from './ways'
@@ -87,6 +88,9 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
     /何俊峰 操作 不通过意见：缺少验根$/,
   ])
   await app.button('关闭').click()
+  await link(app, video, '查看原题').click()
+  await expect(question(app)).not.toBeEmpty()
+  await app.back()
   await app.button('已删除').click()
   await expect(card(app, '试录')).toContainText(/删除人：林晓岚 \d{4}\.\d\d\.\d\d .*画面模糊/)
 })

@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test'
 import type { Sandbox } from '../../sandbox/start_sandbox'
 import { VideoPlans } from '../../sandbox/videos/video_plans'
+import { startAtTasks, tapTaskEntry } from '../ask_lists/ask_list_pages'
 import type { App } from '../pages/app'
 
 export const byQuestion = '专题五 整式的乘法'
@@ -21,16 +22,17 @@ export function planNamed({ state }: Sandbox, name: string) {
   return plan
 }
 
-export function taskOf(sandbox: Sandbox, name: string, task_type = 'holidayvideo') {
-  const { id, homework } = planNamed(sandbox, name).facts
-  return { holiday_video_id: id, homework_id: homework?.id ?? 0, name, task_type }
+export async function openAnswerVideoList(app: App, task: string): Promise<void> {
+  await startAtTasks(app)
+  await tapTaskEntry(app, task, '视频')
 }
 
 /** The answer videos with editing switched on. Needs the app's sources. */
-export async function openEditing(app: App, sandbox: Sandbox, taskType?: string): Promise<void> {
-  const { holiday_video_id, homework_id, ...task } = taskOf(sandbox, byQuestion, taskType)
+export async function openEditing(app: App, sandbox: Sandbox): Promise<void> {
+  const { id, homework } = planNamed(sandbox, byQuestion).facts
+  const task = { name: byQuestion, task_type: 'holidayvideo' }
   await app.start()
-  const ids = [holiday_video_id, homework_id].map(String)
+  const ids = [id, homework?.id ?? 0].map(String)
   await app.openTrial('video_audit/editing_trial.tsx', { ...task, ids })
   await link(app, '知识框架梳理', '重命名').waitFor()
 }

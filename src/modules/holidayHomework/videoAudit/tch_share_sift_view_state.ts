@@ -40,7 +40,11 @@ export class TchShareSiftViewState {
   }
 
   get subjects(): FilterOption[] {
-    const byGrade = new Map(this.offered.value?.map((one) => [one.gradeCode, one.subjectInfo]))
+    // the server may name a grade twice
+    const byGrade = new Map<string, HDListCourse[]>()
+    for (const { gradeCode, subjectInfo } of this.offered.value ?? []) {
+      byGrade.set(gradeCode, [...(byGrade.get(gradeCode) ?? []), ...subjectInfo])
+    }
     return [allSubjects, ...subjectOptions(byGrade, this.filter.gradeCode)]
   }
 
