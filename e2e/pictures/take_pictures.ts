@@ -1,5 +1,6 @@
-// `npm run pictures [-- words]`: the screens on a phone and on a tablet, side by side on one page.
-// With words, only those are taken anew that have one of them in "feature/name".
+// `npm run pictures [-- words]`: the screens on two phones and a tablet, side by side on one page.
+// With words, only those are taken anew that have one of them in "feature/name";
+// `DEVICE=small` takes them on that device alone.
 import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { startSandbox } from '../../sandbox/start_sandbox'
 import { allowCamera, deviceOptions, launchBrowser, mediaFlags, phone, tablet } from '../browser'
@@ -9,7 +10,7 @@ import type { Pictures } from './pictures'
 
 type Screen = Row<Pictures[string]>
 
-const devices = { phone, tablet }
+const devices = { small: { width: 360, height: 720 }, phone, tablet }
 type Device = keyof typeof devices
 
 const folder = 'pictures'
@@ -17,9 +18,11 @@ const atOnce = 3
 const words = process.argv.slice(2)
 const screens = await findRows<Pictures[string]>('pictures')
 const chosen = chooseRows(screens, words)
-const jobs = chosen.flatMap((screen) => deviceNames().map((device) => ({ screen, device })))
+const only = process.env['DEVICE']
+const chosenDevices = deviceNames().filter((device) => !only || device === only)
+const jobs = chosen.flatMap((screen) => chosenDevices.map((device) => ({ screen, device })))
 
-if (words.length === 0) rmSync(folder, { recursive: true, force: true })
+if (words.length === 0 && !only) rmSync(folder, { recursive: true, force: true })
 let failures = 0
 // a question's frame has a process of its own, which does not hear of the pretended density
 const sharpFrames = '--force-device-scale-factor=2'
@@ -66,11 +69,15 @@ function file({ feature, name }: Screen, device: Device): string {
 
 /** Shows what earlier runs have taken too. */
 function overview(): string {
-  const taken = screens.filter((screen) => existsSync(`${folder}/${file(screen, 'phone')}`))
+  const filesOf = (screen: Screen) =>
+    deviceNames()
+      .map((device) => file(screen, device))
+      .filter((path) => existsSync(`${folder}/${path}`))
+  const taken = screens.filter((screen) => filesOf(screen).length > 0)
   const features = [...new Set(taken.map(({ feature }) => feature))]
   const row = (screen: Screen) =>
-    `<h2>${screen.name}</h2>${deviceNames()
-      .map((device) => `<img src="${file(screen, device)}" height="600" loading="lazy">`)
+    `<h2>${screen.name}</h2>${filesOf(screen)
+      .map((path) => `<img src="${path}" height="600" loading="lazy">`)
       .join(' ')}`
   const section = (feature: string) =>
     `<h1 id="${feature}">${feature}</h1>${taken
