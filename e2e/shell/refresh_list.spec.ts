@@ -54,6 +54,5 @@ for (const [name, take] of Object.entries(pointers)) {
     await pointer.up()
     await app.shows('刷新完毕', '林晓岚')
     expect(await asked()).toBe(before + 1)
-    await expect(app.text('暂未开放')).toHaveCount(0)
   })
 }

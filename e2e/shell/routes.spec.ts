@@ -1,16 +1,5 @@
 import { expect, test } from '../fixtures'
 
-test('screens that are not open yet lead back', async ({ app }) => {
-  await app.start()
-  await app.tab('个人中心').click()
-  // a name for which no feature has a page
-  await app.openRoute('/PlannedPage' as '/TabPage')
-  await app.shows('暂未开放')
-  await app.back()
-  await expect(app.text('暂未开放')).toHaveCount(0)
-  await app.shows('林晓岚')
-})
-
 test('a screen whose code does not come can be tried again, and gets its arguments', async ({
   app,
 }) => {

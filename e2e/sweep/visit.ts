@@ -46,9 +46,6 @@ export class Visit {
   async texts(): Promise<string[]> {
     const text = await this.frame.evaluate(() => document.body.innerText)
     const found = [...new Set(text.match(leftOvers))].slice(0, 3).map((one) => `shows "${one}"`)
-    // a holiday task's row says so outside its time
-    const notOpen = this.frame.locator(':text-is("暂未开放"):not([class*=holiday-task] *):visible')
-    if ((await notOpen.count()) > 0) found.push('shows "暂未开放"')
     return text.includes('页面出现错误') ? [...found, 'the screen has crashed'] : found
   }
 

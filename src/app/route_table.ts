@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react'
 import type { HostRoutes, Routes } from '../kit/navigation/qor_routes'
-import { NotOpenPage } from './not_open_page'
 
 export type Page = ComponentType<{ args: unknown }>
 
@@ -19,5 +18,7 @@ export const hostRoutes: HostRoutes<Routes> = Object.fromEntries(
 
 /** Fetches the code of any feature's screen. */
 export async function fetchPage(name: string): Promise<Page> {
-  return (await table.get(name)?.()) ?? (NotOpenPage as Page)
+  const fetchCode = table.get(name)
+  if (!fetchCode) throw new Error(`There is no screen ${name}.`)
+  return fetchCode()
 }

@@ -6,7 +6,6 @@ import { useScreenState } from '../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
 import type { HomeTab } from '../kit/navigation/qor_routes'
 import { lazyPage } from './lazy_page'
-import { NotOpenPage } from './not_open_page'
 import { TabPageState } from './tab_page_state'
 import './tab_page.css'
 
@@ -14,15 +13,15 @@ const tabs = Object.values(
   import.meta.glob<HomeTab>('../**/*.tab.ts', { eager: true, import: 'tab' }),
 )
   .toSorted((one, other) => one.place - other.place)
-  .map((tab) => ({ ...tab, Page: tab.page && lazyPage(tab.page) }))
+  .map((tab) => ({ ...tab, Page: lazyPage(tab.page) }))
 
 /** So that a tab shows at the first tap. What fails is fetched again when it is opened. */
 function fetchTabs(): void {
-  for (const { Page } of tabs) Page?.fetchCode().catch(() => {})
+  for (const { Page } of tabs) Page.fetchCode().catch(() => {})
 }
 
 // the first tab shows as soon as the user is logged in
-tabs[0]?.Page?.fetchCode().catch(() => {})
+tabs[0]?.Page.fetchCode().catch(() => {})
 
 const barTabs = tabs.map(({ label, icon }, value) => ({
   value,
@@ -46,7 +45,7 @@ export const TabPage = observer(function TabPage() {
   return (
     <div className="tab-page">
       <div key={state.selectedIndex} className="tab-page__screen" role="tabpanel">
-        {chosen?.Page ? <chosen.Page /> : <NotOpenPage title={chosen?.label ?? ''} />}
+        {chosen && <chosen.Page />}
       </div>
       <QorTabBar
         look="foot"

@@ -24,13 +24,11 @@ test('courses are updated in place and never removed, so that names resolve with
   await afterRestart.initDatabase()
   expect(await afterRestart.queryCourseName('C1', '12')).toBe('初中数学')
   expect(await afterRestart.queryGradeName('G8', '12')).toBe('八年级')
-  expect(await afterRestart.querySubjectName('MATH', '12')).toBe('数学')
   expect(await afterRestart.queryCourseByCourseCode('C1')).toEqual(
     course('C1', { name: '初中数学' }),
   )
   // what is unknown keeps its code
   expect(await afterRestart.queryCourseName('C1', '13')).toBe('C1')
-  expect(await afterRestart.querySubjectName('ART', '12')).toBe('ART')
   expect(await afterRestart.queryGradeName('G9', '12')).toBe('G9')
   expect(await afterRestart.queryCourseByCourseCode('C2')).toBeUndefined()
 })
@@ -50,7 +48,6 @@ test('a subject is offered once, in the order of the list, and only while it is 
   expect(subjects(await sql.queryAllCourse('G7', '12'))).toEqual(['英语', '数学'])
   expect(subjects(await sql.queryAllActiveCourse('12'))).toEqual(['体育', '英语', '数学'])
   expect(await sql.queryAllCourse('G9', '12')).toEqual([])
-  expect(await sql.querySubjectName('ART', '12')).toBe('ART')
 })
 
 test('two dictionary entries of different types with one code leave the later one', async () => {

@@ -66,12 +66,6 @@ export class QorSQL {
     return row?.name ?? courseCode
   }
 
-  async querySubjectName(subjectCode: string, schoolId: string): Promise<string> {
-    const where = 'schoolId=? and subjectCode=? and active=?'
-    const [row] = await this.queryCourses(where, [schoolId, subjectCode, 1])
-    return row?.subjectName ?? subjectCode
-  }
-
   async queryGradeName(gradeCode: string, schoolId: string): Promise<string> {
     const [row] = await this.queryCourses('schoolId=? and gradeCode=?', [schoolId, gradeCode])
     return row?.gradeName ?? gradeCode

@@ -59,10 +59,6 @@ export class QorFile {
     return path
   }
 
-  static async existFilePath(fileName: string, directory: QorDirectory): Promise<boolean> {
-    return host().files.exists(await QorFile.saveFilePath(fileName, directory))
-  }
-
   static async temporaryFilePath(fileName: string): Promise<string> {
     return `${(await host().files.roots()).temporary}/${segment(fileName)}`
   }

@@ -13,9 +13,6 @@ export interface Route<Arguments = undefined, Result = never> {
   result: Result
 }
 
-/** In place of arguments that nobody has needed yet. The first caller writes them down. */
-export type Undeclared = never
-
 export type RouteName = keyof Routes
 export type RouteArguments = { [N in RouteName]: Routes[N]['arguments'] }
 export type RouteResults = { [N in RouteName]: Routes[N]['result'] }
@@ -25,12 +22,9 @@ export interface PageProps<N extends RouteName> {
   args: RouteArguments[N]
 }
 
-/**
- * How the code of a feature's screens is fetched. A route without a page shows "暂未开放"; without
- * the `?` it would not compile.
- */
+/** How the code of a feature's screens is fetched. */
 export type Pages<Own> = {
-  [N in keyof Own & RouteName]?: () => Promise<ComponentType<PageProps<N>>>
+  [N in keyof Own & RouteName]: () => Promise<ComponentType<PageProps<N>>>
 }
 
 /**
@@ -47,5 +41,5 @@ export interface HomeTab {
   place: number
   label: string
   icon: string
-  page?: () => Promise<ComponentType>
+  page: () => Promise<ComponentType>
 }

@@ -34,8 +34,8 @@ export function RecommendGatherPage({ args }: Props) {
     <QorSafeStack title="推题汇总">
       <div className="recommend-gather">
         <QorTabBar {...choice} />
-        <QorTabViews {...choice}>
-          {(scope) => scope === selected && <RecommendTab scope={scope} args={args} />}
+        <QorTabViews {...choice} discards>
+          {(scope) => <RecommendTab scope={scope} args={args} />}
         </QorTabViews>
       </div>
     </QorSafeStack>

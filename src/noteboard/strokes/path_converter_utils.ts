@@ -1,12 +1,5 @@
-import type { QorSNBPainterType, QorSNBSharpType } from './qnsb_path_model'
-
 /** Between the board's strokes and the documents that keep them. */
 export class PathConverterUtils {
-  static typeToJson(type: QorSNBPainterType, sharpType?: QorSNBSharpType): string {
-    if (type !== 'onceSharp') return type
-    return sharpType === 'sharpLine' ? 'onceSharpLine' : 'onceSharpDotLine'
-  }
-
   /** Six digits give an opaque colour. Throws when the text is no number. */
   static hexToColor(text: string): number {
     const alpha = text.length === 6 || text.length === 7 ? 'ff' : ''

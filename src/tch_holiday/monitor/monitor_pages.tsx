@@ -55,14 +55,13 @@ const MonitorFrame = observer(function MonitorFrame(props: {
 /** A view begins anew each time it is chosen. Those under pills can't be swiped. */
 function MonitorTabs({ tabs, look }: { tabs: MonitorTab[]; look: 'line' | 'pills' }) {
   const [selected, onSelect] = useState(0)
-  const shown = tabs[selected]
-  if (!shown) return <QorEmptyView tip="暂无数据" />
+  if (!tabs[selected]) return <QorEmptyView tip="暂无数据" />
   const choice = { tabs: tabs.map(({ label }, value) => ({ label, value })), selected }
   return (
     <div className="homework-monitor">
       <QorTabBar {...choice} onSelect={onSelect} look={look} />
-      <QorTabViews {...choice} onSelect={look === 'line' ? onSelect : undefined}>
-        {(index) => index === selected && <View view={shown.view} />}
+      <QorTabViews {...choice} onSelect={look === 'line' ? onSelect : undefined} discards>
+        {(index) => tabs[index] && <View view={tabs[index].view} />}
       </QorTabViews>
     </div>
   )
