@@ -1,22 +1,18 @@
 import { request } from 'node:http'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/json/qor_json'
 import { kind } from '../src/json/qor_model'
-import { SandboxControl } from './control_client'
-import { startSandbox, type Sandbox } from './start_sandbox'
+import { testSandbox, type TestSandbox } from './test_sandbox'
 
 const password = 'Lumora.2026'
 const myinfo = 'usercenter/common/loginuserinfo/myinfo'
 const loginPath = 'usercenter/nnauth/user/login'
 const refreshPath = 'usercenter/nnauth/user/token/refresh'
 
-let sandbox: Sandbox
-let control: SandboxControl
+let sandbox: TestSandbox
 beforeEach(async () => {
-  sandbox = await startSandbox({ port: 0, mode: 'built' })
-  control = new SandboxControl(sandbox.controlUrl)
+  sandbox = await testSandbox()
 })
-afterEach(() => sandbox.close())
 
 async function send(
   verb: string,
@@ -61,7 +57,7 @@ test('a token lapses, is refreshed, and ends with a login on another device', as
   const first = await tokenOf('teacher')
   expect(await send('GET', myinfo, first)).toMatchObject({ code: 'SUCCESS' })
 
-  await control.expire('teacher')
+  await sandbox.control.expire('teacher')
   expect(await send('GET', myinfo, first)).toMatchObject({ code: 'AUTH_EXPIRED' })
   const second = tokenIn(await send('GET', refreshPath, first))
   expect(await send('GET', myinfo, second)).toMatchObject({ code: 'SUCCESS' })
@@ -69,7 +65,7 @@ test('a token lapses, is refreshed, and ends with a login on another device', as
   // a late refresh with the old token leaves the new one good
   expect(tokenIn(await send('GET', refreshPath, first))).toBe(second)
 
-  await control.login('teacher')
+  await sandbox.control.login('teacher')
   expect(await send('GET', myinfo, second)).toMatchObject({ code: 'AUTH_ANOTHERNEW' })
   expect(await send('GET', refreshPath, second)).toMatchObject({ code: 'AUTH_ANOTHERNEW' })
   expect(await send('GET', myinfo, 'never given')).toMatchObject({ code: 'AUTH_INVALID' })
@@ -124,9 +120,9 @@ test('neighbouring ids above 2^53 stay two students', async () => {
   const path = 'usercenter/teacher/classorg/positions'
   const first = 1846302517740510217n
   const set = (monitors: QorJsonValue) =>
-    control.call('teacher', 'POST', path, { classorgId: 31077, monitors, type: 'STUDY_MONITOR' })
+    sandbox.control.call('teacher', 'POST', path, { classorgId: 31077, monitors, type: 'STUDY_MONITOR' })
   await set([first + 1n])
-  const positions = await control.call('teacher', 'GET', path, { classorgId: 31077 })
+  const positions = await sandbox.control.call('teacher', 'GET', path, { classorgId: 31077 })
   expect(positions).toMatchObject({ studyMonitors: [{ id: first + 1n }] })
   // rounded, the id names a student of another class
   await expect(set([Number(first)])).rejects.toThrow('学生不在该班级')
@@ -136,7 +132,7 @@ test('phone, password and cancellation follow their rules', async () => {
   const own = 'usercenter/common/loginuserinfo'
   const token = await tokenOf('nophone')
   await send('GET', 'usercenter/nnauth/user/sendsms?phoneNum=12900019999&validAccount=false')
-  const code = await control.smsCode('12900019999')
+  const code = await sandbox.control.smsCode('12900019999')
   const bind = (smsCode: string) =>
     send('GET', `${own}/bindmobile/exchange?inputSmscode=${smsCode}&phoneNumber=12900019999`, token)
   expect(await bind('000000')).toMatchObject({ code: 'SMS_CODE_WRONG', msg: '验证码错误' })
@@ -160,7 +156,7 @@ test('phone, password and cancellation follow their rules', async () => {
 
 test('a new device is let in by the old one', async () => {
   const old = await tokenOf('teacher', password, 'old tablet')
-  await control.refuseNewDevices(true)
+  await sandbox.control.refuseNewDevices(true)
   expect(await logIn('teacher', password, 'old tablet')).toMatchObject({ code: 'SUCCESS' })
   const refused = await logIn('teacher', password, 'new tablet')
   expect(refused).toMatchObject({ code: 'NEW_DEVICE_LOGIN', data: { phoneNumber: '12900010001' } })
@@ -173,9 +169,9 @@ test('a new device is let in by the old one', async () => {
   expect(await send('GET', poll)).toMatchObject({ code: 'SUCCESS', subCode: 'WAITING', data: null })
   const confirm = { key }
   await expect(
-    control.call('policy', 'GET', 'usercenter/common/loginuserinfo/loginbykey', confirm),
+    sandbox.control.call('policy', 'GET', 'usercenter/common/loginuserinfo/loginbykey', confirm),
   ).rejects.toThrow('其他账号')
-  await control.call('teacher', 'GET', 'usercenter/common/loginuserinfo/loginbykey', confirm)
+  await sandbox.control.call('teacher', 'GET', 'usercenter/common/loginuserinfo/loginbykey', confirm)
   const reply = await send('GET', poll)
   expect(reply).toMatchObject({ subCode: 'AUTHORIZATION_SUCCEEDED' })
   expect(await send('GET', myinfo, tokenIn(reply))).toMatchObject({ code: 'SUCCESS' })
@@ -186,7 +182,7 @@ test('a test reorders, breaks and refuses chosen replies', async () => {
   const token = await tokenOf('teacher')
   const order: string[] = []
   const ask = (name: string) => send('GET', myinfo, token).then(() => order.push(name))
-  const first = await control.hold('loginuserinfo/myinfo')
+  const first = await sandbox.control.hold('loginuserinfo/myinfo')
   const early = ask('early')
   await first.reached()
   await ask('late')
@@ -197,23 +193,23 @@ test('a test reorders, breaks and refuses chosen replies', async () => {
   const suggestion = { comment: '希望增加打印功能', fileUrls: [], phoneNumber: null }
   const submit = () => send('POST', 'usercenter/common/loginuserinfo/suggestion', token, suggestion)
   const list = 'usercenter/common/loginuserinfo/suggestion?pageNum=1&pageSize=10'
-  await control.drop('POST loginuserinfo/suggestion')
+  await sandbox.control.drop('POST loginuserinfo/suggestion')
   await expect(submit()).rejects.toThrow()
   expect(await send('GET', list, token)).toMatchObject({ data: { totalCount: 3 } })
-  await control.dropReply('POST loginuserinfo/suggestion')
+  await sandbox.control.dropReply('POST loginuserinfo/suggestion')
   await expect(submit()).rejects.toThrow()
   expect(await send('GET', list, token)).toMatchObject({ data: { totalCount: 4 } })
 
-  await control.refuse('myinfo', { code: 'BUSY', msg: '系统繁忙' })
+  await sandbox.control.refuse('myinfo', { code: 'BUSY', msg: '系统繁忙' })
   expect(await send('GET', myinfo, token)).toMatchObject({ code: 'BUSY', msg: '系统繁忙' })
   expect(await send('GET', myinfo, token)).toMatchObject({ code: 'SUCCESS' })
-  await expect(control.delay('my_info', 100)).rejects.toThrow('没有接口 my_info')
+  await expect(sandbox.control.delay('my_info', 100)).rejects.toThrow('没有接口 my_info')
 })
 
 test('the log of requests holds no secret', async () => {
   await logIn('teacher')
   await send('POST', loginPath, '', { username: 'teacher', plainPwdd: password })
-  const log = await control.requests('user/login')
+  const log = await sandbox.control.requests('user/login')
   expect(log.map(({ code }) => code)).toEqual(['SUCCESS', 'WRONG_REQUEST'])
   expect(log[0]?.params).toMatchObject({ username: 'teacher', plainPwd: '***' })
   expect(QorJson.stringify(log)).not.toContain(password)

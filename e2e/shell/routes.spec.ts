@@ -1,4 +1,4 @@
-import { expect, test } from '../fixtures'
+import { test } from '../fixtures'
 
 test('a screen whose code does not come can be tried again, and gets its arguments', async ({
   app,

@@ -1,32 +1,29 @@
 import { loadImage } from '@napi-rs/canvas'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { QorJson, type QorId, type QorJsonMap } from '../../src/json/qor_json'
 import { QorClassworkcenterNet as Net } from '../../src/net/qor_classworkcenter_net'
 import type { ClassworkMarkingRecord } from '../../src/net/qor_classworkcenter_net'
 import type { ZVNetSender } from '../../src/net/zv_net_sender'
-import { SandboxControl } from '../control_client'
-import { startSandbox, type Sandbox } from '../start_sandbox'
+import { testSandbox, type TestSandbox } from '../test_sandbox'
 import { ClassworkCommands, type StoredInk } from './classwork_commands'
 
 const name = '第十五章 分式 课时作业（三）'
 const [second, third, fourth] = [31076, 31077, 31078]
 const colleague = 'md_j02_math_1'
 
-let sandbox: Sandbox
+let sandbox: TestSandbox
 let commands: ClassworkCommands
 let id: QorId
 beforeEach(async () => {
-  sandbox = await startSandbox({ port: 0, mode: 'built' })
+  sandbox = await testSandbox()
   commands = sandbox.state.part(ClassworkCommands)
   id = commands.stored(name).id
 })
-afterEach(() => sandbox.close())
 
 /** Sends what the app would send. */
 async function ask<T = QorJsonMap>(sender: ZVNetSender, username = 'teacher'): Promise<T> {
   const params = QorJson.parse(QorJson.stringify(sender.params))
-  const control = new SandboxControl(sandbox.controlUrl)
-  return (await control.call(username, sender.requestType, sender.path, params)) as T
+  return (await sandbox.control.call(username, sender.requestType, sender.path, params)) as T
 }
 
 type Answer = { stuAnswerImgUrl: string[]; tchMarkingDataUrl: string; markingMissionId: QorId }

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { QorId, QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
-import { SandboxControl } from '../control_client'
-import { startSandbox, type Sandbox } from '../start_sandbox'
+import { testSandbox, type TestSandbox } from '../test_sandbox'
 
 const leader = 'md_j02_chinese_2'
 const colleague = 'md_j02_math_1'
@@ -16,17 +15,12 @@ const question17 = 1846302517741000015n
 
 const problems = 'marking/exceptionQuestion'
 
-let sandbox: Sandbox
-let control: SandboxControl
+let sandbox: TestSandbox
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  sandbox = await startSandbox({ port: 0, mode: 'built' })
-  control = new SandboxControl(sandbox.controlUrl)
+  sandbox = await testSandbox()
 })
-afterEach(async () => {
-  vi.useRealTimers()
-  await sandbox.close()
-})
+afterEach(() => void vi.useRealTimers())
 
 interface Answer {
   markingMissionDetailId: QorId
@@ -43,7 +37,7 @@ async function ask<T = QorJsonMap>(
   path: string,
   params: QorJsonValue,
 ): Promise<T> {
-  return (await control.call(username, verb, `examcenter/teacher/${path}`, params)) as T
+  return (await sandbox.control.call(username, verb, `examcenter/teacher/${path}`, params)) as T
 }
 
 /** The exam as it stands in the user's list. */
@@ -162,7 +156,7 @@ test('one teacher at a time works on an answer', async () => {
   expect(await missions('teacher', question12)).toEqual(own.filter((id) => id !== helped))
   await open('teacher', late)
   await expect(submit(colleague, result(late, [4], 5))).rejects.toThrow('MISSION_MARKED')
-  await control.overtake('teacher', { by: colleague })
+  await sandbox.control.overtake('teacher', { by: colleague })
   await expect(submit('teacher', result(late, [4], 5))).rejects.toThrow('MISSION_MARKED')
 })
 

@@ -1,13 +1,12 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
-import { type Sandbox, startSandbox } from '../start_sandbox'
+import { beforeEach, expect, test } from 'vitest'
+import { testSandbox, type TestSandbox } from '../test_sandbox'
 import { MarkingDesk } from './marking_desk'
 import { MarkingSupervision } from './marking_supervision'
 
-let sandbox: Sandbox
+let sandbox: TestSandbox
 beforeEach(async () => {
-  sandbox = await startSandbox({ port: 0, mode: 'built' })
+  sandbox = await testSandbox()
 })
-afterEach(() => sandbox.close())
 
 function account(username: string) {
   const found = sandbox.state.accounts.find((one) => one.username === username)

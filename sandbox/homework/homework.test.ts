@@ -1,8 +1,7 @@
 import { loadImage } from '@napi-rs/canvas'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { QorId, QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
-import { SandboxControl } from '../control_client'
-import { startSandbox, type Sandbox } from '../start_sandbox'
+import { testSandbox, type TestSandbox } from '../test_sandbox'
 
 const colleague = 'md_j02_math_1'
 /** 初二(3)班 */
@@ -11,17 +10,12 @@ const marking = 'homework/marking'
 const unified = 'marking/unified'
 const exception = 'homework/exception'
 
-let sandbox: Sandbox
-let control: SandboxControl
+let sandbox: TestSandbox
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  sandbox = await startSandbox({ port: 0, mode: 'built' })
-  control = new SandboxControl(sandbox.controlUrl)
+  sandbox = await testSandbox()
 })
-afterEach(async () => {
-  vi.useRealTimers()
-  await sandbox.close()
-})
+afterEach(() => void vi.useRealTimers())
 
 interface Answer {
   homeWorkStudentAnswerId: QorId
@@ -43,10 +37,10 @@ async function ask<T = QorJsonMap>(
   params: QorJsonValue,
   username = 'teacher',
 ): Promise<T> {
-  return (await control.call(username, verb, `homework/teacher/${path}`, params)) as T
+  return (await sandbox.control.call(username, verb, `homework/teacher/${path}`, params)) as T
 }
 
-const idOf = async (name: string) => (await control.storedHomework(name)).id
+const idOf = async (name: string) => (await sandbox.control.storedHomework(name)).id
 const list = (filter: QorJsonMap, username?: string) =>
   ask<Page>('GET', `${marking}/list`, { pageNum: 1, pageSize: 50, ...filter }, username)
 const answersOf = (homeworkId: QorId, stuId: QorId = 0) =>
@@ -113,7 +107,7 @@ test('what is saved by question shows by student and in the overview; a hand-in 
     { hasMarked: true, score: 20 },
     { hasMarked: false, score: null },
   ])
-  const name = await control.handIn('每日三题')
+  const name = await sandbox.control.handIn('每日三题')
   const students = (await ask('GET', `${marking}/get_by_student`, ofClass))[
     'stuDetailInfos'
   ] as QorJsonMap[]
@@ -130,9 +124,9 @@ test('what is saved by question shows by student and in the overview; a hand-in 
 })
 
 test('a save that is not possible is refused, with its whole batch', async () => {
-  const { id, students } = await control.storedHomework('分式方程课后练习')
+  const { id, students } = await sandbox.control.storedHomework('分式方程课后练习')
   const [two, verdict] = students[2]?.answers.map((answer) => answer.id) ?? []
-  const foreign = (await control.storedHomework('每日三题')).students[0]?.answers[0]?.id
+  const foreign = (await sandbox.control.storedHomework('每日三题')).students[0]?.answers[0]?.id
   const cases: [QorJsonMap, string][] = [
     [entry(two, '2.5', 2), '满分2'],
     [entry(two, '2.0', 2), '对错标记应为1'],
@@ -155,7 +149,7 @@ test('a save that is not possible is refused, with its whole batch', async () =>
 })
 
 test('a turn is stored under a new address, and earlier strokes fit their photos', async () => {
-  const { id, students } = await control.storedHomework('分式方程课后练习')
+  const { id, students } = await sandbox.control.storedHomework('分式方程课后练习')
   const pictures = async () => (await answersOf(id, students[2]?.id))[3]?.stuAnswerImgUrl ?? []
   const before = await pictures()
   await save(id, { ...entry(students[2]?.answers[3]?.id, '8.0', 1), rotates: [0, 90] })
@@ -204,9 +198,9 @@ test('under a quota an answer stays its teacher’s until it is saved or its tim
   expect((await missions()).myMissions.at(-1)).toEqual({ missionId: first, score: 1 })
 
   const second = await next()
-  await control.markHomework(name, { by: colleague, seq: 2, count: 2 })
+  await sandbox.control.markHomework(name, { by: colleague, seq: 2, count: 2 })
   await expect(save(second)).rejects.toThrow('MARKING_MISSION_MARKED')
-  await control.leaseHomework(name, { by: colleague, seq: 2 })
+  await sandbox.control.leaseHomework(name, { by: colleague, seq: 2 })
   expect(await next()).toBeUndefined()
   vi.advanceTimersByTime(10 * 60_000)
   await save(await next())
@@ -271,7 +265,7 @@ test('a problem paper takes over the photos of another answer of its student', a
       markingInfo: entry(paper?.homeWorkStudentAnswerId, '5.0', 1),
       replacementMarkingMissionDetailId: replacement,
     })
-  const { students } = await control.storedHomework('专题一 分式方程及其应用')
+  const { students } = await sandbox.control.storedHomework('专题一 分式方程及其应用')
   await expect(deal(students[1]?.answers[2]?.id)).rejects.toThrow('同一学生')
   await deal(own?.homeWorkStudentAnswerId)
 
@@ -294,7 +288,7 @@ test('a problem paper takes over the photos of another answer of its student', a
 })
 
 async function states(type: string): Promise<string[]> {
-  const { students } = await control.storedHomework('专题一 分式方程及其应用', { type })
+  const { students } = await sandbox.control.storedHomework('专题一 分式方程及其应用', { type })
   return [...new Set(students.map(({ state }) => state))].toSorted()
 }
 
@@ -327,7 +321,7 @@ test('under a quota the monitor agrees with the work, by marker and by question'
 test('a teacher of another grade gets the video and the materials of a topic', async () => {
   const homeworkId = await idOf('专题一 分式方程及其应用')
   const get = (path: string, more = {}) =>
-    control.call('md_j01_math_1', 'GET', path, { homeworkId, ...more })
+    sandbox.control.call('md_j01_math_1', 'GET', path, { homeworkId, ...more })
   const video = await get('holidayvideo/teacher/studentholidayvideo/info', { holidayTask: true })
   expect(video).toMatchObject({ inPlayPeriod: true })
   const materials = await get('homework/teacher/holiday/marking/resource/get')

@@ -1,11 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { kind } from '../../src/json/qor_model'
-import { startSandbox } from '../start_sandbox'
+import { testSandbox } from '../test_sandbox'
 import { VideoStore } from './video_store'
 
 async function openStore() {
-  const sandbox = await startSandbox({ port: 0, mode: 'built' })
-  onTestFinished(() => sandbox.close())
+  const sandbox = await testSandbox()
   const store = sandbox.state.part(VideoStore)
   const authorise = (videoId: string) => kind.text(store.authorise(videoId)['playAuth'])
   return { store, authorise, url: sandbox.url }

@@ -2,13 +2,7 @@ import { QorJson } from '../json/qor_json'
 import type { SqliteEngine, SqliteRow, SqliteStatement, SqliteValue } from './sqlite_files'
 import { SqliteWorkerLink } from './sqlite_worker_link'
 
-const worker = new SqliteWorkerLink()
-let engine: SqliteEngine = worker
-
-/** Starts to load the database program. The sooner it is called, the less the first query waits. */
-export function warmUp(): void {
-  worker.start()
-}
+let engine: SqliteEngine = new SqliteWorkerLink()
 
 /** For tests: what serves the databases instead of the worker. */
 export function setSqliteEngine(value: SqliteEngine): void {

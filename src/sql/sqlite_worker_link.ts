@@ -37,7 +37,7 @@ export class SqliteWorkerLink implements SqliteEngine {
   private readonly waiting = new Map<number, Waiting>()
   private lastId = 0
 
-  start(): Worker {
+  private start(): Worker {
     if (this.worker) return this.worker
     const worker = new Worker(new URL('./sqlite_worker.ts', import.meta.url), { type: 'module' })
     worker.addEventListener('message', (event: MessageEvent<SqliteWorkerMessage>) =>

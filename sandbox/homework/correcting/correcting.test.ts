@@ -1,19 +1,17 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { QorJsonMap } from '../../../src/json/qor_json'
-import { SandboxControl } from '../../control_client'
-import { startSandbox } from '../../start_sandbox'
+import { testSandbox } from '../../test_sandbox'
 import { moduleOf } from '../homework'
 
 test('a correction is checked, and can accept work that was sent back', async () => {
-  const sandbox = await startSandbox({ port: 0, mode: 'built' })
-  onTestFinished(() => sandbox.close())
+  const sandbox = await testSandbox()
   const { homework, storage } = sandbox.state
   const reading = homework.all.find(({ type }) => type === 'READING')
   const work = reading && moduleOf(reading).works[0]
   const path = 'homework/teacher/holiday/marking/saveReadingMarkingInfo'
   const plain = { tchVoiceUrl: [], tchComment: '', level: 1, homeworkStudentId: work?.id ?? 0 }
   const save = (besides: QorJsonMap) =>
-    new SandboxControl(sandbox.controlUrl).call('teacher', 'POST', path, { ...plain, ...besides })
+    sandbox.control.call('teacher', 'POST', path, { ...plain, ...besides })
   storage.put('a.mp3', Buffer.from('a'), 'audio/mpeg')
   const four = Array.from({ length: 4 }, () => 'a.mp3')
 

@@ -7,12 +7,16 @@ interface QorSelectionBarProps {
   count: number
   /** Given, it stands in place of a count of 0 and of the link to the details. */
   emptyText?: string
+  /** For details that open above the bar and leave it in sight: its arrow follows them. */
+  areDetailsOpen?: boolean
   onDetails: () => void
   onConfirm: () => void
 }
 
 /** The foot of a screen on which people are ticked. Its buttons need at least one. */
-export function QorSelectionBar({ count, emptyText, onDetails, onConfirm }: QorSelectionBarProps) {
+export function QorSelectionBar(props: QorSelectionBarProps) {
+  const { count, emptyText, areDetailsOpen, onDetails, onConfirm } = props
+  const arrow = areDetailsOpen === false ? 'down' : 'up'
   const hasChoice = count > 0
   return (
     <div className="qor-selection__bar qor-selection__bar--foot">
@@ -23,9 +27,9 @@ export function QorSelectionBar({ count, emptyText, onDetails, onConfirm }: QorS
       ) : (
         <>
           <Count count={count} />
-          <ZVSingleBtn callBack={hasChoice ? onDetails : undefined} className="qor-selection__link">
+          <ZVSingleBtn callBack={hasChoice ? onDetails : undefined} clickGap={300} className="qor-selection__link">
             详细
-            <img src="images/icon_menu_up.svg" alt="" width={8} height={5} />
+            <img src={`images/icon_menu_${arrow}.svg`} alt="" width={8} height={5} />
           </ZVSingleBtn>
         </>
       )}

@@ -23,15 +23,15 @@ export const VideoexplainListPage = observer(function VideoexplainListPage({
   args,
 }: PageProps<'/VideoexplainListPage'>) {
   const state = useScreenState(() => new VideoexplainListPageState())
-  const { source, pages } = state
+  const { source, lists } = state
   const choice = { tabs, selected: source, onSelect: (tab: ExplainSource) => state.select(tab) }
   return (
     <QorSafeStack title={args}>
       <div className="videoexplain-page">
         <QorTabBar {...choice} />
         <ToolRow state={state} />
-        <QorTabViews {...choice}>
-          {(tab) => tab === source && <VERefreshView pages={pages} />}
+        <QorTabViews {...choice} discards>
+          {(tab) => lists[tab] && <VERefreshView pages={lists[tab]} />}
         </QorTabViews>
       </div>
     </QorSafeStack>
@@ -50,7 +50,7 @@ const ToolRow = observer(function ToolRow({ state }: { state: VideoexplainListPa
   return (
     <div className="videoexplain-list-page__tools">
       <p>
-        共 <span>{state.pages.totalCount}</span> 个视频
+        共 <span>{state.lists[state.source]?.totalCount ?? 0}</span> 个视频
       </p>
       <ZVInkWell callBack={sift} clickGap={0}>
         <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />

@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
 import { FilterChoice } from '../../global/filter/filter_choice'
 import { QorJson } from '../../json/qor_json'
+import { Newest } from '../../kit/life/newest'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { done } from '../../net/ask'
 import { allClasses, type ExplainFilter } from './video_explain_sift_state'
@@ -17,18 +18,22 @@ interface Query {
   filter: ExplainFilter
 }
 
-/** One list serves all tabs: its rows go when their tab is left. */
+type List = QorRefreshListPages<VideoexplainModel, Query>
+
+/** Each choice of a tab or filter begins a new list. */
 export class VideoexplainListPageState implements ScreenState {
   source: ExplainSource = 'EXAM_CENTER'
   filter: ExplainFilter = { ...FilterChoice.initial(), classorg: allClasses }
-  readonly pages = new QorRefreshListPages<VideoexplainModel, Query>(requestPage, ({ id }) => id)
+  /** That of a tab which was left loads no more, but keeps its rows while it slides away. */
+  lists: Partial<Record<ExplainSource, List>> = {}
+  private readonly newest = new Newest()
 
   constructor() {
-    makeAutoObservable(this, { filter: observableRef }, { autoBind: true })
+    makeAutoObservable<VideoexplainListPageState, 'newest'>(this, { filter: observableRef, lists: observableRef, newest: false }, { autoBind: true })
   }
 
   open(signal: AbortSignal): void {
-    this.pages.endWith(signal)
+    this.newest.endWith(signal)
     this.load()
   }
 
@@ -57,7 +62,9 @@ export class VideoexplainListPageState implements ScreenState {
   }
 
   private load(): void {
-    void this.pages.start({ scope: this.scope, filter: this.filter })
+    const list: List = new QorRefreshListPages(requestPage, ({ id }) => id)
+    this.lists = { ...this.lists, [this.source]: list }
+    void list.endWith(this.newest.begin()).start({ scope: this.scope, filter: this.filter })
   }
 }
 

@@ -4,9 +4,9 @@ import { QorSearchBar, QorSearchFilter } from '../../../common/input/qor_search_
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
+import { QorSelectionBar } from '../../../common/pickers/qor_selection'
 import { DictionaryUtils } from '../../../global/dictionary_utils'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
-import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
@@ -98,34 +98,13 @@ const SelectionBar = observer(function SelectionBar({ state }: Of) {
   const layer = useLayer<'/TeacherPickerPage'>()
   const [isOpen, setOpen] = useState(false)
   const { selected } = state
-  const ifAny = (action: () => void) => (selected.length > 0 ? action : undefined)
   return (
-    <div className="teacher-picker-page__bar">
-      <span>
-        已选：<b>{selected.length}</b> 人
-      </span>
-      <ZVSingleBtn
-        callBack={ifAny(() =>
-          PopupWindow.showPopWindow(() => <Selection state={state} />, setOpen),
-        )}
-        clickGap={300}
-        className="teacher-picker-page__details"
-      >
-        详细
-        <img
-          src={`images/shchedule_item_arrow_${isOpen ? 'up' : 'down'}.svg`}
-          alt=""
-          width={11}
-          height={6}
-        />
-      </ZVSingleBtn>
-      <ZVSingleBtn
-        callBack={ifAny(() => layer.close(selected))}
-        className="teacher-picker-page__confirm"
-      >
-        确定
-      </ZVSingleBtn>
-    </div>
+    <QorSelectionBar
+      count={selected.length}
+      areDetailsOpen={isOpen}
+      onDetails={() => PopupWindow.showPopWindow(() => <Selection state={state} />, setOpen)}
+      onConfirm={() => layer.close(selected)}
+    />
   )
 })
 
