@@ -120,7 +120,11 @@ test('neighbouring ids above 2^53 stay two students', async () => {
   const path = 'usercenter/teacher/classorg/positions'
   const first = 1846302517740510217n
   const set = (monitors: QorJsonValue) =>
-    sandbox.control.call('teacher', 'POST', path, { classorgId: 31077, monitors, type: 'STUDY_MONITOR' })
+    sandbox.control.call('teacher', 'POST', path, {
+      classorgId: 31077,
+      monitors,
+      type: 'STUDY_MONITOR',
+    })
   await set([first + 1n])
   const positions = await sandbox.control.call('teacher', 'GET', path, { classorgId: 31077 })
   expect(positions).toMatchObject({ studyMonitors: [{ id: first + 1n }] })
@@ -171,7 +175,12 @@ test('a new device is let in by the old one', async () => {
   await expect(
     sandbox.control.call('policy', 'GET', 'usercenter/common/loginuserinfo/loginbykey', confirm),
   ).rejects.toThrow('其他账号')
-  await sandbox.control.call('teacher', 'GET', 'usercenter/common/loginuserinfo/loginbykey', confirm)
+  await sandbox.control.call(
+    'teacher',
+    'GET',
+    'usercenter/common/loginuserinfo/loginbykey',
+    confirm,
+  )
   const reply = await send('GET', poll)
   expect(reply).toMatchObject({ subCode: 'AUTHORIZATION_SUCCEEDED' })
   expect(await send('GET', myinfo, tokenIn(reply))).toMatchObject({ code: 'SUCCESS' })

@@ -28,7 +28,9 @@ test('the school has an endpoint for every method of the API classes', async () 
     const methods = api as Record<string, Method>
     for (const name of Object.getOwnPropertyNames(api)) {
       if (typeof methods[name] !== 'function') continue
-      const { requestType, path } = await methods[name](...Array<unknown>(9).fill(anything))
+      const { requestType, path } = await methods[name](
+        ...Array.from({ length: 9 }, () => anything),
+      )
       // a path that depends on the marking mode: `domains.test.ts` sends it in all three
       if (className === 'ExamMarkingNet' && !path) continue
       const request = `${requestType} ${path.replace(/^\/|\?.*/g, '')}`

@@ -1,8 +1,8 @@
 import type { QorJsonMap } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
 import { QorUser } from '../model/qor_user'
-import { ZVNetError } from './zv_net_error'
-import { showFailure, ZVNetRequest } from './zv_net_request'
+import { ZVNetError } from './request/zv_net_error'
+import { showFailure, ZVNetRequest } from './request/zv_net_request'
 import type { ZVNetReply, ZVNetSender } from './zv_net_sender'
 
 export interface QorFailure {

@@ -14,7 +14,7 @@ import type { ZVBoardImageModel } from './zv_board_image_model'
 import type { ZVBoardImageAppendType } from './zv_board_layout'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
 import { ZVBoardPictures } from '../board/zv_board_pictures'
-import { exportImage } from './zv_export_painter'
+import { exportImage } from './painting/zv_export_painter'
 
 /** What lies on an answer board, and the commands of the screen that owns the board. */
 export class ZVBoardController {

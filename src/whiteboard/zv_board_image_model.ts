@@ -2,7 +2,7 @@ import { observable } from 'mobx'
 import type { Point } from '../board/board_geometry'
 import type { ZVBoardClickTrace } from './zv_board_click_trace'
 import { ZVBoardLineTrace } from './zv_board_line_trace'
-import { ZVDataOptimize } from './zv_data_optimize'
+import { ZVDataOptimize } from './input/zv_data_optimize'
 
 /** One picture of the answer with what the teacher put on it, all in the picture's own pixels. */
 export class ZVBoardImageModel {

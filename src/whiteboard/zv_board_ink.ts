@@ -2,8 +2,8 @@ import { reaction } from 'mobx'
 import { fitCanvas, type LineStyle } from '../board/board_canvas'
 import { BoardPageMover, fewStrokes } from '../board/board_page_mover'
 import type { ViewerPlace } from '../board/qor_interactive_viewer'
-import { ZVBGLinePainter } from './zv_bg_line_painter'
-import { ZVFGLinePainter } from './zv_fg_line_painter'
+import { ZVBGLinePainter } from './painting/zv_bg_line_painter'
+import { ZVFGLinePainter } from './painting/zv_fg_line_painter'
 import type { ZVWhiteBoardState } from './zv_white_board_state'
 
 export interface InkElements {

@@ -27,7 +27,11 @@ export function QorSelectionBar(props: QorSelectionBarProps) {
       ) : (
         <>
           <Count count={count} />
-          <ZVSingleBtn callBack={hasChoice ? onDetails : undefined} clickGap={300} className="qor-selection__link">
+          <ZVSingleBtn
+            callBack={hasChoice ? onDetails : undefined}
+            clickGap={300}
+            className="qor-selection__link"
+          >
             详细
             <img src={`images/icon_menu_${arrow}.svg`} alt="" width={8} height={5} />
           </ZVSingleBtn>

@@ -29,7 +29,11 @@ export class VideoexplainListPageState implements ScreenState {
   private readonly newest = new Newest()
 
   constructor() {
-    makeAutoObservable<VideoexplainListPageState, 'newest'>(this, { filter: observableRef, lists: observableRef, newest: false }, { autoBind: true })
+    makeAutoObservable<VideoexplainListPageState, 'newest'>(
+      this,
+      { filter: observableRef, lists: observableRef, newest: false },
+      { autoBind: true },
+    )
   }
 
   open(signal: AbortSignal): void {

@@ -1,5 +1,5 @@
-import { type Point, spreadOf } from '../board/board_geometry'
-import { BoardSpeed } from '../board/board_speed'
+import { type Point, spreadOf } from '../../board/board_geometry'
+import { BoardSpeed } from '../../board/board_speed'
 
 export interface GestureHandlers {
   /** A touch. False: it only stopped something, and no tap follows. */

@@ -1,5 +1,5 @@
-import type { Point } from '../board/board_geometry'
-import type { ZVBoardImageModel } from './zv_board_image_model'
+import type { Point } from '../../board/board_geometry'
+import type { ZVBoardImageModel } from '../zv_board_image_model'
 
 export type PointerKind = 'pen' | 'touch' | 'mouse'
 

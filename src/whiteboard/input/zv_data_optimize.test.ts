@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { Point } from '../board/board_geometry'
-import { points, testImage } from '../testing/board_test_image'
+import type { Point } from '../../board/board_geometry'
+import { points, testImage } from '../../testing/board_test_image'
 import { ZVDataOptimize } from './zv_data_optimize'
 
 test.each<[string, [number, number], [number, number], Point]>([

@@ -1,6 +1,6 @@
-import { applyStyle, canvasArea, clipTo, contextOf, type LineStyle } from '../board/board_canvas'
-import { addCurve } from './zv_board_line_trace'
-import { boundsOf, type Point } from '../board/board_geometry'
+import { applyStyle, canvasArea, clipTo, contextOf, type LineStyle } from '../../board/board_canvas'
+import { addCurve } from '../zv_board_line_trace'
+import { boundsOf, type Point } from '../../board/board_geometry'
 
 /**
  * Draws the stroke under the pen, once a frame and only where it has grown: this canvas may reach

@@ -1,6 +1,6 @@
-import { stackImages } from '../board/board_geometry'
-import type { ZVBoardImageModel } from './zv_board_image_model'
-import type { ZVBoardImageAppendType } from './zv_board_layout'
+import { stackImages } from '../../board/board_geometry'
+import type { ZVBoardImageModel } from '../zv_board_image_model'
+import type { ZVBoardImageAppendType } from '../zv_board_layout'
 
 interface DrawnBoard {
   images: readonly ZVBoardImageModel[]

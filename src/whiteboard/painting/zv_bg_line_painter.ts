@@ -1,7 +1,7 @@
-import { applyStyle, canvasArea, type LineStyle } from '../board/board_canvas'
-import { BoardStrokeLayer } from '../board/board_stroke_layer'
-import type { ZVBoardImageModel } from './zv_board_image_model'
-import type { ZVBoardLineTrace } from './zv_board_line_trace'
+import { applyStyle, canvasArea, type LineStyle } from '../../board/board_canvas'
+import { BoardStrokeLayer } from '../../board/board_stroke_layer'
+import type { ZVBoardImageModel } from '../zv_board_image_model'
+import type { ZVBoardLineTrace } from '../zv_board_line_trace'
 
 /** An image as it lies on the canvas. */
 export interface PaintedImage {

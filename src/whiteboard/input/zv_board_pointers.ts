@@ -1,11 +1,11 @@
 import { reaction } from 'mobx'
-import type { Point } from '../board/board_geometry'
-import { listenToBoard } from '../board/board_input'
-import type { ZVBoardInk } from './zv_board_ink'
+import type { Point } from '../../board/board_geometry'
+import { listenToBoard } from '../../board/board_input'
+import type { ZVBoardInk } from '../zv_board_ink'
 import { type PenPaper, type PointerKind, ZVBoardPen } from './zv_board_pen'
 import { ZVDataOptimize } from './zv_data_optimize'
 import { ZVGestureDetector } from './zv_gesture_detector'
-import type { ZVWhiteBoardState } from './zv_white_board_state'
+import type { ZVWhiteBoardState } from '../zv_white_board_state'
 
 /** Hands the pointers on the board to the pen, or to the hand that moves the page. */
 export class ZVBoardPointers {

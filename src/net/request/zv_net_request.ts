@@ -1,17 +1,17 @@
-import type { QorJsonMap } from '../json/qor_json'
-import { ZVEventBus } from '../kit/events/zv_event_bus'
+import type { QorJsonMap } from '../../json/qor_json'
+import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import {
   ZVNAuthTokenUpdateFailedEvent,
   ZVNAuthTokenUpdateSuccessEvent,
   ZVNSystemUnusableEvent,
   ZVNUserDidKickedOutEvent,
-} from '../kit/events/zv_events'
-import { ZVToast } from '../kit/feedback/zv_toast'
-import { QorUser } from '../model/qor_user'
-import { ZVNetConfig } from './zv_net_config'
+} from '../../kit/events/zv_events'
+import { ZVToast } from '../../kit/feedback/zv_toast'
+import { QorUser } from '../../model/qor_user'
+import { ZVNetConfig } from '../zv_net_config'
 import { ZVNetError } from './zv_net_error'
 import { zvNetExchange } from './zv_net_exchange'
-import type { ZVNetCallback, ZVNetReply, ZVNetSender } from './zv_net_sender'
+import type { ZVNetCallback, ZVNetReply, ZVNetSender } from '../zv_net_sender'
 
 /** One start of a request. It ends with exactly one call of `callBack`. */
 interface Start {

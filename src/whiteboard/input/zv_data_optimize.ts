@@ -1,4 +1,4 @@
-import { type Point, pointToLineSegmentDistance } from '../board/board_geometry'
+import { type Point, pointToLineSegmentDistance } from '../../board/board_geometry'
 
 /** In image pixels: a point nearer than this to the simplified line is left out. */
 const tolerance = 1

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { points, testImage } from '../testing/board_test_image'
+import { points, testImage } from '../../testing/board_test_image'
 import { type PointerKind, ZVBoardPen } from './zv_board_pen'
 
 let image = testImage()

@@ -1,8 +1,8 @@
-import { QorJson, type QorJsonMap, type QorJsonValue } from '../json/qor_json'
-import { kind } from '../json/qor_model'
-import { ZVNetConfig } from './zv_net_config'
+import { QorJson, type QorJsonMap, type QorJsonValue } from '../../json/qor_json'
+import { kind } from '../../json/qor_model'
+import { ZVNetConfig } from '../zv_net_config'
 import { ZVNetError } from './zv_net_error'
-import type { ZVNetReply, ZVNetSender } from './zv_net_sender'
+import type { ZVNetReply, ZVNetSender } from '../zv_net_sender'
 
 const timeout = 30_000
 const unreachable = {
