@@ -39,6 +39,7 @@ test('tasks move to teachers of two schools, who then have so many more', async 
   await app.button('云澜市青禾实验学校').click()
   await app.screen.getByRole('radio', { name: '初一', exact: true }).check()
   await tap(app.alert('学校：'), '确定')
+  await expect(app.alert('学校：')).toHaveCount(0)
   await app.shows('云澜市青禾实验学校 · 数学 · 初一')
   await starting(app, guest).click()
   await app.button('确定').click()
