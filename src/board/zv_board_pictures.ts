@@ -74,7 +74,8 @@ export function loadPicture(
       image.addEventListener('error', () => resolve(false))
     })
     // while one element waits for an address, the browser lets all others wait for the same reply
-    onEnd(waiting, () => image.removeAttribute('src'))
+    // (emptied, not removed: an element that loses its address is never freed)
+    onEnd(waiting, () => (image.src = ''))
     image.src = url
     if (!(await loaded)) return undefined
     // only for speed: a picture that can't be decoded ahead is decoded when it is drawn

@@ -9,6 +9,5 @@ export class TestPicture extends EventTarget {
     const fate = pictureFates.get(address) ?? 'load'
     queueMicrotask(() => this.dispatchEvent(new Event(fate)))
   }
-  removeAttribute(): void {}
   async decode(): Promise<void> {}
 }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
+import { type ReactNode, useDeferredValue } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVAppBar } from '../../../kit/frame/zv_app_bar'
 import { ZVScaffold } from '../../../kit/frame/zv_scaffold'
@@ -33,6 +33,8 @@ interface MarkingFrameProps {
 /** Where everything stands on a marking screen, within reach of the thumbs. */
 export const MarkingFrame = observer(function MarkingFrame(props: MarkingFrameProps) {
   const { notify, bar, cover, wait } = props
+  // on a slow tablet, board and keys would hold up the frame that answers the tap
+  const isFramed = useDeferredValue(true, false)
   return (
     <ZVScaffold
       appBar={<ZVAppBar backgroundColor="var(--main-color)" toolbarHeight={0} elevation={0} />}
@@ -41,7 +43,7 @@ export const MarkingFrame = observer(function MarkingFrame(props: MarkingFramePr
         <div className="marking-frame">
           {bar}
           <main className="marking-frame__area">
-            <Answers {...props} hasKeypad={notify.scoreBoardShow} />
+            {isFramed && <Answers {...props} hasKeypad={notify.scoreBoardShow} />}
             {cover && <div className="marking-frame__cover">{cover}</div>}
             {wait}
           </main>
