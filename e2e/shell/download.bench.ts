@@ -10,6 +10,7 @@ const limit = 150
 const heavyParts = {
   charts: '_echarts_instance_',
   player: 'hlsManifestParsed',
+  cropper: 'cropper-boundary',
   encoder: 'enc_get_pcm',
   formulas: 'tml-display',
 }
@@ -31,7 +32,8 @@ export const bench: Bench = {
   'the five tabs': async (rig) => {
     const fetched = watchFiles(rig)
     await rig.app.start()
-    for (const name of ['考试阅卷', '练习批改', '作业批改', '个人中心']) await rig.app.tab(name).click()
+    for (const name of ['考试阅卷', '练习批改', '作业批改', '个人中心'])
+      await rig.app.tab(name).click()
     await rig.app.button('退出登录').waitFor()
     return [{ text: `${await kilobytes(fetched)} KB compressed` }, heavyPartsIn(fetched)]
   },
