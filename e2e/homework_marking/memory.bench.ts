@@ -33,7 +33,7 @@ export const bench: Bench = {
     }
     await devtools.send('Memory.simulatePressureNotification', { level: 'critical' })
     await page.waitForTimeout(1500)
-    const [limit = 0, left = 0] = [sizes[0], await megabytes(rig)]
+    const [limit, left] = [sizes[0] ?? 0, await megabytes(rig)]
     return [
       { text: `the page's process after every ${step}: ${sizes.join(', ')} MB` },
       { text: `when memory runs short: ${left} MB (limit ${limit})`, isOverLimit: left > limit },

@@ -136,7 +136,6 @@ function watchApp(): void {
 async function reopen({ QorRouter }: AppInside, job: { screen: string; times: number }) {
   const name = job.screen as '/TabPage'
   const args = window.opened.find((one) => one.name === name)?.args as undefined
-  const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
   const close = () => {
     const layer = QorRouter.find(name)
     if (!layer) return
@@ -147,11 +146,11 @@ async function reopen({ QorRouter }: AppInside, job: { screen: string; times: nu
   for (let round = 0; round < job.times; round++) {
     void QorRouter.jumpToPageWithNavigator(name, { arguments: args })
     for (let calm = 0, looks = 0; calm < 3 && looks < 100; looks++) {
-      await pause(30)
+      await new Promise((resolve) => setTimeout(resolve, 30))
       calm = window.underWay > 0 ? 0 : calm + 1
     }
     close()
   }
   // the way out, and what a screen has put off
-  await pause(1200)
+  await new Promise((resolve) => setTimeout(resolve, 1200))
 }

@@ -62,7 +62,8 @@ async function timeToFrame({ page }: Rig, target: Locator): Promise<number> {
 
 /** Runs in the page: from the end of the tap to the end of the first frame with a new screen. */
 function watchScreens() {
-  const screens = () => [...document.querySelectorAll('.zv-layer--page, .tab-page__screen')]
+  const selector = '.zv-layer--page, .tab-page__screen'
+  const screens = () => [...document.querySelectorAll(selector)]
   const before = new Set(screens())
   const time = new Promise<number>((resolve, reject) => {
     const look = (tapped: number) => {
