@@ -11,6 +11,9 @@ const rounds = 20
 const allowedGrowth = 0.1
 const atOnce = 3
 
+/** Machine code for what runs often would count as a tenth more heap, and is no leak. */
+const noCompilers = '--js-flags=--no-turbofan --no-maglev --no-sparkplug'
+
 type Way = Row<Pictures[string]>
 type Holdings = Record<'heap' | 'nodes' | 'listeners', number>
 
@@ -26,7 +29,9 @@ export const bench: Bench = {
   'every screen twenty times': async () => {
     const words = process.env.WAYS?.split(' ') ?? []
     const ways = chooseRows(await findRows<Pictures[string]>('pictures'), words)
-    const census = new Census(await launchBrowser(Object.values(mediaFlags).flat()))
+    const census = new Census(
+      await launchBrowser([...Object.values(mediaFlags).flat(), noCompilers]),
+    )
     const waiting = ways.filter(({ entry }) => entry.mode !== 'dev')
     const work = async () => {
       for (let way = waiting.shift(); way; way = waiting.shift()) await census.follow(way)
@@ -60,14 +65,17 @@ class Census {
       await page.addInitScript(watchApp)
       const app = new App(page, sandbox.url)
       await entry(app, sandbox)
+      // the sandbox's host page is no screen of the app
+      if (page.url().endsWith('/host')) return
       const inside = await app.inside()
       const screens = await inside.evaluate(() => window.opened.map((one) => one.name))
       for (const screen of new Set(screens.toReversed())) await this.count(page, inside, screen)
     } catch (error) {
       this.failures.push(`${feature}/${name}: ${String(error).split('\n')[0]}`)
+    } finally {
+      await context.close()
+      await sandbox.close()
     }
-    await context.close()
-    await sandbox.close()
   }
 
   figures(): Figure[] {
