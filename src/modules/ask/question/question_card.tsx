@@ -14,7 +14,7 @@ export function QuestionCard({ paperName, label, children }: QuestionCardProps) 
   return (
     <div className="question-card">
       {paperName && <h2 className="question-card__paper">{paperName}</h2>}
-      <div className="question-card__sheet">
+      <div className="question-card__sheet" tabIndex={0}>
         {label && <h3 className="question-card__label">{label}</h3>}
         {children}
       </div>

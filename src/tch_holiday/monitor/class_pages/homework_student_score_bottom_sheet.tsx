@@ -10,7 +10,7 @@ export function HomeworkStudentScoreBottomSheet(props: {
 }) {
   return (
     <ZVCommonSheet title="评价概况" height="75vh">
-      <div className="student-score-sheet">
+      <div className="student-score-sheet" tabIndex={0}>
         {groups.map((text) => {
           const members = props.students.filter(({ evaluation }) => evaluation === text)
           return (
