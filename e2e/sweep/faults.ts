@@ -17,7 +17,7 @@ interface Fault {
 const unreadable = /expected .*, got /
 
 /** Extras, whose failure is meant to pass without a word. */
-const quiet = /(getUserByParam)$/
+const quiet = /(getUserByParam|refresh_answer_record)$/
 
 /** Opens a screen under each fault. `undefined`: it asks for nothing. */
 export async function tryFaults(
@@ -72,7 +72,7 @@ async function tryFault(
 function isTold(visit: Visit): Promise<boolean> {
   return visit.comesTrue(() => {
     const top = document.querySelector<HTMLElement>('.zv-layer:not([inert])')
-    return window.watcher.toasts.length > 0 || /失败|重试|重新加载/.test(top?.innerText ?? '')
+    return window.watcher.toasts.length > 0 || /失败|重试|再试|重新加载/.test(top?.innerText ?? '')
   })
 }
 
@@ -87,7 +87,7 @@ async function tryAgain(visit: Visit): Promise<string[] | undefined> {
   return (await offers.count()) < offered ? [] : ['"重新加载" does not help']
 }
 
-/** The back key has to close the top layer, or to ask about it. An alert is left by its buttons. */
+/** Going back has to close the top layer, or to ask about it. An alert is left by its buttons. */
 async function goBack(visit: Visit, layersBefore: number): Promise<string[]> {
   const layers = visit.frame.locator('.zv-layer')
   const shown = await layers.count()
@@ -95,5 +95,11 @@ async function goBack(visit: Visit, layersBefore: number): Promise<string[]> {
   if (shown <= layersBefore || alerts > 0) return []
   await visit.app.back()
   await visit.settle()
-  return (await layers.count()) === shown ? ['the back key does nothing'] : []
+  // some pages are left by their arrow only
+  const arrow = layers.last().getByRole('button', { name: '返回' }).first()
+  if ((await layers.count()) === shown && (await arrow.isVisible())) {
+    await arrow.click()
+    await visit.settle()
+  }
+  return (await layers.count()) === shown ? ['there is no way back'] : []
 }

@@ -23,12 +23,16 @@ const VideoAuditEntity = qorModel({
 export type VideoAuditEntity = QorRead<typeof VideoAuditEntity>
 
 const AuditPage = qorModel({
-  rows: kind.named(
-    'dataList',
-    kind.into(kind.records, (records) => records.flatMap(readable)),
-  ),
+  rows: kind.named('dataList', kind.into(kind.records, readablePlans)),
   totalCount: kind.int,
 })
+
+/** With nothing but bad entries the load has failed: the auditor does have plans. */
+function readablePlans(records: QorJsonMap[]): VideoAuditEntity[] {
+  const plans = records.flatMap(readable)
+  if (plans.length === 0 && records.length > 0) throw new TypeError('expected a plan, got none')
+  return plans
+}
 
 /** One bad entry must not keep the auditor from the others. */
 function readable(record: QorJsonMap): VideoAuditEntity[] {
