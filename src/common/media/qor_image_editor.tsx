@@ -40,6 +40,10 @@ interface QorImageEditorProps {
 function QorImageEditor({ address, crop }: QorImageEditorProps) {
   const layer = useLayer()
   const editor = useRef<CropperRef>(null)
+  const page = useRef<HTMLDivElement>(null)
+  // the cropper has no property for it
+  const namePicture = () =>
+    page.current?.querySelector('.advanced-cropper-background-image')?.setAttribute('alt', '图片')
   const rotate = (angle: number) => {
     const frame = editor.current?.getCoordinates()
     if (!frame) return
@@ -54,7 +58,7 @@ function QorImageEditor({ address, crop }: QorImageEditorProps) {
     if (saved) layer.close(saved)
   }
   return (
-    <div className="qor-image-editor">
+    <div ref={page} className="qor-image-editor">
       <ZVAppBar backgroundColor="black" elevation={0}>
         <ZVInkWell label="向左旋转" clickGap={0} callBack={() => rotate(-90)}>
           <img src="images/icon_board_leftRota.svg" alt="" />
@@ -71,6 +75,7 @@ function QorImageEditor({ address, crop }: QorImageEditorProps) {
       <Cropper
         ref={editor}
         src={address}
+        onReady={namePicture}
         className="qor-image-editor__view"
         // the browser turns a photo upright by itself
         checkOrientation={false}
