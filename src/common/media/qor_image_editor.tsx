@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { type SyntheticEvent, useRef } from 'react'
 import {
   Cropper,
   type CropperRef,
@@ -40,10 +40,6 @@ interface QorImageEditorProps {
 function QorImageEditor({ address, crop }: QorImageEditorProps) {
   const layer = useLayer()
   const editor = useRef<CropperRef>(null)
-  const page = useRef<HTMLDivElement>(null)
-  // the cropper has no property for it
-  const namePicture = () =>
-    page.current?.querySelector('.advanced-cropper-background-image')?.setAttribute('alt', '图片')
   const rotate = (angle: number) => {
     const frame = editor.current?.getCoordinates()
     if (!frame) return
@@ -58,7 +54,7 @@ function QorImageEditor({ address, crop }: QorImageEditorProps) {
     if (saved) layer.close(saved)
   }
   return (
-    <div ref={page} className="qor-image-editor">
+    <div className="qor-image-editor" onLoadCapture={namePicture}>
       <ZVAppBar backgroundColor="black" elevation={0}>
         <ZVInkWell label="向左旋转" clickGap={0} callBack={() => rotate(-90)}>
           <img src="images/icon_board_leftRota.svg" alt="" />
@@ -75,7 +71,6 @@ function QorImageEditor({ address, crop }: QorImageEditorProps) {
       <Cropper
         ref={editor}
         src={address}
-        onReady={namePicture}
         className="qor-image-editor__view"
         // the browser turns a photo upright by itself
         checkOrientation={false}
@@ -86,6 +81,11 @@ function QorImageEditor({ address, crop }: QorImageEditorProps) {
       />
     </div>
   )
+}
+
+/** The cropper has no property for the text of its picture. */
+function namePicture({ target }: SyntheticEvent): void {
+  if (target instanceof HTMLImageElement && !target.hasAttribute('alt')) target.alt = '图片'
 }
 
 type Frame = NonNullable<ImageEdit['clip']>
