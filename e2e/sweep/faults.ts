@@ -30,7 +30,8 @@ export async function tryFaults(
     { name: 'no network', paths },
     { name: 'wrong types', paths, how: 'wrongTypes' },
     { name: 'missing keys', paths, how: 'missingKeys' },
-    ...later.map((path) => ({ name: `without ${path}`, paths: [path] })),
+    // the sandbox knows a path that holds an id by what follows it
+    ...later.map((path) => ({ name: `without ${path}`, paths: [path.replace(/.*\/\d+\//, '')] })),
   ]
   const findings: string[] = []
   for (const fault of faults) {
