@@ -30,8 +30,7 @@ export async function tryFaults(
     { name: 'no network', paths },
     { name: 'wrong types', paths, how: 'wrongTypes' },
     { name: 'missing keys', paths, how: 'missingKeys' },
-    // the sandbox knows a path that holds an id by what follows it
-    ...later.map((path) => ({ name: `without ${path}`, paths: [path.replace(/.*\/\d+\//, '')] })),
+    ...later.map((path) => ({ name: `without ${path}`, paths: [path] })),
   ]
   const findings: string[] = []
   for (const fault of faults) {
@@ -53,7 +52,9 @@ async function tryFault(
   await visit.settle()
   await visit.frame.evaluate(() => Object.assign(window.watcher, { toasts: [], asked: [] }))
   const every = { every: true }
-  for (const path of paths) await (how ? school.spoil(path, how, every) : school.drop(path, every))
+  // the sandbox knows a path that holds an id by what follows it
+  const known = paths.map((path) => path.replace(/.*\/\d+\//, ''))
+  for (const path of known) await (how ? school.spoil(path, how, every) : school.drop(path, every))
   const layers = await visit.frame.locator('.zv-layer').count()
   await entrance.enter()
   await visit.settle()
