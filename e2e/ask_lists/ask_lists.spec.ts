@@ -190,7 +190,7 @@ test('a task leads to its videos and announcements', async ({ app }) => {
   for (const row of ['视频', '公告']) {
     await taskCard(app, holidayTopic).getByRole('button', { name: row }).click()
     await expect(app.screen.getByRole('article').first()).toBeVisible()
-    await app.button('返回').click()
+    await app.back()
     await expect(app.screen.getByRole('article')).toHaveCount(0)
   }
 })

@@ -25,6 +25,10 @@ export function starting(app: App, text: string): Locator {
 export async function chooseQuestion(app: App, opener: string, number: string): Promise<void> {
   await starting(app, opener).click()
   await app.button(number).click()
+  await app
+    .button(number)
+    .and(app.screen.getByRole('dialog').locator('*'))
+    .waitFor({ state: 'detached' })
 }
 
 export function countOf(app: App, teacher: string): Locator {

@@ -82,7 +82,7 @@ export function QorSearchCancel({ onTap }: { onTap: () => void }) {
 
 export function QorSearchFilter({ onTap }: { onTap: () => void }) {
   return (
-    <ZVInkWell callBack={onTap} className="qor-search-bar__action">
+    <ZVInkWell callBack={onTap} clickGap={0} className="qor-search-bar__action">
       筛选
       <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
     </ZVInkWell>
