@@ -44,6 +44,12 @@ export const pictures: Pictures = {
     await app.button('红笔点评').first().click()
     await drawStroke(app)
   },
+  photo_missing: async (app) => {
+    await startAtDetail(app, punchIn)
+    await app.page.route(/\/punch\//, (route) => route.abort())
+    await correct(app)
+    await app.button('图片加载失败，点击重试').first().waitFor()
+  },
   drawn: async (app) => {
     await startAtDetail(app, punchIn)
     await correct(app)

@@ -24,6 +24,11 @@ function found(label: string, last: string) {
 
 export const pictures: Pictures = {
   reading: openReading,
+  'waiting for the host': async (app) => {
+    await app.start()
+    await app.hostOpens('朗读作答（等待作业）')
+    await app.shows('选题')
+  },
   'reading changed': async (app) => {
     await preview('朗读预览（待批改）')(app)
     await app.button('修改作业').tap()

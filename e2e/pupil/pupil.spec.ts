@@ -17,7 +17,21 @@ test('a reading from the host survives a reload and a failed save', async ({ app
   await app.start()
   await app.hostOpens('朗读作答（等待作业）')
   await app.shows('选题')
+  await app.back()
+  await expect(app.text('选题')).toHaveCount(0)
+
+  // the homework comes before the code of its screen
+  await app.reload()
+  await app.tab('个人中心').waitFor()
+  let markSent: (() => void) | undefined
+  const sent = new Promise<void>((resolve) => (markSent = resolve))
+  await app.page.route(/audio_homework_answer_page/, async (route) => {
+    await sent
+    await route.continue()
+  })
+  await app.hostOpens('朗读作答（等待作业）')
   await app.hostOpens('发送朗读作业')
+  markSent?.()
   await app.alert('朗读要求').getByRole('button', { name: '我知道了' }).tap()
   await readAloud(app)
 

@@ -60,7 +60,11 @@ export class MyHomePageState implements ScreenState {
     )
     host().commonChannel.on(
       'openScreen',
-      (wish) => void import('./open_for_host').then(({ openForHost }) => openForHost(wish)),
+      (wish) => {
+        // it may follow at once, while the code of its screen is still being fetched
+        host().commonChannel.keepForNext('homeworkInfo')
+        void import('./open_for_host').then(({ openForHost }) => openForHost(wish))
+      },
       signal,
     )
     void this.start()

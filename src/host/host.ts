@@ -81,6 +81,8 @@ export interface MethodChannel<Out extends Calls, In extends IncomingCalls> {
     handler: (argument: In[M]) => void,
     signal: AbortSignal,
   ): void
+  /** The calls of this method from now on also reach its next handler, whenever that comes. */
+  keepForNext(method: keyof In & string): void
 }
 
 export type CommonCalls = {

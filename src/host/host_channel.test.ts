@@ -20,3 +20,16 @@ test('incoming calls go to the handlers that live at that moment', () => {
   channel.receive('unknown')
   expect(heard).toEqual(['shell', 'screen', 'shell', '朗读'])
 })
+
+test('a kept call reaches the next handler only, and none from before it was kept', async () => {
+  const channel = new HostChannel<CommonCalls, CommonIncomingCalls>(async () => undefined)
+  const heard: unknown[] = []
+  for (const navTitle of ['former', 'awaited']) {
+    channel.keepForNext('homeworkInfo')
+    channel.receive('homeworkInfo', { navTitle })
+  }
+  channel.on('homeworkInfo', ({ navTitle }) => heard.push(navTitle), screenLife().signal)
+  channel.on('homeworkInfo', () => heard.push('second screen'), screenLife().signal)
+  await Promise.resolve()
+  expect(heard).toEqual(['awaited'])
+})

@@ -9,6 +9,7 @@ export class HostChannel<Out extends Calls, In extends IncomingCalls> implements
   In
 > {
   private readonly handlers = new Map<string, Set<(argument: unknown) => void>>()
+  private readonly kept = new Map<string, unknown[]>()
   private readonly send: (method: string, argument: unknown) => Promise<unknown>
 
   constructor(send: (method: string, argument: unknown) => Promise<unknown>) {
@@ -32,10 +33,19 @@ export class HostChannel<Out extends Calls, In extends IncomingCalls> implements
     const handlers = this.handlers.get(method) ?? new Set()
     this.handlers.set(method, handlers.add(own))
     signal.addEventListener('abort', () => handlers.delete(own))
+    for (const argument of this.kept.get(method) ?? []) {
+      queueMicrotask(() => signal.aborted || own(argument))
+    }
+    this.kept.delete(method)
   }
 
-  /** A call from the host. A method without a handler is ignored. */
+  keepForNext(method: keyof In & string): void {
+    this.kept.set(method, [])
+  }
+
+  /** A call from the host. A method without a handler is ignored, unless it is kept. */
   receive(method: string, argument?: unknown): void {
+    this.kept.get(method)?.push(argument)
     for (const handler of this.handlers.get(method) ?? []) handler(argument)
   }
 }

@@ -1,6 +1,5 @@
 import { makeAutoObservable } from 'mobx'
 import { QorFile } from '../common/file/qor_file'
-import { host } from '../host/current_host'
 import type { QorId } from '../json/qor_json'
 import { QorUser } from '../model/qor_user'
 
@@ -36,12 +35,9 @@ export class PIHTchAudioModel {
     this.tchVoiceUrl = url
   }
 
-  /** Never rejects: a file that can't be deleted goes with the cache. */
   async deleteAudio(): Promise<void> {
     this.tchVoiceUrl = ''
     this.localExist = false
-    await host()
-      .files.remove(this.localPath)
-      .catch(() => {})
+    await QorFile.discard(this.localPath)
   }
 }

@@ -1,14 +1,15 @@
+import { AHButtons } from '../audio_homework/ah_buttons'
 import { showInstructions, showInstructionsOnce } from '../audio_homework/ah_instructions'
 import { ownStanding } from '../audio_homework/own_standing'
 import { AHAppBar, AHIconBtn } from '../audio_homework/views/ah_app_bar'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
 import { AHTipBar } from '../audio_homework/views/ah_tip_bar'
 import { AHWorkCard } from '../audio_homework/views/ah_work_card'
+import { QorEmptyView } from '../common/load/qor_empty_view'
 import { QorSafeStack } from '../common/page/qor_safe_stack'
 import { QorCommonDefine } from '../common/qor_common_define'
 import { platformAddress } from '../common/web/platform_address'
 import type { QorJsonMap } from '../json/qor_json'
-import { ZVSingleBtnView } from '../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { PageProps } from '../kit/navigation/qor_routes'
@@ -36,7 +37,7 @@ export function ScheduleHWPreviewPage({ args }: PageProps<'/ScheduleHWPreviewPag
   )
   return (
     <QorSafeStack title={navTitle} topBar={topBar}>
-      {state.model && <Work model={state.model} />}
+      {state.model ? <Work model={state.model} /> : <QorEmptyView />}
     </QorSafeStack>
   )
 }
@@ -89,7 +90,7 @@ function Work({ model }: { model: ScheduleHWInfoModel }) {
         )}
       </div>
       {/* the screen on which a punch-in is answered belongs to the students' app */}
-      {tip && <ZVSingleBtnView title="修改作业" bgColor="var(--main-color)" callBack={() => {}} />}
+      {tip && <AHButtons title="修改作业" callBack={() => {}} />}
     </div>
   )
 }

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { onAppInactive } from '../../common/device/app_lifecycle'
 import { QorPermissionCheck } from '../../common/device/qor_permission_check'
+import { QorFile } from '../../common/file/qor_file'
 import { QorAudioRecord } from '../../common/sound/qor_audio_record'
 import { host } from '../../host/current_host'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
@@ -70,7 +71,7 @@ export class AHRecorderState {
 
   private async startRecorder(path: string): Promise<boolean> {
     ZVEventBus.fire(new AHStopPlayAudioEvent())
-    await remove(path)
+    await QorFile.discard(path)
     const hasStarted = await QorAudioRecord.instance.startRecord(path, (file) =>
       this.breakOff(file),
     )
@@ -100,7 +101,7 @@ export class AHRecorderState {
   private end(path: string | undefined, length?: { seconds: number }): void {
     this.rest()
     if (this.signal.aborted) {
-      if (path) void remove(path)
+      if (path) void QorFile.discard(path)
       return
     }
     this.onFinish({ hasFile: path !== undefined, ...length })
@@ -111,11 +112,4 @@ export class AHRecorderState {
     this.status = 'idle'
     this.runs.cancel()
   }
-}
-
-/** What can't be deleted is replaced by the next recording, or goes with the cache. */
-function remove(path: string): Promise<void> {
-  return host()
-    .files.remove(path)
-    .catch(() => {})
 }

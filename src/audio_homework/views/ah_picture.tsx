@@ -9,23 +9,36 @@ interface AHPictureProps {
   onTap: () => void
 }
 
-/** A picture in a square. A placeholder stands for one that has not come. */
+/** A picture in a square. A placeholder stands for one that has not come; a tap asks again. */
 export function AHPicture({ photo, label, onTap }: AHPictureProps) {
   const image = useRef<HTMLImageElement>(null)
-  const [loaded, setLoaded] = useState<HDPhoto>()
+  const [outcome, setOutcome] = useState<{ photo: HDPhoto; status: 'shown' | 'failed' }>()
+  const status = outcome?.photo === photo ? outcome.status : 'loading'
+  const hasFailed = status === 'failed'
   useEffect(() => {
+    if (hasFailed) return undefined
     const address = typeof photo === 'string' ? photo : URL.createObjectURL(photo)
     if (image.current) image.current.src = address
     return () => URL.revokeObjectURL(address)
-  }, [photo])
+  }, [photo, hasFailed])
   return (
     <ZVInkWell
-      callBack={onTap}
-      label={label}
-      className={`ah-picture ${loaded === photo ? '' : 'ah-picture--absent'}`}
+      callBack={hasFailed ? () => setOutcome(undefined) : onTap}
+      {...(!hasFailed && { label })}
+      className={`ah-picture ah-picture--${status}`}
     >
-      <img ref={image} alt="" decoding="async" onLoad={() => setLoaded(photo)} />
-      {loaded !== photo && <img src="images/image_placeholder.svg" alt="" />}
+      {!hasFailed && (
+        <img
+          ref={image}
+          alt=""
+          decoding="async"
+          className="ah-picture__photo"
+          onLoad={() => setOutcome({ photo, status: 'shown' })}
+          onError={() => setOutcome({ photo, status: 'failed' })}
+        />
+      )}
+      {status !== 'shown' && <img src="images/image_placeholder.svg" alt="" width={120} />}
+      {hasFailed && '图片加载失败，点击重试'}
     </ZVInkWell>
   )
 }

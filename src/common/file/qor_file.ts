@@ -59,6 +59,11 @@ export class QorFile {
     return path
   }
 
+  /** Never rejects: a file that can't be deleted goes with the cache. */
+  static async discard(path: string): Promise<void> {
+    await succeeds(host().files.remove(path))
+  }
+
   static async temporaryFilePath(fileName: string): Promise<string> {
     return `${(await host().files.roots()).temporary}/${segment(fileName)}`
   }

@@ -68,7 +68,6 @@ const Board = observer(function Board({ state, widthIn, sheets }: BoardPageFrame
     <div ref={place} className="board-page__board">
       {width > 0 && (
         <div style={{ maxHeight: height }}>
-          {' '}
           <QorStuNoteBoard
             controller={controller}
             width={width}

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { AHQuestionModel } from '../../../audio_homework/ah_correct_model'
+import { QorFile } from '../../../common/file/qor_file'
 import { host } from '../../../host/current_host'
 
 /** An article with the student's recording of it: at the server, or still on the device. */
@@ -26,7 +27,7 @@ export class AHArticle {
     if (question.stuAnswerVoiceUrl === '') {
       return new AHArticle(question, localPath, await host().files.exists(localPath))
     }
-    await discard(localPath)
+    await QorFile.discard(localPath)
     return new AHArticle(question, localPath, false)
   }
 
@@ -46,7 +47,7 @@ export class AHArticle {
     } catch {
       return false
     }
-    await discard(takePath)
+    await QorFile.discard(takePath)
     this.setRecorded(true)
     return true
   }
@@ -63,13 +64,6 @@ export class AHArticle {
   }
 
   deleteFile(): Promise<void> {
-    return discard(this.localPath)
+    return QorFile.discard(this.localPath)
   }
-}
-
-/** What can't be deleted goes with the cache. */
-function discard(path: string): Promise<void> {
-  return host()
-    .files.remove(path)
-    .catch(() => {})
 }

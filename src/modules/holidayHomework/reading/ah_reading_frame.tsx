@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { showInstructions } from '../../../audio_homework/ah_instructions'
 import { AHAppBar, AHIconBtn } from '../../../audio_homework/views/ah_app_bar'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
+import { QorLoadView } from '../../../common/load/qor_load_view'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { QorEmptyAlert } from '../../../kit/alerts/qor_empty_alert'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
@@ -41,7 +42,7 @@ export const AHReadingFrame = observer(function AHReadingFrame(props: AHReadingF
   return (
     <QorSafeStack title={title} topBar={topBar} navBackClick={navBackClick}>
       {model && <div className="ah-reading">{props.children(model)}</div>}
-      {status === 'failed' && <QorEmptyView />}
+      {!model && (status === 'failed' ? <QorEmptyView /> : <QorLoadView />)}
     </QorSafeStack>
   )
 })

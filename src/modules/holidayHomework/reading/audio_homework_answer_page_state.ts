@@ -1,7 +1,6 @@
-import { makeAutoObservable, when } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { showInstructionsOnce } from '../../../audio_homework/ah_instructions'
 import { host } from '../../../host/current_host'
-import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
 import { valueOf } from '../../../net/ask'
@@ -81,15 +80,13 @@ export class AudioHomeworkAnswerPageState {
     return !this.recordView.isRecording
   }
 
+  /** Without the overlay, which would hold the back key: the host may never send it. */
   private waitForHost(): void {
-    const { signal, reading } = this
     const take = (sent: FetchedReading) => {
       // a repeated call must not take the articles from under the microphone
       if (!this.model) void this.getHomeworkInfoData(sent)
     }
-    host().commonChannel.on('homeworkInfo', (sent) => take(FetchedReading(sent)), signal)
-    const hasCome = when(() => reading.load.status !== 'idle', { signal }).catch(() => {})
-    void ZVLoading.during(hasCome, { signal })
+    host().commonChannel.on('homeworkInfo', (sent) => take(FetchedReading(sent)), this.signal)
   }
 
   private async getHomeworkInfoData(fetched: FetchedReading): Promise<void> {

@@ -115,14 +115,10 @@ test('a recording holds the page, ends once, and replaces the former only when w
 test('the host sends the homework; its requirement shows once, its keep-alive ends', async () => {
   const sent = homework([''], { comment: '大声朗读' })
   const { page, life } = await openPage(undefined)
-  expect(ZVLoading.visible).toBe(true)
+  expect([ZVLoading.visible, page.mayLeave()]).toEqual([false, true])
   school.device.commonChannel.receive('homeworkInfo', sent)
   await settle(20_100)
-  expect([ZVLoading.visible, page.title, ZVConfirm.shown?.message]).toEqual([
-    false,
-    '朗读',
-    '大声朗读',
-  ])
+  expect([page.title, ZVConfirm.shown?.message]).toEqual(['朗读', '大声朗读'])
   life.abort()
   await openPage({ isChange: true, navTitle: '', infoModel: page.model as AHInfoModel })
   await settle(60_000)
