@@ -23,6 +23,8 @@ export function AHPicture({ photo, label, onTap }: AHPictureProps) {
   }, [photo, hasFailed])
   return (
     <ZVInkWell
+      // the tap that asks again must not make the picture ignore the next one
+      key={String(hasFailed)}
       callBack={hasFailed ? () => setOutcome(undefined) : onTap}
       {...(!hasFailed && { label })}
       className={`ah-picture ah-picture--${status}`}
