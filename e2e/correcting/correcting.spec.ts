@@ -92,9 +92,11 @@ test('a punch-in is drawn on, sent back, handed in again and corrected again', a
   await app.shows('点评结果已更新至最底部')
   await app.button('关闭').click()
   await app.button('待修正').click()
-  await school.drop('PUT storage')
+  // a browser repeats a request whose reused connection breaks
+  await school.drop('PUT storage', { every: true })
   await app.button('完成批改').click()
   await app.shows('上传失败，请稍后再试')
+  await school.recover()
   await app.button('完成批改').click()
   await expect(app.text(`${student}的作业`)).toHaveCount(0)
   await app.shows('教师评语')
