@@ -16,5 +16,12 @@ export default {
         },
       },
     },
+    {
+      // One such rule anywhere, and the browser styles all siblings of every new element anew.
+      postcssPlugin: 'no-universal-siblings',
+      Rule(rule) {
+        if (/\* [+~] /.test(rule.selector)) throw rule.error('Slow: write `:not(:first-child)`.')
+      },
+    },
   ],
 }
