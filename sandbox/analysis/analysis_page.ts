@@ -1,7 +1,7 @@
 import { decimalText, percentOf, sumScores } from '../../src/common/format/exact_numbers'
 import { Classworks } from '../classwork/classworks'
 import { analysisRecords } from '../classwork/task_records'
-import { gradeNames } from '../school/school'
+import { gradeClassName } from '../school/school'
 import { Refusal } from '../server/refusal'
 import { html, type Piece } from '../web/html'
 import { card, closeButton, heading, table } from '../web/page_parts'
@@ -82,7 +82,7 @@ function rateOf(marks: readonly Mark[]): number {
 
 function averages({ classorgs, marks, full }: Results): Piece {
   const rows = classorgs.map((classorg) => {
-    const name = `${gradeNames[classorg.gradeCode] ?? ''}${classorg.name}`
+    const name = gradeClassName(classorg)
     const own = marks.filter((mark) => mark.classorg === classorg)
     if (own.length === 0) return [name, 0, '-', '-']
     const rate = rateOf(own)

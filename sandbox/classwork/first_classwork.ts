@@ -1,5 +1,5 @@
 import { schoolMorning } from '../exams/school_time'
-import type { Account } from '../school/account'
+import { type Account, onDuty } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Classorg } from '../school/school'
 import { semesterStart } from '../school/school_years'
@@ -92,11 +92,7 @@ function groupsOf(classorgs: readonly Classorg[]): Classorg[] {
 }
 
 function teacherOf(state: SandboxState, classorg: Classorg, subject: string): Account | undefined {
-  return state.accounts.find(({ jobs }) =>
-    jobs.some(({ duties }) =>
-      duties.some((one) => one.classorg === classorg && one.subjectCode === subject),
-    ),
-  )
+  return onDuty(state.accounts, classorg, (duty) => duty.subjectCode === subject)[0]
 }
 
 function playPast(classwork: Classwork, of: ClassworkClass, past: ClassPast): void {

@@ -1,4 +1,5 @@
 import type { QorId, QorJsonMap } from '../../src/json/qor_json'
+import { sum } from '../school/sum'
 import type { Question } from '../sheets/paper'
 import type { Sheets } from '../sheets/sheets'
 import type { ExamPaper } from './exam_paper'
@@ -82,7 +83,7 @@ export function missionRecord(mission: Mission): QorJsonMap {
 }
 
 export function fullScore({ itemScores }: Question): number {
-  return itemScores.reduce((sum, score) => sum + score, 0)
+  return sum(itemScores)
 }
 
 function picturesOf(

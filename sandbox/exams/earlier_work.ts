@@ -1,4 +1,5 @@
 import type { Account } from '../school/account'
+import { sum } from '../school/sum'
 import type { Sheets } from '../sheets/sheets'
 import type { Marking } from './mission'
 import type { Mission, MissionDetail } from './script'
@@ -95,8 +96,4 @@ function moved(scores: number[], full: readonly number[], difference: number): n
     return isLower ? score - part : score + part
   })
   return changed.toReversed()
-}
-
-function sum(numbers: readonly number[]): number {
-  return numbers.reduce((before, number) => before + number, 0)
 }

@@ -1,4 +1,5 @@
-import type { Account } from '../school/account'
+import { type Account, onDuty } from '../school/account'
+import type { FirstSchool } from '../school/first_school'
 import type { Classorg } from '../school/school'
 import { semesterStart } from '../school/school_years'
 import type { Paper, Question } from '../sheets/paper'
@@ -21,11 +22,6 @@ import { englishQuestions } from './machine/english_questions'
 import { schoolMorning, schoolMonth } from './school_time'
 import type { Script } from './script'
 
-interface People {
-  accounts: readonly Account[]
-  classorgs: readonly Classorg[]
-}
-
 const day = 24 * 3600_000
 const onlineExams = 45
 /** Its place among them. */
@@ -38,12 +34,12 @@ const series = ['初二数学周测', '初三数学周测', '初二数学课堂�
 /** The exams with which every start begins: one with every kind of work, and those of a semester. */
 export class FirstExams {
   readonly papers: ExamPaper[] = []
-  private readonly people: People
+  private readonly people: FirstSchool
   private readonly sheets: Sheets
   private readonly now = Date.now()
   private readonly begin = semesterStart(this.now)
 
-  constructor(people: People, sheets: Sheets) {
+  constructor(people: FirstSchool, sheets: Sheets) {
     this.people = people
     this.sheets = sheets
     this.addLiteracyExam()
@@ -65,12 +61,12 @@ export class FirstExams {
   private addLiteracyExam(): void {
     const staff: LiteracyStaff = {
       teachers: [
-        this.account('teacher'),
-        this.account('md_j02_math_1'),
-        this.account('md_j02_english_2'),
+        this.people.account('teacher'),
+        this.people.account('md_j02_math_1'),
+        this.people.account('md_j02_english_2'),
       ],
-      leader: this.account('md_j02_chinese_2'),
-      reviewer: this.account('md_j02_physics_2'),
+      leader: this.people.account('md_j02_chinese_2'),
+      reviewer: this.people.account('md_j02_physics_2'),
     }
     const classorgs = ['(2)班', '(3)班', '(4)班'].map((name) => this.classorg('J02', name))
     this.papers.push(literacyExam(this.sheets, classorgs, staff, this.timeOf(0)))
@@ -79,7 +75,9 @@ export class FirstExams {
   private addJointExam(): void {
     const classorgs = this.people.classorgs.filter(({ gradeCode }) => gradeCode === 'J02')
     const startTime = this.timeOf(this.papers.length)
-    this.papers.push(jointExam(this.sheets, classorgs, (name) => this.account(name), startTime))
+    this.papers.push(
+      jointExam(this.sheets, classorgs, (name) => this.people.account(name), startTime),
+    )
   }
 
   /** Each class stands somewhere else. The demo account leads the first exam, not the second. */
@@ -101,13 +99,13 @@ export class FirstExams {
     const facts = { examType: 'MONTHLY' }
     this.add(`初二数学${month}月月考`, 1, second, questions, {
       ...facts,
-      subjectLeader: this.account('teacher'),
+      subjectLeader: this.people.account('teacher'),
       combinedExams: [`初二${month}月月考总分`],
-      helper: this.account('md_j02_math_1'),
+      helper: this.people.account('md_j02_math_1'),
     })
     this.add(`初三数学${month}月月考`, 2, third, questions.slice(2), {
       ...facts,
-      subjectLeader: this.account('md_j03_math_2'),
+      subjectLeader: this.people.account('md_j03_math_2'),
     })
   }
 
@@ -134,7 +132,7 @@ export class FirstExams {
     this.add('初二英语 Unit 8 单元检测', this.papers.length, classes, englishQuestions, {
       subjectCodes: ['ENGLISH'],
       subjectName: '英语',
-      subjectLeader: this.account('teacher'),
+      subjectLeader: this.people.account('teacher'),
       machineTypes: ['FILLBLANK', 'SHORTANSWER', 'ECOMPOSITION'],
     })
   }
@@ -146,7 +144,7 @@ export class FirstExams {
     this.add('初三数学区联考', this.papers.length, classes, questions.slice(3, 6), {
       isUnion: true,
       distributeWay: 'BY_QUESTION',
-      subjectLeader: this.account('teacher'),
+      subjectLeader: this.people.account('teacher'),
     })
   }
 
@@ -162,7 +160,7 @@ export class FirstExams {
     const combinedExams = round <= 6 ? [`${name.slice(0, 2)}阶段总评（${round}）`] : []
     const chosen = [0, 3, 5].map((step) => questions[(back + step) % questions.length] ?? equation)
     this.add(title, back, classes, chosen, {
-      subjectLeader: this.account('teacher'),
+      subjectLeader: this.people.account('teacher'),
       isUnion,
       combinedExams,
     })
@@ -173,7 +171,7 @@ export class FirstExams {
     const classes = this.classes(grade, { '(1)班': 'MARKINGPROCESS', '(2)班': 'MARKINGPROCESS' })
     this.add(title, back, classes, [equation], {
       isScanned: false,
-      subjectLeader: this.account('teacher'),
+      subjectLeader: this.people.account('teacher'),
     })
   }
 
@@ -238,22 +236,11 @@ export class FirstExams {
     return found
   }
 
-  private account(username: string): Account {
-    const found = this.people.accounts.find((one) => one.username === username)
-    if (!found) throw new Error(`no account ${username}`)
-    return found
-  }
-
   private mathTeacher(classorg: Classorg): Account {
-    const found = this.people.accounts.find(({ jobs }) =>
-      jobs.some(({ duties }) =>
-        duties.some(
-          (duty) =>
-            duty.classorg === classorg &&
-            duty.subjectCode === 'MATH' &&
-            duty.position === 'COURSETEACHER',
-        ),
-      ),
+    const [found] = onDuty(
+      this.people.accounts,
+      classorg,
+      (duty) => duty.subjectCode === 'MATH' && duty.position === 'COURSETEACHER',
     )
     if (!found) throw new Error(`nobody teaches maths in ${classorg.gradeCode} ${classorg.name}`)
     return found

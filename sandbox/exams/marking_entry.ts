@@ -1,5 +1,6 @@
 import type { QorId, QorJsonMap } from '../../src/json/qor_json'
-import { MarkingRefusal } from './marking_refusal'
+import { sum } from '../school/sum'
+import { refuseUnless } from './marking_refusal'
 import type { Marking } from './mission'
 import type { MissionDetail } from './script'
 
@@ -53,16 +54,8 @@ export function checkedMarking(entry: MarkingEntry, { answer }: MissionDetail): 
   }
 }
 
-function refuseUnless(isRight: boolean, fault: string): void {
-  if (!isRight) throw new MarkingRefusal('MARKING_SCORE_INVALID', `：${fault}`)
-}
-
 /** Marks add up from nothing or take away from the full marks. */
 function isSumOfClicks({ sections }: ClickInfo, total: number, full: number): boolean {
   const clicked = sum(sections.flatMap(({ scores }) => scores.map(({ text }) => Number(text))))
   return total === clicked || total === full + clicked
-}
-
-function sum(numbers: readonly number[]): number {
-  return numbers.reduce((before, number) => before + number, 0)
 }

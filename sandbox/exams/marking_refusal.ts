@@ -20,3 +20,8 @@ export class MarkingRefusal extends Refusal {
     this.subCode = subCode
   }
 }
+
+/** For the checks of a score that is sent in. */
+export function refuseUnless(isRight: boolean, fault: string): void {
+  if (!isRight) throw new MarkingRefusal('MARKING_SCORE_INVALID', `：${fault}`)
+}

@@ -8,11 +8,7 @@ beforeEach(async () => {
   sandbox = await testSandbox()
 })
 
-function account(username: string) {
-  const found = sandbox.state.accounts.find((one) => one.username === username)
-  if (!found) throw new Error(`There is no ${username}`)
-  return found
-}
+const account = (username: string) => sandbox.state.account(username)
 
 function supervise(number: number, leader = 'teacher'): MarkingSupervision {
   const paper = sandbox.state.exams.paper(account(leader), 52_900)

@@ -1,6 +1,4 @@
-import { schoolTime } from '../exams/school_time'
-import { gradeNames } from '../school/school'
-import { BookLayout, type BookPage } from '../sheets/book_page'
+import { bookHeading, BookLayout, type BookPage } from '../sheets/book_page'
 import { Chance } from '../sheets/chance'
 import type { ObjectStorage } from '../storage/object_storage'
 import type { StudentWork } from './student_work'
@@ -66,9 +64,7 @@ function pageOf(
 ): BookPage {
   const isSideways = number === 2
   return {
-    student: { id: String(student.id), name: student.name },
-    classorg: (gradeNames[classorg.gradeCode] ?? '') + classorg.name,
-    date: schoolTime(handedInAt).slice(5, 10).replace('-', '.'),
+    ...bookHeading(student, classorg, handedInAt),
     number: `${number}.`,
     prompt: ['计算下列各题'],
     lines,

@@ -1,6 +1,4 @@
-import { schoolTime } from '../exams/school_time'
-import { gradeNames } from '../school/school'
-import { BookLayout, type BookPage } from '../sheets/book_page'
+import { bookHeading, BookLayout, type BookPage } from '../sheets/book_page'
 import { ring, tick } from '../sheets/earlier_marking'
 import type { ObjectStorage } from '../storage/object_storage'
 import type { Homeworks } from './homeworks'
@@ -71,9 +69,7 @@ function pageOf({
   if (!asked || !answer) return undefined
   const { student, classorg, time } = writer
   return {
-    student: { id: String(student.id), name: student.name },
-    classorg: (gradeNames[classorg.gradeCode] ?? '') + classorg.name,
-    date: schoolTime(time).slice(5, 10).replace('-', '.'),
+    ...bookHeading(student, classorg, time),
     number: `${question.seq}.${question.parts.length > 1 ? `(${part + 1})` : ''}`,
     prompt: asked.prompt,
     lines: answer.lines,

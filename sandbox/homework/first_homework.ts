@@ -1,5 +1,5 @@
 import { schoolMorning } from '../exams/school_time'
-import type { Account } from '../school/account'
+import { type Account, onDuty } from '../school/account'
 import type { FirstSchool } from '../school/first_school'
 import type { Classorg } from '../school/school'
 import { semesterStart } from '../school/school_years'
@@ -43,7 +43,7 @@ export class FirstHomework {
       const task = {
         id: 1846302517743000001n + BigInt(this.holidayTasks.length),
         name,
-        school: this.account('teacher').job.school,
+        school: this.school.account('teacher').job.school,
         gradeCode: 'J02',
         ...periodOf(days, this.now),
       }
@@ -64,7 +64,7 @@ export class FirstHomework {
     if (!first) throw new Error(`${name} is given to nobody`)
     const unified = facts.unified && {
       ...facts.unified,
-      markers: ['teacher', 'md_j02_math_1', 'md_j03_math_2'].map((one) => this.account(one)),
+      markers: ['teacher', 'md_j02_math_1', 'md_j03_math_2'].map((one) => this.school.account(one)),
     }
     const modules = facts.modules.map((own) => {
       const days: Days = own.days ?? facts.days
@@ -100,7 +100,7 @@ export class FirstHomework {
   }
 
   private classes(given: HomeworkFacts['given'], subjectCode: string): HomeworkClass[] {
-    const teacher = this.account('teacher')
+    const teacher = this.school.account('teacher')
     const own = (gradeCode: string) =>
       teacher.jobs
         .flatMap(({ duties }) => duties)
@@ -120,18 +120,12 @@ export class FirstHomework {
   }
 
   private teacherOf(classorg: Classorg, subjectCode: string): Account {
-    const found = this.school.accounts.find(({ jobs }) =>
-      jobs.some(({ duties }) =>
-        duties.some((one) => one.classorg === classorg && one.subjectCode === subjectCode),
-      ),
+    const [found] = onDuty(
+      this.school.accounts,
+      classorg,
+      (duty) => duty.subjectCode === subjectCode,
     )
     if (!found) throw new Error(`nobody teaches ${subjectCode} in ${classorg.id}`)
-    return found
-  }
-
-  private account(username: string): Account {
-    const found = this.school.accounts.find((account) => account.username === username)
-    if (!found) throw new Error(`no account ${username}`)
     return found
   }
 }

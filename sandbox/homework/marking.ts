@@ -1,5 +1,5 @@
 import type { QorId } from '../../src/json/qor_json'
-import { MarkingRefusal } from '../exams/marking_refusal'
+import { refuseUnless } from '../exams/marking_refusal'
 import type { ExerciseQuestion } from './exercise'
 
 /** 0 wrong, 1 right, 2 half right. */
@@ -51,8 +51,4 @@ export function checkedResult(
 /** Of the points among these results; verdicts add nothing. */
 export function totalOf(results: readonly (Result | undefined)[]): number {
   return results.reduce((tenths, one) => tenths + Math.round((one?.score ?? 0) * 10), 0) / 10
-}
-
-function refuseUnless(isRight: boolean, fault: string): void {
-  if (!isRight) throw new MarkingRefusal('MARKING_SCORE_INVALID', `：${fault}`)
 }

@@ -1,5 +1,6 @@
 import type { Account } from '../school/account'
 import type { Classorg, Student } from '../school/school'
+import { sum } from '../school/sum'
 import type { Answer } from '../sheets/paper'
 import { answerOf } from '../sheets/sheet_page'
 import type { ExerciseQuestion } from './exercise'
@@ -120,8 +121,4 @@ export class WrittenAnswer {
     this.lease = undefined
     if (this.problem) this.problem.dealt = { teacher: marking.teacher, time }
   }
-}
-
-function sum(numbers: readonly number[]): number {
-  return numbers.reduce((before, number) => before + number, 0)
 }

@@ -1,5 +1,5 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
-import { courseCode, gradeNames } from '../school/school'
+import { courseCode, gradeClassName } from '../school/school'
 import type { Call } from '../server/endpoint'
 import { type Entry, isPupil, type Person, type Topic } from './topic'
 
@@ -11,7 +11,7 @@ export function personRecord(person: Person): QorJsonMap {
   if (!isPupil(person)) return { id, name, username, userType: 'TEACHER' }
   const { classorg, stuNo } = person
   const { gradeCode } = classorg
-  const className = (gradeNames[gradeCode] ?? '') + classorg.name
+  const className = gradeClassName(classorg)
   return {
     id,
     name,

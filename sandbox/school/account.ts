@@ -40,3 +40,14 @@ export interface Account {
   cancellation: { token: string } | undefined
   videoAuditor: boolean
 }
+
+/** Those who have such a duty in the class. */
+export function onDuty(
+  accounts: readonly Account[],
+  classorg: Classorg,
+  isMeant: (duty: Duty) => boolean,
+): Account[] {
+  return accounts.filter(({ jobs }) =>
+    jobs.some(({ duties }) => duties.some((one) => one.classorg === classorg && isMeant(one))),
+  )
+}

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { Account, Duty, Job } from './account'
+import { type Account, type Duty, type Job, onDuty } from './account'
 import { studentName, teacherName } from './names'
 import { hashPassword } from './password'
 import { courseCode, subjectNames, type Classorg, type Course, type School } from './school'
@@ -226,6 +226,12 @@ export class FirstSchool {
     }
   }
 
+  account(username: string): Account {
+    const found = this.accounts.find((one) => one.username === username)
+    if (!found) throw new Error(`no account ${username}`)
+    return found
+  }
+
   private colleague({ school, gradeCode, name }: Classorg, subjectCode: string): Account {
     const prefix = school === this.mingde ? 'md' : 'qh'
     const pair = Math.ceil(Number(name.charAt(1)) / 2)
@@ -239,9 +245,7 @@ export class FirstSchool {
 
   /** Whether somebody has such a duty in the class. */
   private someone(classorg: Classorg, isMeant: (duty: Duty) => boolean): boolean {
-    return this.accounts.some(({ jobs }) =>
-      jobs.some(({ duties }) => duties.some((one) => one.classorg === classorg && isMeant(one))),
-    )
+    return onDuty(this.accounts, classorg, isMeant).length > 0
   }
 
   private add(username: string, name: string, jobs: Job[], usertypeCode = 'TEACHER'): Account {

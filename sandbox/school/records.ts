@@ -1,6 +1,6 @@
 import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { Session } from '../server/sessions'
-import type { Account, Duty } from './account'
+import { type Account, type Duty, onDuty } from './account'
 import {
   courseCode,
   gradeNames,
@@ -179,11 +179,7 @@ export function classorgRecord(
   mayEdit: boolean,
 ): QorJsonMap {
   const holds = (position: Duty['position']) =>
-    accounts.filter(({ jobs }) =>
-      jobs.some(({ duties }) =>
-        duties.some((duty) => duty.classorg === classorg && duty.position === position),
-      ),
-    )
+    onDuty(accounts, classorg, (duty) => duty.position === position)
   return {
     id: classorg.id,
     name: classorg.name,

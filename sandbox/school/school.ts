@@ -66,6 +66,11 @@ export const gradeNames: Record<string, string> = {
   S03: '高三',
 }
 
+/** With its grade: "初二(3)班". */
+export function gradeClassName({ gradeCode, name }: Classorg): string {
+  return (gradeNames[gradeCode] ?? '') + name
+}
+
 export const subjectNames: Record<string, string> = {
   CHINESE: '语文',
   MATH: '数学',

@@ -1,3 +1,6 @@
+import { schoolTime } from '../exams/school_time'
+import { type Classorg, gradeClassName, type Student } from '../school/school'
+
 /** Everything that is to be seen on the photo of one page of an exercise book. */
 export interface BookPage {
   student: { id: string; name: string }
@@ -15,6 +18,15 @@ export interface BookPage {
   hasOrientation?: boolean
   /** Squares on the upright photo, each by its upper left corner and its side. */
   frames?: readonly (readonly [x: number, y: number, side: number])[]
+}
+
+/** What a student writes at the top of the page. */
+export function bookHeading(student: Student, classorg: Classorg, time: number) {
+  return {
+    student: { id: String(student.id), name: student.name },
+    classorg: gradeClassName(classorg),
+    date: schoolTime(time).slice(5, 10).replace('-', '.'),
+  }
 }
 
 export const ruling = 92

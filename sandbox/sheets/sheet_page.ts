@@ -1,3 +1,4 @@
+import { sum } from '../school/sum'
 import { Chance } from './chance'
 import { rowCount, squareColumns, type Answer, type Frame, type Question } from './paper'
 
@@ -35,7 +36,7 @@ export function sheetQuestion(
   answer: Answer,
 ): SheetQuestion {
   const { seqName, itemScores, prompt, space } = question
-  const full = itemScores.reduce((sum, score) => sum + score, 0)
+  const full = sum(itemScores)
   const before = frames.slice(0, frames.indexOf(frame))
   const rowsBefore = before.reduce((sum, earlier) => sum + rowCount(earlier), 0)
   const isFirst = before.length === 0

@@ -1,4 +1,4 @@
-import { gradeNames, type Classorg, type Student } from '../school/school'
+import { type Classorg, gradeClassName, type Student } from '../school/school'
 import type { ObjectStorage } from '../storage/object_storage'
 import { EarlierMarking } from './earlier_marking'
 import { firstPaper } from './first_paper'
@@ -102,7 +102,7 @@ export class Sheets {
       student: {
         name: student.name,
         number: String(classorg.id).slice(-5) + student.stuNo.slice(-2).padStart(2, '0'),
-        classorg: (gradeNames[classorg.gradeCode] ?? '') + classorg.name,
+        classorg: gradeClassName(classorg),
       },
       page,
       pages: known.layout.pages,

@@ -40,7 +40,6 @@ export class ObjectStorage {
   readonly photos = new Map<string, BookPage>()
   private readonly objects = new Map<string, StoredObject>()
   private readonly grants = new Map<string, Grant>()
-  private readonly failing = new Set<string>()
   private port = ''
 
   /** Told once the storage listens. */
@@ -104,14 +103,5 @@ export class ObjectStorage {
       if (!file) throw new Refusal('RESOURCE_NOT_FOUND', `批注文件不存在：${url}`)
       return file
     })
-  }
-
-  /** The first request for this object will fail, as on a bad connection. */
-  failFirst(path: string): void {
-    this.failing.add(path)
-  }
-
-  failsNow(path: string): boolean {
-    return this.failing.delete(path)
   }
 }

@@ -37,7 +37,7 @@ export function storageApp(state: SandboxState, traffic: Traffic): Hono<Env> {
     traffic.record(record)
     const fate = traffic.fateOf(verb, 'storage', c.req.url)
     if (fate?.kind === 'drop') return breakOff(c)
-    const isRefused = fate?.kind === 'refuse' || state.storage.failsNow(path)
+    const isRefused = fate?.kind === 'refuse'
     const response = isRefused
       ? c.text('ServiceUnavailable', 503)
       : await (verb === 'PUT' ? write(c, state, path) : read(c, state, path))

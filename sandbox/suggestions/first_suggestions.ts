@@ -1,6 +1,5 @@
 import type { SandboxState } from '../school/sandbox_state'
-import { gradeNames } from '../school/school'
-import { schoolTime } from '../exams/school_time'
+import { bookHeading } from '../sheets/book_page'
 import type { Submitter, Suggestion } from './suggestion'
 
 interface Plan {
@@ -180,11 +179,7 @@ function photograph(
 ): string {
   const path = `SUGGESTION_AND_REPLY/IMAGE/${student.id}/${number}.jpg`
   state.storage.photos.set(path, {
-    student: { id: String(student.id), name: student.name },
-    classorg: (gradeNames[classorg.gradeCode] ?? '') + classorg.name,
-    date: schoolTime(Date.now() - day)
-      .slice(5, 10)
-      .replace('-', '.'),
+    ...bookHeading(student, classorg, Date.now() - day),
     number: `${number}.`,
     prompt: [prompt],
     lines,

@@ -1,7 +1,6 @@
 import type { QorJsonMap } from '../../../src/json/qor_json'
-import { schoolTime } from '../../exams/school_time'
-import { gradeNames } from '../../school/school'
 import type { Call } from '../../server/endpoint'
+import { bookHeading } from '../../sheets/book_page'
 import type { Question } from '../../sheets/paper'
 import { answerOf } from '../../sheets/sheet_page'
 import { soundAddress } from '../../storage/sounds'
@@ -92,9 +91,7 @@ function punchInPhotos({ state, origin }: Place, { module, work }: Piece): strin
   return punchInQuestions(work).map((question, at) => {
     const path = `punch/${student.id}/${id}-${handIns}/${at + 1}.jpg`
     state.storage.photos.set(path, {
-      student: { id: String(student.id), name: student.name },
-      classorg: (gradeNames[classorg.gradeCode] ?? '') + classorg.name,
-      date: schoolTime(startedAt).slice(5, 10).replace('-', '.'),
+      ...bookHeading(student, classorg, startedAt),
       number: `${at + 1}.`,
       prompt: question.prompt,
       lines: answerOf(question, `${id} ${handIns}`).lines,
