@@ -1,7 +1,6 @@
 import type { App } from '../pages/app'
 import type { Pictures } from '../pictures/pictures'
 import {
-  answer,
   enterCode,
   enterPassword,
   field,
@@ -96,7 +95,7 @@ export const pictures: Pictures = {
   },
   'phone, bind': async (app, sandbox) => {
     await app.start('nophone')
-    await answer(app, '请先绑定手机号', '去绑定')
+    await app.answer('请先绑定手机号', '去绑定')
     await field(app, '手机号').fill('12900010001')
     await enterCode(app, sandbox, '12900010001')
     await app.button('绑定').click()

@@ -1,12 +1,12 @@
 import { expect, test } from '../fixtures'
-import { answer, enterCode, field, openRows, write } from './account_pages'
+import { enterCode, field, openRows, write } from './account_pages'
 
 test('a phone is bound only with its own code, then exchanged and unbound', async ({
   app,
   sandbox,
 }) => {
   await app.start('nophone')
-  await answer(app, '请先绑定手机号', '去绑定')
+  await app.answer('请先绑定手机号', '去绑定')
   await expect(app.button('获取验证码')).toBeDisabled()
   await field(app, '手机号').fill('12900010001')
   const code = await enterCode(app, sandbox, '12900010001')
@@ -17,7 +17,7 @@ test('a phone is bound only with its own code, then exchanged and unbound', asyn
   await expect(app.text('验证码错误')).toHaveCount(0)
   await field(app, '手机号').fill('12900010001')
   await app.button('绑定').click()
-  await answer(app, '12900010001已绑定账号teacher(教师)，', '继续绑定')
+  await app.answer('12900010001已绑定账号teacher(教师)，', '继续绑定')
   await app.shows('您已成功绑定手机!')
   await app.back()
   await app.tab('个人中心').click()
@@ -38,7 +38,7 @@ test('a phone is bound only with its own code, then exchanged and unbound', asyn
 
   await app.button('手机号 129****7777').click()
   await app.button('解绑').click()
-  await answer(app, '确定解除与手机号(129****7777)的绑定?', '解绑')
+  await app.answer('确定解除与手机号(129****7777)的绑定?', '解绑')
   await app.shows('未绑定')
   expect(sandbox.state.account('nophone').phoneNumber).toBe('')
 })
@@ -59,7 +59,7 @@ test('the settings clear the caches and nothing else; a cancellation is taken ba
   })
   await app.button('设置').click()
   await app.button('清除缓存 3KB').click()
-  await answer(app, '确定清除缓存?', '清除')
+  await app.answer('确定清除缓存?', '清除')
   await app.shows('0B')
   const left = await inside.evaluate(async ({ host }) => [
     await host().drafts.get('classwork_ink_v2:1'),
@@ -74,18 +74,18 @@ test('the settings clear the caches and nothing else; a cancellation is taken ba
   await school.newestVersion({ version: '1.2.0' })
   await expect(app.text('当前已是最新版本')).toHaveCount(0)
   await app.button('版本更新 V1.0.0').click()
-  await answer(app, '发现新版本', '稍后更新')
+  await app.answer('发现新版本', '稍后更新')
   await school.newestVersion({ version: '1.0.0' })
 
   await app.button('账号注销').click()
   await app.shows('账号/手机号：129****0001', '角色：教师')
   await app.button('仍要注销').click()
-  await answer(app, '确定要注销当前账号吗?', '注销')
+  await app.answer('确定要注销当前账号吗?', '注销')
   await app.shows('账号注销中')
   await app.back()
   await app.button('返回登录页').click()
   await app.logIn('teacher')
-  await answer(app, '注销安全保护期', '查看详情')
+  await app.answer('注销安全保护期', '查看详情')
   await app.button('恢复账号').click()
   await app.shows('账号恢复成功')
   await expect(app.text('账号注销中')).toHaveCount(0)

@@ -40,10 +40,6 @@ export async function enterPassword(app: App, password = newPassword): Promise<v
   await field(app, '确认密码').fill(password)
 }
 
-export async function answer(app: App, question: string, button: string): Promise<void> {
-  await app.alert(question).getByRole('button', { name: button, exact: true }).click()
-}
-
 /** Fills the editor of a complaint or its answer, with pictures from the album. */
 export async function write(app: App, text: string, pictures: number): Promise<void> {
   const editor = app.screen.locator('textarea')

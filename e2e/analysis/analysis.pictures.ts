@@ -1,7 +1,8 @@
 import type { App } from '../pages/app'
+import { cards } from '../pages/exam_list'
 import type { Pictures } from '../pictures/pictures'
 import { webPage } from '../web/web_page'
-import { cards, openClass, openEntry, openFromUserCenter, position, studentRows } from './ways'
+import { openClass, openEntry, openFromUserCenter, position, studentRows } from './ways'
 
 const list = (kind: string, account?: string) => async (app: App) => {
   await app.start(account)

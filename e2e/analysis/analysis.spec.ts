@@ -1,6 +1,8 @@
 import { expect, tablet, test } from '../fixtures'
-import { tap, webPage } from '../web/web_page'
-import { cards, openEntry, openFromUserCenter } from './ways'
+import { cards } from '../pages/exam_list'
+import { tap } from '../pages/touch'
+import { webPage } from '../web/web_page'
+import { openEntry, openFromUserCenter } from './ways'
 
 // on a phone the analyses are turned, and a click into a turned page misses
 test.use({ size: tablet })

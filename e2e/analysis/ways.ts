@@ -1,13 +1,9 @@
 import type { Locator } from '@playwright/test'
 import type { App } from '../pages/app'
+import { cards } from '../pages/exam_list'
 
 /** She heads the second and the fifth class of 初一. */
 export const headOfTwo = 'md_j01_english_1'
-
-/** The heads of the cards that show. */
-export function cards(app: App): Locator {
-  return app.screen.getByRole('button', { name: /\d{4}-\d\d-\d\d/ })
-}
 
 /** Folds a card out, and taps one of its entries. */
 export async function openEntry(app: App, title: string | RegExp, entry: string): Promise<void> {

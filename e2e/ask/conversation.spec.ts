@@ -12,8 +12,6 @@ import {
 test.use({ browserFlags: mediaFlags.camera, size: { width: 360, height: 740 } })
 
 const teacher = 'qacenter/teacher/question'
-const confirm = (app: App, text: string, button: string) =>
-  app.alert(text).getByRole('button', { name: button, exact: true }).click()
 const topOf = async (app: App, text: string) => (await app.text(text).boundingBox())?.y
 
 /** A thumbs-up is sent, and the next is refused. */
@@ -72,17 +70,17 @@ test('a question is answered with text, picture and voice, and closed', async ({
 
   await approveTwice(app)
   await app.button('撤回').last().click()
-  await confirm(app, '确认撤回此回复', '确认撤回')
+  await app.answer('确认撤回此回复', '确认撤回')
   await expect(thread(app).getByText(/^你 .* 撤回了一条回复$/)).toBeVisible()
 
   await app.screen.getByRole('switch').click()
-  await confirm(app, '关闭后，只能查看历史交流信息', '确认关闭')
+  await app.answer('关闭后，只能查看历史交流信息', '确认关闭')
   await expect(thread(app).getByText(/^我 .* 关闭了问题$/)).toBeVisible()
   await expect(field(app)).toHaveCount(0)
   await expect(app.button('更多')).toHaveCount(0)
   await app.back()
   await app.screen.getByRole('switch').click()
-  await confirm(app, '开启后，可继续回复', '确认开启')
+  await app.answer('开启后，可继续回复', '确认开启')
   await expect(field(app)).toBeVisible()
 })
 
@@ -147,7 +145,7 @@ test('a holiday question is answered, and its student muted', async ({ app, sand
   await approveTwice(app)
 
   await app.button('禁言').click()
-  await confirm(app, '将无法针对本题提问', '确定禁言')
+  await app.answer('将无法针对本题提问', '确定禁言')
   await expect(app.text('该学生已被禁言')).toBeInViewport()
   await app.button('返回').click()
   await openHolidayTopic(app, sandbox, '移项为什么')
@@ -173,7 +171,7 @@ test("a group and the teacher's own question take replies; groups end", async ({
   await expect(thread(app).getByRole('heading', { name: '思考题小组' })).toBeVisible()
   await app.button('更多').click()
   await app.button('删除').click()
-  await confirm(app, '确定删除此讨论组？', '确认删除')
+  await app.answer('确定删除此讨论组？', '确认删除')
   await expect(thread(app)).toHaveCount(0)
   await app.hostOpens('数学思维小组')
   await app.shows('该问答已不存在或已关闭')
@@ -189,7 +187,7 @@ test('a quoted video and a photo answer two questions at once', async ({ app, sa
   await openConversation(app, '学生提问')
   await field(app).fill('草稿')
   await app.button('引用回复').click()
-  await confirm(app, '将清空当前已有回答内容', '确认引用')
+  await app.answer('将清空当前已有回答内容', '确认引用')
   await app.text('分式方程我总是算错，能帮我看看吗？').click()
   await app.shows('看这一段。')
   await app.button('引用').first().click()

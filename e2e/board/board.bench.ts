@@ -4,6 +4,7 @@ import type { BenchWindow } from '../../sandbox/board/trial_page'
 import { type Bench, type Figure, ms, quantile } from '../bench/bench'
 import { gapsWhile } from '../bench/frame_gaps'
 import { BoardScreen } from '../board_pages/board_screen'
+import { type Place, sendTouch, type TouchType } from '../pages/touch'
 import type { Rig } from '../rig'
 
 declare const window: Window & BenchWindow & NoteWindow
@@ -198,12 +199,8 @@ class BoardBench {
     await this.touch('touchEnd')
   }
 
-  private touch(
-    type: 'touchStart' | 'touchMove' | 'touchEnd',
-    ...points: { x: number; y: number }[]
-  ) {
-    const touchPoints = points.map((point, id) => ({ ...point, id }))
-    return this.rig.devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  private touch(type: TouchType, ...places: Place[]) {
+    return sendTouch(this.rig.devtools, type, ...places)
   }
 
   private async scriptTimeOf(action: () => Promise<unknown>): Promise<number> {

@@ -1,6 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import type { BoardWindow } from '../../sandbox/board/board_page'
-import { type Place, TrialPage } from './trial_page'
+import type { Place } from '../pages/touch'
+import { TrialPage } from './trial_page'
 
 declare const window: Window & BoardWindow
 

@@ -1,12 +1,6 @@
 import { loadImage, createCanvas } from '@napi-rs/canvas'
 import type { CDPSession, Locator, Page } from '@playwright/test'
-
-export interface Place {
-  x: number
-  y: number
-}
-
-type TouchType = 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel'
+import { type Place, sendTouch, type TouchType } from '../pages/touch'
 
 /** The trial page of a board, and the hands on it. */
 export class TrialPage {
@@ -24,9 +18,8 @@ export class TrialPage {
     return this.page.getByRole('button', { name, exact: true })
   }
 
-  async touch(type: TouchType, ...places: Place[]): Promise<void> {
-    const touchPoints = places.map((place, id) => ({ ...place, id }))
-    await this.devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  touch(type: TouchType, ...places: Place[]): Promise<void> {
+    return sendTouch(this.devtools, type, ...places)
   }
 
   /** The finger on the glass goes on to a place. */

@@ -1,6 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas'
 import { expect, mediaFlags, test } from '../fixtures'
 import type { App } from '../pages/app'
+import { sendTouch, type TouchType } from '../pages/touch'
 import { watchCameras } from './camera_watch'
 import { playPhoneCameras } from './phone_cameras'
 import { openPicking, previewOf } from './picking'
@@ -51,11 +52,8 @@ test('a phone’s cameras: zoom, exposure, flash, the other lens and a photo hel
   await openPicking(app)
   const settings = await playPhoneCameras(app)
   const input = await app.page.context().newCDPSession(app.page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: [number, number][]) =>
-    input.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: points.map(([x, y]) => ({ x, y })),
-    })
+  const touch = (type: TouchType, ...points: [number, number][]) =>
+    sendTouch(input, type, ...points.map(([x, y]) => ({ x, y })))
   await app.button('拍照').click()
   await app.button('闪光模式: 关闭').click()
   await app.button('闪光模式: 自动').click()

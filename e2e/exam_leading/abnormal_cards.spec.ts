@@ -1,5 +1,6 @@
 import { expect, test } from '../fixtures'
-import { openExamEntry, tap } from '../pages/exam_list'
+import { openExamEntry } from '../pages/exam_list'
+import { tap } from '../pages/touch'
 
 test('all abnormal cards of a paper, each with its own answers', async ({ app, school }) => {
   await app.startAt('考试阅卷')

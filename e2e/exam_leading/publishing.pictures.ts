@@ -1,5 +1,6 @@
 import type { App } from '../pages/app'
-import { classCard, openExamEntry, tap } from '../pages/exam_list'
+import { classCard, openExamEntry } from '../pages/exam_list'
+import { tap } from '../pages/touch'
 import type { Pictures } from '../pictures/pictures'
 
 async function open(app: App, title: RegExp, entry: string): Promise<void> {

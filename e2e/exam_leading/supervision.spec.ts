@@ -1,8 +1,8 @@
 import { expect, tablet, test } from '../fixtures'
-import { tap } from '../pages/exam_list'
 import { card, monthlyExam, openMonitor } from '../pages/exam_monitor'
 import { MarkingScreen } from '../pages/marking_screen'
 import { chooseQuestion, countOf, starting, supervise, teacherOf } from '../pages/supervision'
+import { tap } from '../pages/touch'
 
 const assignment = 'examcenter/teacher/marking/batch_assign_task_info'
 const draw = 'examcenter/teacher/marking/extract_stu_question_info'

@@ -1,11 +1,5 @@
-import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import type { App } from '../pages/app'
-
-/** The cards of the exam papers, each with the facts at its head. */
-function cards(app: App): Locator {
-  return app.screen.getByRole('button', { name: /\d{4}-\d\d-\d\d/ })
-}
+import { cards } from '../pages/exam_list'
 
 test('papers marked on the screen never show among those marked by hand', async ({
   app,

@@ -46,7 +46,7 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
         await screen.showsAnswer(`第2题（${at + 1}/5）`)
         await screen.type(...keys)
       }
-      await screen.answer(`${quotaDone}，是否切换到下一题`, '下一题')
+      await app.answer(`${quotaDone}，是否切换到下一题`, '下一题')
       await screen.showsAnswer('第3题（1/5）')
       const results = await saved(school, '每日三题')
       expect(results.map(({ score }) => score)).toEqual([2, 3, 1, 10, 2, 1, 1, 7, 0, 10])
@@ -99,10 +99,10 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
         await screen.showsAnswer(`第1题（${at}/${all}）`)
         await screen.give(String(at % 4))
       }
-      await screen.answer(`${quotaDone}，继续批阅本题或切换到下一题`, '继续')
+      await app.answer(`${quotaDone}，继续批阅本题或切换到下一题`, '继续')
       await screen.showsAnswer(`第1题（${all + 1}/${all}）`)
       await screen.give('全对')
-      await screen.answer(quotaDone, '下一题')
+      await app.answer(quotaDone, '下一题')
       await screen.showsAnswer(/第2题/)
       expect((await saved(school, homework)).map(({ saves }) => saves)).toEqual(Array(13).fill(1))
 
@@ -197,7 +197,7 @@ test('problem papers: other pictures, turned, and on to the next question', asyn
     await screen.showsAnswer(new RegExp(`^（${at}/${at}）.*（初二`))
     await screen.give(String(at))
   }
-  await screen.answer('本题问题卷已处理完成，是否切换到下一题', '下一题')
+  await app.answer('本题问题卷已处理完成，是否切换到下一题', '下一题')
   // the first of this question was dealt with before
   await screen.showsAnswer(/^（2\/2）/)
   const swapped = (await saved(school, problemTopic)).find(

@@ -4,6 +4,7 @@ import { hostAppChannel } from '../../src/host/browser/browser_host_app'
 import { type BrowserRefusal, refusalsKey } from '../../src/host/browser/browser_refusals'
 import type { RouteArguments, RouteName } from '../../src/kit/navigation/qor_routes'
 import { cacheLogin, password as usualPassword } from './cached_login'
+import { sendTouch, tap } from './touch'
 
 declare const window: Window & { inside?: AppInside }
 
@@ -44,15 +45,10 @@ export class App {
   /** A finger's way along the screen, in steps that the browser takes for a swipe. */
   async swipe(y: number, from: number, to: number): Promise<void> {
     const input = await this.page.context().newCDPSession(this.page)
-    await input.send('Input.dispatchTouchEvent', {
-      type: 'touchStart',
-      touchPoints: [{ x: from, y }],
-    })
-    for (let step = 1; step <= 10; step++) {
-      const touchPoints = [{ x: from + ((to - from) * step) / 10, y }]
-      await input.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
-    }
-    await input.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await sendTouch(input, 'touchStart', { x: from, y })
+    for (let step = 1; step <= 10; step++)
+      await sendTouch(input, 'touchMove', { x: from + ((to - from) * step) / 10, y })
+    await sendTouch(input, 'touchEnd')
   }
 
   text(text: string): Locator {
@@ -71,6 +67,12 @@ export class App {
   /** An alert with this text; its buttons are found in it. */
   alert(text: string): Locator {
     return this.screen.getByRole('dialog').filter({ hasText: text })
+  }
+
+  /** Taps a button of the alert with this text, and waits until the alert has gone. */
+  async answer(text: string, button: string): Promise<void> {
+    await tap(this.alert(text), button)
+    await expect(this.alert(text)).toHaveCount(0)
   }
 
   async shows(...texts: string[]): Promise<void> {

@@ -12,6 +12,7 @@ export function classCard(app: App, name: string): Locator {
   return app.screen.getByRole('region', { name, exact: true })
 }
 
-export function tap(place: Locator, name: string | RegExp): Promise<void> {
-  return place.getByRole('button', { name, exact: true }).click()
+/** The heads of the cards that show. */
+export function cards(app: App): Locator {
+  return app.screen.getByRole('button', { name: /\d{4}-\d\d-\d\d/ })
 }

@@ -51,12 +51,6 @@ export class HomeworkScreen extends MarkingScreen {
     await expect(this.columns.or(this.keypad)).toHaveAttribute('aria-disabled', 'false')
   }
 
-  /** Presses a button of the alert with this text. */
-  async answer(text: string, button: string): Promise<void> {
-    await this.app.alert(text).getByRole('button', { name: button, exact: true }).click()
-    await expect(this.app.alert(text)).toHaveCount(0)
-  }
-
   /** `pictures`: their numbers, where the answer has several. */
   async turn(tool: '向左旋转' | '向右旋转', ...pictures: string[]): Promise<void> {
     const { app } = this

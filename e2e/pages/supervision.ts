@@ -1,8 +1,8 @@
 import { expect, type Locator } from '@playwright/test'
 import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { App } from './app'
-import { tap } from './exam_list'
 import { jointExam, openMonitor, rows } from './exam_monitor'
+import { tap } from './touch'
 
 export function teacherOf({ state }: Sandbox, username: string) {
   const teacher = state.accounts.find((one) => one.username === username)

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { sendTouch, type TouchType } from '../pages/touch'
 
 interface Pointer {
   down(y: number): Promise<unknown>
@@ -10,8 +11,8 @@ interface Pointer {
 const pointers: Record<string, (page: Page) => Promise<Pointer>> = {
   finger: async (page) => {
     const device = await page.context().newCDPSession(page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
-      device.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map((y) => ({ x: 190, y })) })
+    const touch = (type: TouchType, ...ys: number[]) =>
+      sendTouch(device, type, ...ys.map((y) => ({ x: 190, y })))
     return {
       down: (y) => touch('touchStart', y),
       move: (y) => touch('touchMove', y),

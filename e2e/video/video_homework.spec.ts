@@ -2,7 +2,8 @@ import { readFile } from 'node:fs/promises'
 import { kind, qorModel } from '../../src/json/qor_model'
 import { expect, tablet, test } from '../fixtures'
 import { tapTopicEntry } from '../pages/holiday_lists'
-import { openTrialPage, tap } from '../web/web_page'
+import { tap } from '../pages/touch'
+import { openTrialPage } from '../web/web_page'
 import { fiveVideos, Player, startAtVideoHomework } from './player_page'
 
 test('a homework is watched, logged, and taken up at the same place', async ({ app, school }) => {

@@ -1,5 +1,6 @@
 import { question, startAtTasks, tapTaskEntry } from '../ask_lists/ask_list_pages'
 import { expect, test } from '../fixtures'
+import { sendTouch, type TouchType } from '../pages/touch'
 import { Player } from '../video/player_page'
 import { byQuestion, card, link, openEditing, planNamed, videosAlone } from './ways'
 
@@ -57,8 +58,8 @@ test.describe('with editing switched on', () => {
         .map(({ video }) => video.title)
     const third = app.screen.getByRole('article').nth(2)
     const input = await app.page.context().newCDPSession(app.page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
-      input.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map((y) => ({ x: 250, y })) })
+    const touch = (type: TouchType, ...ys: number[]) =>
+      sendTouch(input, type, ...ys.map((y) => ({ x: 250, y })))
     const dragDown = async () => {
       await app.button('第1题').click()
       await expect.poll(async () => (await third.boundingBox())?.y).toBeLessThan(235)

@@ -1,5 +1,6 @@
+import { tap } from '../pages/touch'
 import type { Pictures } from '../pictures/pictures'
-import { openTrialPage, tap, webPage } from './web_page'
+import { openTrialPage, webPage } from './web_page'
 
 export const pictures: Pictures = {
   'web page': async (app) => {

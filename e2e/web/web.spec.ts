@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, tablet, test } from '../fixtures'
-import { openTrialPage, tap, webPage } from './web_page'
+import { tap } from '../pages/touch'
+import { openTrialPage, webPage } from './web_page'
 
 test('a web page renews the login, opens videos and files, and closes itself', async ({
   app,

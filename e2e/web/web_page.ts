@@ -6,10 +6,6 @@ export function webPage(app: App, title: string): FrameLocator {
   return app.screen.frameLocator(`iframe[title="${title}"]`)
 }
 
-export async function tap(page: FrameLocator, name: string): Promise<void> {
-  await page.getByRole('button', { name, exact: true }).click()
-}
-
 /** The sandbox's page with a button for all that a page can ask of the app. */
 export async function openTrialPage(app: App): Promise<FrameLocator> {
   await app.hostOpens('平台网页')

@@ -1,16 +1,15 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setHost } from '../host/current_host'
-import { ZVToast } from '../kit/feedback/zv_toast'
 import { MemoryCameras } from '../testing/memory_cameras'
 import { MemoryHost } from '../testing/memory_host'
 import { playLifecycle } from '../testing/play_lifecycle'
 import { screenLife } from '../testing/screen_life'
 import { settle } from '../testing/settle'
+import { toasts } from '../testing/toasts'
 import { CameraPickerState } from './camera_picker_state'
 
 let device: MemoryCameras
 let appBecomes: ReturnType<typeof playLifecycle>
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 
 beforeEach(() => {
   vi.useFakeTimers()

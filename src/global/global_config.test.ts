@@ -3,7 +3,7 @@ import { setHost } from '../host/current_host'
 import { FakeServer } from '../testing/fake_server'
 import { MemoryHost } from '../testing/memory_host'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
-import { ZVToast } from '../kit/feedback/zv_toast'
+import { toasts } from '../testing/toasts'
 import { GlobalConfig } from './global_config'
 
 let host: MemoryHost
@@ -17,7 +17,6 @@ beforeEach(() => {
   return () => void vi.runAllTimers()
 })
 
-const toasts = () => ZVToast.messages.map((message) => message.text)
 const calls = () => host.calls.map(({ method, argument }) => `${method} ${String(argument)}`)
 
 test.for([

@@ -1,14 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { kind } from '../json/qor_model'
-import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
 import { FakeServer } from '../testing/fake_server'
 import { screenLife } from '../testing/screen_life'
+import { toasts } from '../testing/toasts'
 import { ask, askAll } from './ask'
 import { query, silent } from './qor_sender'
 
 let server: FakeServer
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 const askFor = (path: string, signal?: AbortSignal) => ask(query('GET', path), kind.int, signal)
 
 beforeEach(() => void (server = new FakeServer()))

@@ -11,21 +11,12 @@ export class MemoryPlayback implements HostPlayback {
   private readonly brightness = new Wishes<number>(
     (value = systemBrightness) => (this.levels.brightness = value),
   )
-  private readonly outside = new EventTarget()
 
   keepAwake = async (signal: AbortSignal) => this.awake.add(true, signal)
   setBrightness = async (value: number, signal: AbortSignal) => this.brightness.add(value, signal)
   setVolume = async (value: number) => void (this.levels.volume = value)
 
-  async followLevels(listener: (levels: HostLevels) => void, signal: AbortSignal): Promise<void> {
-    const tell = () => listener({ ...this.levels })
-    this.outside.addEventListener('change', tell, { signal })
-    tell()
-  }
-
-  /** As the device's keys do. */
-  changeFromOutside(levels: Partial<HostLevels>): void {
-    Object.assign(this.levels, levels)
-    this.outside.dispatchEvent(new Event('change'))
+  async followLevels(listener: (levels: HostLevels) => void, _signal: AbortSignal): Promise<void> {
+    listener({ ...this.levels })
   }
 }

@@ -1,11 +1,9 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ZVToast } from '../kit/feedback/zv_toast'
 import { testImage } from '../testing/board_test_image'
+import { toasts } from '../testing/toasts'
 import type { ZVBoardImageClickType } from './zv_board_click_trace'
 import { ZVBoardController } from './zv_board_controller'
-
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.runAllTimers())

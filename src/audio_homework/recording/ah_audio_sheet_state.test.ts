@@ -4,12 +4,12 @@ import { QorAudioRecord } from '../../common/sound/qor_audio_record'
 import { setHost } from '../../host/current_host'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
-import { ZVToast } from '../../kit/feedback/zv_toast'
 import { PIHTchAudioModel } from '../../punchIn_homework/pih_tch_audio_model'
 import { MemoryHost } from '../../testing/memory_host'
 import { playLifecycle } from '../../testing/play_lifecycle'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
+import { toasts } from '../../testing/toasts'
 import { AHStopPlayAudioEvent } from '../audio_homework_events'
 import { AHAudioSheetState } from './ah_audio_sheet_state'
 
@@ -27,7 +27,6 @@ afterEach(async () => {
   await QorAudioRecord.instance.stopRecord()
 })
 
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 const breakOff = () => device.audioRecord.receive('onAudioError')
 const goToBackground = () => appBecomes('inactive', 'paused')
 

@@ -1,16 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setHost } from '../../host/current_host'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
-import { ZVToast } from '../../kit/feedback/zv_toast'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { MemoryHost } from '../../testing/memory_host'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
+import { toasts } from '../../testing/toasts'
 import { QorCameraAsset } from './qor_camera_asset'
 
 let device: MemoryHost
 const picked = vi.fn()
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 
 beforeEach(() => {
   device = new MemoryHost()

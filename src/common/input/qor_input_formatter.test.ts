@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ZVToast } from '../../kit/feedback/zv_toast'
+import { toasts } from '../../testing/toasts'
 import {
   CommonTextFieldNumFormatter,
   ZVTextFieldNumFormatter,
@@ -7,8 +7,6 @@ import {
 import type { QorEditingValue, QorInputFormatter } from './qor_input_formatter'
 import { ZVTextFieldEmojiFormatter } from './zv_text_field_emoji_formatter'
 import { ZVTextFieldLengthFormatter } from './zv_text_field_length_formatter'
-
-const toasts = () => ZVToast.messages.map((message) => message.text)
 
 beforeEach(() => {
   vi.useFakeTimers()

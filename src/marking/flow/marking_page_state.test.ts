@@ -5,9 +5,9 @@ import { FakeServer } from '../../testing/fake_server'
 import { answerRecord, missionRecord, questionRecord } from '../../testing/marking_records'
 import { MemoryHost } from '../../testing/memory_host'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import { toasts } from '../../testing/toasts'
 import { MarkingPageBackEvent } from '../marking_events'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
-import { ZVToast } from '../../kit/feedback/zv_toast'
 import { setSqliteEngine } from '../../sql/sqlite_database'
 import { pictureFates, TestPicture } from '../../testing/test_picture'
 import { settle } from '../../testing/settle'
@@ -97,7 +97,6 @@ const scores = () =>
     itemInfoList.map(({ score }) => score),
   )
 const saved = () => (server.requests(save) as QorJsonMap[]).map(({ markingInfos }) => markingInfos)
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 const type = (...keys: Parameters<MarkingPageScoring['keypadCallBack']>) =>
   void page.run(() => page.scoring.keypadCallBack(...keys))
 const give = (value: string, rightWrong?: boolean) =>

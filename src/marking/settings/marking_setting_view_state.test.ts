@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ZVToast } from '../../kit/feedback/zv_toast'
+import { lastToast } from '../../testing/toasts'
 import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
 import { type MarkingSettingQuestion, MarkingSettingViewState } from './marking_setting_view_state'
 
@@ -18,8 +18,6 @@ function open(values: MarkingSettingValues = {}, question: Partial<MarkingSettin
     ...question,
   })
 }
-
-const toast = () => ZVToast.messages.at(-1)?.text
 
 test('batch marking shows at least three students and gives scores', () => {
   const state = open({ appealType: 'click', autoSubmit: true })
@@ -49,15 +47,15 @@ test.for([
   state.setCustomScore(text)
   state.saveCustomScore()
   expect(state.offeredClickScores[4]?.score).toBe(added)
-  if (message) expect(toast()).toBe(message)
+  if (message) expect(lastToast()).toBe(message)
 })
 
 test('nothing is confirmed without click values, or without the default score', () => {
   const clicks = open({ appealType: 'click', selectedClickPlusScoreStr: '+1' })
   for (const one of clicks.offeredClickScores) if (one.selected) clicks.switchClickScore(one)
-  expect([clicks.confirm(), toast()]).toEqual([undefined, '请选择打分分值'])
+  expect([clicks.confirm(), lastToast()]).toEqual([undefined, '请选择打分分值'])
   const batch = open({ batchMode: '1', defaultValue: 'score' })
-  expect([batch.confirm(), toast()]).toEqual([undefined, '请选择分值'])
+  expect([batch.confirm(), lastToast()]).toEqual([undefined, '请选择分值'])
   batch.chooseBatchMode('0')
   expect(batch.confirm()).toBeDefined()
 })

@@ -1,16 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
-import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
 import { QorLogin } from '../../model/qor_user_record'
 import { FakeSchool, openedWith, pressRight, stack } from '../../testing/fake_school'
 import { settle } from '../../testing/settle'
+import { toasts } from '../../testing/toasts'
 import { LoginAccountManager } from './login_account_manager'
 import { LoginManager } from './login_manager'
 import { LoginRun } from './login_run'
 
 let school: FakeSchool
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 const login = async () => {
   void LoginManager.loginBtnClick('li', 'typed')
   await settle(400)

@@ -9,6 +9,7 @@ import { ZVNAuthTokenUpdateSuccessEvent } from '../../kit/events/zv_events'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
 import { settle } from '../../testing/settle'
+import { toasts } from '../../testing/toasts'
 import { ask, valueOf } from '../ask'
 import { body, query, withoutToken } from '../qor_sender'
 import { ZVNetConfig } from '../zv_net_config'
@@ -35,7 +36,6 @@ ZVEventBus.on(
   signal,
 )
 
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 const tokens = () => asked.map(({ path, headers }) => `${path} ${headers.AuthToken}`)
 const expired = { code: 'AUTH_EXPIRED', msg: '过期' }
 const login = (authtoken: string, id = 1) =>

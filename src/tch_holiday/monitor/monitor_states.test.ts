@@ -1,8 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import type { ScreenState } from '../../kit/life/use_screen_state'
 import { FakeSchool } from '../../testing/fake_school'
-import { screenLife } from '../../testing/screen_life'
+import { opened } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { ClassorgInfoModel } from '../models/classorg_info_model'
 import {
@@ -31,12 +30,6 @@ let server: FakeSchool
 beforeEach(() => {
   server = new FakeSchool()
 })
-
-async function opened<State extends ScreenState>(state: State): Promise<State> {
-  state.open?.(screenLife().signal)
-  await settle()
-  return state
-}
 
 const marking = (more: { gradeCode?: string } = {}) =>
   opened(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { toasts } from '../../../testing/toasts'
 import type { MarkingScoreItem } from '../scores/marking_score_item'
 import { type MarkingScoreBoardKey, MarkingScoreBoardNotify } from './marking_score_board_notify'
 
@@ -9,8 +9,6 @@ function open(full: number, more: Partial<MarkingScoreItem> = {}) {
   keypad.updateDataSource({ fullScore: String(full), score: '', step, ...more })
   return keypad
 }
-
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 
 test.for<[number, MarkingScoreBoardKey[], string, string?]>([
   [8, ['0', '5'], '5'],

@@ -9,6 +9,7 @@ import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { alertProps, FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { lastToast } from '../../../testing/toasts'
 import { RecordBoardData } from './board_arguments'
 import type { BoardPageState } from './board_page_state'
 import { StuNoteBoardPageState } from './stu_note_board_page_state'
@@ -21,8 +22,6 @@ afterEach(() => {
   vi.useRealTimers()
   vi.restoreAllMocks()
 })
-
-const lastToast = () => ZVToast.messages.at(-1)?.text
 
 function open<S extends BoardPageState>(
   make: (told: (...result: unknown[]) => void, close: () => void) => S,

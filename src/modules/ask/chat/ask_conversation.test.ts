@@ -5,7 +5,7 @@ import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { QorUser } from '../../../model/qor_user'
 import { FakeSchool, openedWith } from '../../../testing/fake_school'
-import { screenLife } from '../../../testing/screen_life'
+import { opened } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { QorAskModel } from '../model/qor_ask_model'
 import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
@@ -27,12 +27,6 @@ beforeEach(() => {
   for (const name of ['reply', 'quiz', 'check', 'mark', 'finishTopic']) school.reply(name)
   school.reply('replyList', listOf({ ...entry, replyId: 2 }, { ...entry, topicReply: true }))
 })
-
-async function opened<T extends { open(signal: AbortSignal): void }>(state: T): Promise<T> {
-  state.open(screenLife().signal)
-  await settle()
-  return state
-}
 
 function ordinary(facts: QorJsonMap = {}) {
   school.reply('topicList', listOf({ ...topic, ...facts }))

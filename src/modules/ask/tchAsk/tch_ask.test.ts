@@ -3,8 +3,8 @@ import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { FakeSchool } from '../../../testing/fake_school'
-import { screenLife } from '../../../testing/screen_life'
-import { settle } from '../../../testing/settle'
+import { opened } from '../../../testing/screen_life'
+import { toasts } from '../../../testing/toasts'
 import { QorAskModel } from '../model/qor_ask_model'
 import { QorAskUser } from '../model/qor_ask_user'
 import { AskQuestionInfoPageState } from '../question/ask_question_info_page_state'
@@ -19,7 +19,6 @@ beforeEach(() => {
 })
 
 const range = (from: number, count: number) => Array.from({ length: count }, (_, at) => from + at)
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 const record = (id: number): QorJsonMap => ({
   topicId: id,
   replyId: id,
@@ -35,12 +34,6 @@ function paged(ids: number[]) {
     totalCount: ids.length,
     dataList: ids.slice((Number(pageNum) - 1) * 20, Number(pageNum) * 20).map(record),
   })
-}
-
-async function opened<State extends { open(signal: AbortSignal): void }>(state: State) {
-  state.open(screenLife().signal)
-  await settle()
-  return state
 }
 
 test.each([

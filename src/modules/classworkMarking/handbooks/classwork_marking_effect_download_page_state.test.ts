@@ -9,6 +9,7 @@ import type { MemoryFiles } from '../../../testing/memory_files'
 import { useMemorySqlite } from '../../../testing/memory_sqlite'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { toasts } from '../../../testing/toasts'
 import { ClassworkMarkingEffectDownloadPageState } from './classwork_marking_effect_download_page_state'
 import { handbookFileInfo } from './handbook_file_info'
 
@@ -46,7 +47,6 @@ const shown = ({ sections }: ClassworkMarkingEffectDownloadPageState) =>
   )
 const recorded = async () =>
   (await QorSQL.instance.queryAllFileInfos(QorUser.instance.username)).map((one) => one.fileName)
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 
 test('a new download joins its month; a record whose file does not come again is removed', async () => {
   await store(info('a', '2026.05.01 08:00'))

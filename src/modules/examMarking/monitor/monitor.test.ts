@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { FakeSchool } from '../../../testing/fake_school'
-import { screenLife } from '../../../testing/screen_life'
+import { opened, screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { valueOf } from '../../../net/ask'
 import { markersOption } from './charts/bar_chart_options'
@@ -21,12 +21,6 @@ beforeEach(() => {
   server = new FakeSchool()
 })
 const scope = { examPaperId: 7 }
-
-async function opened<T extends { open(signal: AbortSignal): void }>(state: T): Promise<T> {
-  state.open(screenLife().signal)
-  await settle()
-  return state
-}
 
 test('questions sort by progress, one without work above all; a reload keeps only the mark', async () => {
   server.reply('by_question_new', [

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
-import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { FakeSchool } from '../../../testing/fake_school'
 import { settle } from '../../../testing/settle'
+import { lastToast } from '../../../testing/toasts'
 import { ClassProgressModel } from '../models/class_progress_model'
 import { ExamWriter } from '../utils/exam_writer'
 import { ClassListOperations } from './class_list_operations'
@@ -51,7 +51,6 @@ async function agree(): Promise<unknown[]> {
 
 const choose = (withParent: boolean) =>
   vi.spyOn(ScorePublishAlert, 'show').mockResolvedValue(withParent)
-const toast = () => ZVToast.messages.at(-1)?.text
 
 beforeEach(() => {
   server = new FakeSchool()
@@ -82,7 +81,7 @@ test.each<[ExamOperations, string]>([
 test('a batch finishes the classes that offer it, once, and never the whole paper', async () => {
   for (const page of [classList, finishPage]) {
     await page([{ ...ready, showFinish: false }]).operate('结束考试')
-    expect([toast(), server.names]).toEqual(['当前暂无结束批阅的班级', []])
+    expect([lastToast(), server.names]).toEqual(['当前暂无结束批阅的班级', []])
   }
   const page = finishPage([finished, ready, ready])
   void page.operate('结束考试')
@@ -122,7 +121,7 @@ test('scores are taken back from the chosen audience only; a refusal reloads not
   ])
   expect(alert.mock.lastCall?.[0].isEnabled(false)).toBe(false)
   expect(server.requests('unpublish')).toMatchObject([{ classorgId: ['1', '3'] }])
-  expect([toast(), reload.mock.calls]).toEqual(['拒绝', []])
+  expect([lastToast(), reload.mock.calls]).toEqual(['拒绝', []])
 })
 
 test('the bureau and a combined exam stop the finish page before anything is sent', async () => {

@@ -3,11 +3,11 @@ import { OssManager } from '../../../common/upload/oss_manager'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
-import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { FakeSchool } from '../../../testing/fake_school'
 import { playLifecycle } from '../../../testing/play_lifecycle'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { lastToast } from '../../../testing/toasts'
 import type { AHInfoModel } from './ah_info_model'
 import { AudioHomeworkAnswerPageState } from './audio_homework_answer_page_state'
 import type { AnswerArguments } from './reading_arguments'
@@ -57,7 +57,6 @@ async function submit(page: AudioHomeworkAnswerPageState): Promise<void> {
 }
 
 const files = () => [...school.device.files.contents.keys()].map((path) => path.split('/').at(-1))
-const lastToast = () => ZVToast.messages.at(-1)?.text
 
 test('recordings outlive the page and failures, and are uploaded once', async () => {
   const first = await openPage(homework())

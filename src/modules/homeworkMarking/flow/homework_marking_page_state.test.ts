@@ -4,7 +4,6 @@ import { setHost } from '../../../host/current_host'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
-import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { setSqliteEngine } from '../../../sql/sqlite_database'
 import { FakeServer } from '../../../testing/fake_server'
@@ -12,6 +11,7 @@ import { MemoryHost } from '../../../testing/memory_host'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { pictureFates, TestPicture } from '../../../testing/test_picture'
+import { toasts } from '../../../testing/toasts'
 import { HomeworkMarkingPageBackEvent } from '../homework_marking_events'
 import {
   defaultHomeworkMarkingSetting,
@@ -106,7 +106,6 @@ const set = (values: Partial<HomeworkMarkingSetting>) =>
   run(() => page.changeCurrentSetting({ ...defaultHomeworkMarkingSetting, ...values }))
 const shown = () => page.missions.answer?.record.id
 const saved = () => server.requests(save).flat() as QorJsonMap[]
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 
 function draw(): void {
   const { boardController: board } = page

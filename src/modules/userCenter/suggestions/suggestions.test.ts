@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { FakeSchool } from '../../../testing/fake_school'
-import { screenLife } from '../../../testing/screen_life'
+import { opened } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { HandleSuggestionPageState } from './inbox/handle_suggestion_page_state'
 import { SuggestAcceptPageState } from './inbox/suggest_accept_page_state'
@@ -11,12 +11,6 @@ import { SuggestReplyAddPageState } from './own/suggest_reply_add_page_state'
 
 let school: FakeSchool
 beforeEach(() => void (school = new FakeSchool()))
-
-async function opened<T extends { open(signal: AbortSignal): void }>(state: T): Promise<T> {
-  state.open(screenLife().signal)
-  await settle()
-  return state
-}
 
 test.each([
   [' \n ', '', '提交内容不能为空'],

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { QorJsonMap } from '../../../../json/qor_json'
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
-import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import type { MarkingScoreBoardKey } from '../../../../marking/controls/keypad/marking_score_board_notify'
 import { FakeSchool } from '../../../../testing/fake_school'
 import { screenLife } from '../../../../testing/screen_life'
 import { settle } from '../../../../testing/settle'
+import { toasts } from '../../../../testing/toasts'
 import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
 import { ClassworkStudentProgress } from '../../models/classwork_marking_overview'
 import { ClassworkQuestionSection } from '../../models/classwork_question_section'
@@ -114,7 +114,6 @@ const allRight = () => step(() => page.quickSubmit('right'))
 const where = () => [page.place.student.stuId, ...page.place.currentGroupTotalSeqs]
 const key = (stuId: number) => `classwork_marking_v2:0:5:byQuestion:7:${stuId}:1,2:${stuId}2`
 const saves = () => school.requests('batchSaveMarkingInfo')
-const toasts = () => ZVToast.messages.map(({ text }) => text)
 const set = (seq: number, setting: object) =>
   school.device.preferences.set(
     `classwork_marking_setting_v1:0:5:byQuestion:${seq}`,
