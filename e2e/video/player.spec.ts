@@ -1,4 +1,5 @@
 import { clipAddress } from '../../sandbox/videos/clips'
+import { VideoStore } from '../../sandbox/videos/video_store'
 import { expect, phone, tablet, test } from '../fixtures'
 import { openAnswerVideos, Player } from './player_page'
 
@@ -60,6 +61,28 @@ test('after a damaged video the others play, one after the other', async ({
   await app.button('播放').tap()
   await player.plays('journeys_HD')
   expect(await school.requests('holidayvideo/playauth')).toHaveLength(4)
+})
+
+test('a full screen tells of a video that is damaged, and leads on', async ({ app, sandbox }) => {
+  await app.start()
+  const player = new Player(app)
+  const resultDic = (['damaged', 'roots'] as const).map((clip) => {
+    const { videoId, title } = sandbox.state.part(VideoStore).add(clip)
+    return { videoId, title }
+  })
+  await app.openRoute('/fullScreenVideoPage', { homework_name: '分式方程', resultDic })
+  await app.shows('该视频正在处理中，暂不能播放，请稍后再试')
+  await app.button('列表').tap()
+  await player.row('增根与验根').tap()
+  await player.plays('roots_SD')
+  await app.back()
+  await expect(player.video).toHaveCount(0)
+
+  await app.openRoute('/QorViedoPage', { videoUrl: `${sandbox.url}/missing.mp4` })
+  await app.shows('视频加载失败')
+  await expect(app.button('播放')).toBeVisible()
+  await app.button('返回').tap()
+  await expect(player.video).toHaveCount(0)
 })
 
 test.describe('in a wide window', () => {

@@ -24,7 +24,6 @@ export function VideoReviewPage({ args }: PageProps<'/VideoReviewPage'>) {
     <VideoPlaylistFrame
       state={state.playlist}
       title={args.navTitle}
-      tellsOfErrors
       onLeave={() => layer.close(state.saving.isRunning ? 'refresh' : undefined)}
     >
       <div className="video-review">

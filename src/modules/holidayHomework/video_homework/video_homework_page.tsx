@@ -19,7 +19,6 @@ export function VideoHomeworkPage({ args }: PageProps<'/videoHomeworkPage'>) {
     <VideoPlaylistFrame
       state={playlist}
       title={args.navTitle}
-      tellsOfErrors
       asksToChoose={playlist.videos.length > 1}
       onLeave={leave}
     >

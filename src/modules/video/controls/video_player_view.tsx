@@ -13,7 +13,7 @@ interface Player {
 interface VideoPlayerViewProps extends Player {
   /** While it fills the screen: what its top bar shows and does. */
   full: { title: string; onBack: () => void } | undefined
-  /** In place of the picture and its controls. */
+  /** In place of the picture. */
   cover?: ReactNode
   /** At the right end of the top bar, and of the tool bar. */
   topTools?: ReactNode
@@ -24,6 +24,8 @@ interface VideoPlayerViewProps extends Player {
 export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPlayerViewProps) {
   const { player, full, cover, topTools, tools } = props
   const { playback, gestures } = player
+  // on the full screen only the bars lead back, to another try or to another video
+  const hasBars = cover ? full !== undefined : gestures.barsShown
   return (
     <div className={`video-player ${full ? 'video-player--full' : ''}`}>
       {/* oxlint-disable-next-line jsx-a11y/media-has-caption -- the platform has no captions */}
@@ -40,7 +42,7 @@ export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPla
       )}
       <div
         className="video-player__bar video-player__bar--top"
-        hidden={cover ? !full : !gestures.barsShown}
+        hidden={!hasBars}
       >
         {full && <VideoButton icon="icon_common_whiteback" label="返回" onClick={full.onBack} />}
         <h1>{full?.title}</h1>
@@ -48,7 +50,7 @@ export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPla
       </div>
       <div
         className="video-player__bar video-player__bar--bottom"
-        hidden={Boolean(cover) || !gestures.barsShown}
+        hidden={!hasBars}
       >
         <PlayButton player={player} />
         <Progress player={player} />

@@ -10,8 +10,6 @@ import './video_playlist_frame.css'
 interface VideoPlaylistFrameProps {
   state: VideoPlaylistState
   title: string
-  /** A video that can't be played is replaced by a notice. */
-  tellsOfErrors?: boolean
   /** Until one plays, the user is asked to choose a video. */
   asksToChoose?: boolean
   /** What leaves the screen. Absent: it closes. */
@@ -58,9 +56,9 @@ export const VideoPlaylistFrame = observer(function VideoPlaylistFrame(
   )
 })
 
-function coverOf({ state, tellsOfErrors, asksToChoose }: VideoPlaylistFrameProps): ReactNode {
+function coverOf({ state, asksToChoose }: VideoPlaylistFrameProps): ReactNode {
   const { status } = state.player.playback
-  if (status === 'failed' && tellsOfErrors) return '该视频正在处理中，暂不能播放，请稍后再试'
+  if (status === 'failed') return '该视频正在处理中，暂不能播放，请稍后再试'
   if (state.hasPlayAuth) return undefined
   const [picture, text] = asksToChoose
     ? ['placeholder_needSelect', '请选择要观看的视频']

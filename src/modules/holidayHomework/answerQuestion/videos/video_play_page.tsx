@@ -12,7 +12,7 @@ export function VideoPlayPage({ args }: PageProps<'/VideoPlayPage'>) {
     return new VideoPlaylistState({ videos, first: videos[args.currentVideoIndex] })
   })
   return (
-    <VideoPlaylistFrame state={state} title={args.navTitle} tellsOfErrors>
+    <VideoPlaylistFrame state={state} title={args.navTitle}>
       <VHVideoListPage state={state} />
     </VideoPlaylistFrame>
   )
