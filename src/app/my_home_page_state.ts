@@ -121,8 +121,7 @@ export class MyHomePageState implements ScreenState {
 
   private updateToken(newToken: string): void {
     QorUser.instance.updateAuthToken(newToken)
-    const told = host().commonChannel.invoke('updateUserInfo', QorUser.instance.toCacheMap())
-    void answerInTime(told)
+    void host().commonChannel.invoke('updateUserInfo', QorUser.instance.toCacheMap())
   }
 
   /** Says why the session is over and logs out, at the latest after five seconds. */

@@ -13,7 +13,7 @@ type Wish = CommonIncomingCalls['openScreen']
  */
 export async function openForHost(wish: Wish): Promise<void> {
   const opened = await open(wish).catch(() => false)
-  await host().commonChannel.invoke('openScreenResult', { route: wish?.route ?? '', opened })
+  void host().commonChannel.invoke('openScreenResult', { route: wish?.route ?? '', opened })
 }
 
 async function open(wish: Wish): Promise<boolean> {

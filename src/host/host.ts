@@ -67,7 +67,7 @@ export type IncomingCalls = Record<string, unknown>
 type NoCalls = Record<never, never>
 
 export interface MethodChannel<Out extends Calls, In extends IncomingCalls> {
-  /** Rejects when the host reports an error. */
+  /** Rejects when the host reports an error. A caller that only tells the host need not catch it. */
   invoke<M extends keyof Out & string>(
     method: M,
     ...argument: undefined extends Out[M]['argument'] ? [] : [Out[M]['argument']]

@@ -33,3 +33,12 @@ test('a kept call reaches the next handler only, and none from before it was kep
   await Promise.resolve()
   expect(heard).toEqual(['awaited'])
 })
+
+test('an error of the host reaches who waits for it, and nobody else', async () => {
+  const channel = new HostChannel<CommonCalls, CommonIncomingCalls>(async (method) => {
+    throw new Error(`Unknown: ${method}`)
+  })
+  // an unhandled rejection fails the run
+  void channel.invoke('backRefresh')
+  await expect(channel.invoke('deviceID')).rejects.toThrow('Unknown: deviceID')
+})

@@ -20,7 +20,10 @@ export class HostChannel<Out extends Calls, In extends IncomingCalls> implements
     method: M,
     ...argument: undefined extends Out[M]['argument'] ? [] : [Out[M]['argument']]
   ): Promise<Out[M]['answer']> {
-    return this.send(method, argument[0])
+    const answer = this.send(method, argument[0])
+    // a notice waits for no answer, and a host that doesn't know it is no fault of the app
+    answer.catch(() => {})
+    return answer
   }
 
   on<M extends keyof In & string>(

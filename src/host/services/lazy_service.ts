@@ -15,7 +15,12 @@ export function lazyService<T extends Service<T>>(load: () => Promise<T>): T {
     get(_target, name) {
       // or it would be taken for a promise
       if (name === 'then' || typeof name === 'symbol') return undefined
-      return async (...values: never[]) => (await loaded())[name as keyof T](...values)
+      return (...values: never[]) => {
+        const answer = loaded().then((service) => service[name as keyof T](...values))
+        // as on a channel: who doesn't wait for the answer need not catch its error
+        answer.catch(() => {})
+        return answer
+      }
     },
   })
 }

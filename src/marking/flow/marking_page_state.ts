@@ -248,9 +248,7 @@ export class MarkingPageState implements ScreenState {
     this.layer.close()
     // the host's own list of classes
     if (this.hasSubmitted && this.entry.class_id !== undefined) {
-      host()
-        .commonChannel.invoke('refresh')
-        .catch(() => {})
+      void host().commonChannel.invoke('refresh')
     }
   }
 

@@ -101,9 +101,7 @@ export class ScheduleDetailState {
   }
 
   private refresh(): void {
-    host()
-      .commonChannel.invoke('refreshPage')
-      .catch(() => {})
+    void host().commonChannel.invoke('refreshPage')
     void this.detail.reload()
   }
 
