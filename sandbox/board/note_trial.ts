@@ -12,6 +12,7 @@ export const red = 0xffcb1a1a
 const question = String.raw`<p>如图，在 \(\triangle ABC\) 中，\(AB=AC=5\)，\(BC=6\)，且 \(a<b\)。一本书 $5，两本 $8。</p>
 <p><img src="/board/sheets/1.jpg" width="120" onerror="window.hasRun = true" onload="window.hasRun = true"></p>
 <p>（1）求 \[\frac{\sqrt{AB^2-9}}{2}+\sum_{k=1}^{n}k\]（2）写出区间 <math><mfenced><mn>1</mn><mn>2</mn></mfenced></math> 内的解。</p>
+<p xmlns:o="urn:o"><a xlink:href="#note">&#xffff;</a></p>
 <script>window.hasRun = true</script>`
 
 /** The backgrounds of a board that is as large as a page. The others are the answer board's sheets. */

@@ -38,11 +38,7 @@ export class QorSNBWebview {
       color: #39393b;
       background: ${cssColor(page.backgroundColor)};
       overflow-wrap: anywhere`
-    // XML allows no control characters, which pasted texts do have
-    const markup = new XMLSerializer()
-      .serializeToString(question)
-      .replace(/(?!\n)[\p{Cc}\p{Cs}]/gu, ' ')
-    return new QorSNBWebview(encodeURIComponent(markup))
+    return new QorSNBWebview(encodeURIComponent(xmlOf(question)))
   }
 
   /** The picture for a whole board. From a `blob:` address it could not go into a screenshot. */
@@ -51,6 +47,18 @@ export class QorSNBWebview {
     const opening = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><foreignObject x="${inset}" y="${inset}" width="${across}" height="${down}">`
     return `data:image/svg+xml,${opening}${this.markup}</foreignObject></svg>`
   }
+}
+
+/** Pasted texts have names and characters that XML doesn't allow, and one spoils the whole picture. */
+function xmlOf(question: Element): string {
+  for (const element of question.querySelectorAll('*')) {
+    for (const { name, namespaceURI } of Array.from(element.attributes)) {
+      if (!namespaceURI && !/^[a-z_][\w.-]*$/i.test(name)) element.removeAttribute(name)
+    }
+  }
+  return new XMLSerializer()
+    .serializeToString(question)
+    .replace(/(?!\n)[\p{Cc}\p{Cs}\p{Noncharacter_Code_Point}]/gu, ' ')
 }
 
 async function inlineImage(image: HTMLImageElement, signal: AbortSignal): Promise<void> {
