@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVRing } from '../../../kit/feedback/zv_ring'
 import './marking_answer_picture.css'
@@ -36,6 +36,14 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
     const timer = setTimeout(() => setStatus('failed'), timeLimit)
     return () => clearTimeout(timer)
   }, [status])
+  const image = useRef<HTMLImageElement>(null)
+  useEffect(() => {
+    const element = image.current
+    return () => {
+      // its request would go on, and every later try at that address would wait for the same reply
+      if (element && !element.isConnected && !element.complete) element.src = ''
+    }
+  }, [])
   return (
     <div className={`marking-answer-picture marking-answer-picture--${status}`}>
       <button
@@ -47,6 +55,7 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
         onClick={callBack}
       >
         <img
+          ref={image}
           // without its address the request ends, and the next try is a new one
           src={status === 'failed' ? undefined : url}
           alt=""
