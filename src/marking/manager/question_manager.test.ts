@@ -37,6 +37,7 @@ const idle = { unMarkedCount: 0, taskCount: 1 }
 const notScanned = { unMarkedCount: 0, taskCount: 5, unUploadCount: 5 }
 test.each<[string, PaperType, object[], number[][], number]>([
   ['neighbours of one kind', 'exam', [blank, blank, {}, {}], [[1, 2], [3], [4]], 0],
+  ['0 is an id too', 'exam', [{ groupId: 0 }, { groupId: 0 }], [[1, 2]], 0],
   ['another type', 'exam', [blank, { groupId: 7 }], [[1], [2]], 0],
   ['arbitration', 'arbitration', [blank, blank], [[1], [2]], 0],
   ['work further back', 'exam', [idle, idle, {}], [[1], [2], [3]], 2],

@@ -12,8 +12,8 @@ export const QuestionRecord = qorModel({
   questionId: kind.id,
   questionTypeCode: kind.text,
   seqName: kind.text,
-  /** Questions with the same group and type are marked together. The server's 0 is none. */
-  groupId: kind.into(kind.optional(kind.id), (id) => id || undefined),
+  /** Questions with the same group and type are marked together. */
+  groupId: kind.optional(kind.id),
   /** Several students can be marked at once. */
   batchMode: kind.flag,
   doubleMarking: kind.flag,

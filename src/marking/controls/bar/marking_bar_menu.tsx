@@ -24,7 +24,7 @@ export function MarkingBarMenu({ buttons, labels, onSelect }: MarkingBarMenuProp
             role="menuitem"
             className="marking-bar-menu__row"
           >
-            <img src={`images/${image}.svg`} alt="" width={18} height={18} />
+            <img src={`images/${image}.svg`} alt="" width={16} height={16} />
             {labels?.[title] ?? title}
           </ZVSingleBtn>
         ))}
