@@ -35,7 +35,7 @@ test('a call names its channel, and its own answer completes it', async () => {
 test('an absent value may come as null; an error rejects the call', async () => {
   const secret = host.secureStorage.get('token')
   const opened = host.commonChannel.invoke('showActivity', { filePath: '/a.pdf' })
-  port.send('{"id":1,"answer":null}')
+  port.send('{"id":1,"answer":null,"error":null}')
   port.send('{"id":2,"error":"No app opens this file."}')
   expect(await secret).toBeUndefined()
   await expect(opened).rejects.toThrow('No app opens this file.')
@@ -47,7 +47,7 @@ test('calls from the host reach the one back key listener and the handlers of th
   host.onBackKey(() => heard.push('replaced'))
   host.onBackKey(() => heard.push('back'))
   host.commonChannel.on('homeworkInfo', (info) => heard.push(info), screenLife().signal)
-  port.send('{"channel":"device","method":"backKey"}')
+  port.send('{"id":null,"channel":"device","method":"backKey"}')
   port.send('{"channel":"QorCommonMethodChannel","method":"homeworkInfo","argument":{"a":1}}')
   port.send('{"channel":"of a later host","method":"news"}')
   expect(heard).toEqual(['back', { a: 1 }])

@@ -50,11 +50,12 @@ export class NativeLink {
   private receive(text: string): void {
     const message = kind.map(QorJson.parse(text))
     // a native host may write an absent value as null
-    if ('id' in message) {
-      const id = kind.int(message.id)
+    const id = kind.optional(kind.int)(message.id)
+    const error = message.error ?? undefined
+    if (id !== undefined) {
       const waiting = this.waiting.get(id)
       this.waiting.delete(id)
-      if ('error' in message) waiting?.reject(new Error(kind.text(message.error)))
+      if (error !== undefined) waiting?.reject(new Error(kind.text(error)))
       else waiting?.resolve(message.answer ?? undefined)
     } else {
       const channel = this.channels.get(kind.text(message.channel))

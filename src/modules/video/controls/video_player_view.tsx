@@ -40,18 +40,12 @@ export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPla
       ) : (
         <VideoGestureLayer player={player} />
       )}
-      <div
-        className="video-player__bar video-player__bar--top"
-        hidden={!hasBars}
-      >
+      <div className="video-player__bar video-player__bar--top" hidden={!hasBars}>
         {full && <VideoButton icon="icon_common_whiteback" label="返回" onClick={full.onBack} />}
         <h1>{full?.title}</h1>
         {topTools}
       </div>
-      <div
-        className="video-player__bar video-player__bar--bottom"
-        hidden={!hasBars}
-      >
+      <div className="video-player__bar video-player__bar--bottom" hidden={!hasBars}>
         <PlayButton player={player} />
         <Progress player={player} />
         {tools}

@@ -11,5 +11,11 @@ export const QorViedoPage = observer(function QorViedoPage({ args }: PageProps<'
   const layer = useLayer()
   const onBack = () => state.backFunc(() => layer.close())
   useBackHandler(onBack)
-  return <VideoPlayerView player={state.player} full={{ title: args.navTitle ?? '', onBack }} cover={state.player.playback.status === 'failed' && '视频加载失败'} />
+  return (
+    <VideoPlayerView
+      player={state.player}
+      full={{ title: args.navTitle ?? '', onBack }}
+      cover={state.player.playback.status === 'failed' && '视频加载失败'}
+    />
+  )
 })
