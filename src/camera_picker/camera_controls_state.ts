@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { type CameraController, nearestStep } from '../camera/camera_controller'
 import type { CameraPoint, CameraRange } from '../camera/camera_platform'
+import { clamp } from '../common/format/clamp'
 import { after } from '../kit/life/lifetime'
 import { Newest } from '../kit/life/newest'
 import type { CameraRefusals } from './camera_refusals'
@@ -87,7 +88,7 @@ export class CameraControlsState {
   handleScaleUpdate(scale: number, fingers: number): void {
     const { controller } = this
     const { min, max } = controller.value.zoomRange
-    const level = Math.min(Math.max(this.pinchStartLevel * scale, min), max)
+    const level = clamp(this.pinchStartLevel * scale, min, max)
     if (fingers !== 2 || min === max || level === this.zoomLevel) return
     this.zoomLevel = level
     void this.refusals.wrapControllerMethod(controller, 'setZoomLevel', () =>

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { withFraction } from '../common/format/with_fraction'
 import { CommonTextFieldNumFormatter } from '../common/input/common_text_field_num_formatter'
 import { useInputFormatters } from '../common/input/use_input_formatters'
 import { QorTabBar } from '../common/tabs/qor_tab_bar'
@@ -13,7 +14,6 @@ import {
   type EPMember,
   type EPScore,
   imagesOf,
-  pointText,
 } from './models/ep_student_question_model'
 
 interface Props {
@@ -75,7 +75,7 @@ const Choices = observer(function Choices({
         ))}
       </div>
       <div className="ep-sheet__line">
-        TA的得分：<strong>{stuScore === undefined ? 0 : pointText(stuScore)}</strong>
+        TA的得分：<strong>{stuScore === undefined ? 0 : withFraction(stuScore)}</strong>
       </div>
     </>
   )

@@ -1,4 +1,5 @@
 import type { Point } from '../board/board_geometry'
+import { withFraction } from '../common/format/with_fraction'
 import type { QorJsonValue } from '../json/qor_json'
 import { kind, qorModel } from '../json/qor_model'
 import type { ZVBoardImageModel } from './zv_board_image_model'
@@ -62,10 +63,6 @@ function historiesOf(image: ZVBoardImageModel) {
     type: 'LINE',
     points: points.map(({ x, y }) => [Math.trunc(x), Math.trunc(y)]),
   }))
-}
-
-function withFraction(value: number): string {
-  return Number.isInteger(value) ? value.toFixed(1) : String(value)
 }
 
 function pointOf(value: QorJsonValue | undefined): Point {

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { clamp } from '../format/clamp'
 
 export type ZVDismissibleStatus = 'closed' | 'dragged' | 'open' | 'collapsing' | 'gone'
 
@@ -20,7 +21,7 @@ export class ZVDismissibleState {
   drag(share: number): void {
     if (this.isLeaving) return
     this.status = 'dragged'
-    this.progress = Math.min(1, Math.max(0, this.progress + share))
+    this.progress = clamp(this.progress + share, 0, 1)
   }
 
   /** The finger has left at this speed, in pixels a second. Whether the row opens. */

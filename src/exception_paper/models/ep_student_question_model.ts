@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { sumScores } from '../../common/format/exact_numbers'
+import { withFraction } from '../../common/format/with_fraction'
 import { kind, qorModel } from '../../json/qor_model'
 import type { EPUpdateEntry } from '../../net/exception_paper_net'
 import { isObjective, normalizeStudentChoices, scoreOfChoices } from './ep_choices'
@@ -7,11 +8,6 @@ import { EPQuestionRow } from './ep_question_row'
 
 /** One step of a card's correction. What the teacher enters is kept in it. */
 export type EPStudentQuestionModel = EPChoiceQuestion | EPScoredQuestion | EPOptionalGroup
-
-/** A whole score keeps its ".0". */
-export function pointText(score: number): string {
-  return Number.isInteger(score) ? score.toFixed(1) : String(score)
-}
 
 /** A score as it is being typed: "1." is on its way to 1.5. */
 export class EPScore {
@@ -86,7 +82,7 @@ export class EPScoredQuestion {
   get entries(): EPUpdateEntry[] {
     const { answered, id } = this.row
     const scores = this.scores.map(({ stuScore = 0 }) => stuScore)
-    const items = this.isSplit ? { itemScores: scores.map(pointText).join(',') } : {}
+    const items = this.isSplit ? { itemScores: scores.map(withFraction).join(',') } : {}
     return [{ answered, updatedStuScore: Number(sumScores(scores)), ...items, id }]
   }
 }

@@ -1,4 +1,5 @@
 import type { Point } from '../../board/board_geometry'
+import { withFraction } from '../../common/format/with_fraction'
 import { BoardUtils } from './board_utils'
 import { clearingPaint, linePaint, type QorSNBPaint } from './qor_snb_paint'
 import { QorSNBPath } from './qor_snb_path'
@@ -115,14 +116,10 @@ export class QNSBPathModel implements QNSBPathRecord {
   }
 
   static paintToString({ color, strokeWidth }: QorSNBPaint): string {
-    return `Paint(color: ${BoardUtils.colorToHex(color)}, strokeWidth: ${realText(strokeWidth)})`
+    return `Paint(color: ${BoardUtils.colorToHex(color)}, strokeWidth: ${withFraction(strokeWidth)})`
   }
 }
 
 function pointText({ x, y }: Point): string {
-  return `(${realText(x)}, ${realText(y)})`
-}
-
-function realText(value: number): string {
-  return Number.isInteger(value) ? value.toFixed(1) : String(value)
+  return `(${withFraction(x)}, ${withFraction(y)})`
 }

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, observableRef } from 'mobx'
+import { clamp } from '../../../common/format/clamp'
 import type { ViewSize } from '../use_view_size'
 
 const boxWidth = 90
@@ -80,8 +81,8 @@ export class MarkingBoxPlaces {
     const box = this.layout(index, this.size)
     const { width, height } = this.size
     return {
-      x: Math.max(0, Math.min(x, width - box.width)),
-      y: Math.max(0, Math.min(y, height - box.height)),
+      x: clamp(x, 0, width - box.width),
+      y: clamp(y, 0, height - box.height),
     }
   }
 }

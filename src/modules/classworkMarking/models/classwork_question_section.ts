@@ -1,4 +1,5 @@
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
+import { isFillBlank } from '../../../marking/models/question_type'
 import { entriesOf, optionalText, recordsOf, upperText } from './classwork_kinds'
 
 const { text, int } = kind.lenient
@@ -36,11 +37,6 @@ export const ClassworkQuestionSection = qorModel({
   questions: recordsOf(ClassworkQuestionProgress),
 })
 export type ClassworkQuestionSection = QorRead<typeof ClassworkQuestionSection>
-
-/** Of a question's type, or a section's. */
-export function isFillBlank(type: string): boolean {
-  return type === 'FILLBLANK' || type === 'TEXT_COMPLETION'
-}
 
 /** The questions that are marked on one screen: all blanks of a section, and any other alone. */
 export function markingGroups(section: ClassworkQuestionSection): ClassworkQuestionProgress[][] {

@@ -1,5 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { type CSSProperties, type KeyboardEvent, useRef } from 'react'
+import { clamp } from '../../../common/format/clamp'
 import './vh_slider.css'
 
 interface VHSliderProps {
@@ -13,7 +14,7 @@ interface VHSliderProps {
 }
 
 const keySteps: Record<string, number> = { ArrowLeft: -0.1, ArrowRight: 0.1 }
-const within = (share: number) => Math.min(Math.max(share, 0), 1)
+const within = (share: number) => clamp(share, 0, 1)
 
 /** Played, buffered and yet to come, on one track. Only its thumb takes a finger. */
 export function VHSlider({ value, bufferValue, max, ...tell }: VHSliderProps) {

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { clamp } from '../../../common/format/clamp'
 import { host } from '../../../host/current_host'
 import type { HostLevels } from '../../../host/services/host_playback'
 import type { VideoPlayback } from './video_playback'
@@ -7,7 +8,7 @@ import type { VideoPlayback } from './video_playback'
 export type VideoGesture = 'none' | 'slider' | 'seek' | 'fast' | 'brightness' | 'volume'
 
 const levelStep = 0.005
-const within = (value: number, most: number) => Math.min(Math.max(value, 0), most)
+const within = (value: number, most: number) => clamp(value, 0, most)
 
 /** What a finger does on the video and on its slider. */
 export class VideoGestures {

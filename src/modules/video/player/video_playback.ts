@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { clamp } from '../../../common/format/clamp'
 import { durationOf } from '../../../common/media/video_utils'
 import { after } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
@@ -99,7 +100,7 @@ export class VideoPlayback {
   seek(position: number): void {
     this.position = position
     if (this.status !== 'ready') return
-    this.video.currentTime = Math.max(0, Math.min(position, this.duration - beforeEnd)) / 1000
+    this.video.currentTime = clamp(position, 0, this.duration - beforeEnd) / 1000
   }
 
   setSpeed(speed: number): void {

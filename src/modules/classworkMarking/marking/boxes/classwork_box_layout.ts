@@ -1,6 +1,7 @@
+import { clamp } from '../../../../common/format/clamp'
 import type { BoxRect } from '../../../../marking/controls/boxes/marking_box_places'
 import { shortScore } from '../../../../marking/controls/scores/score_values'
-import { isFillBlank } from '../../models/classwork_question_section'
+import { isFillBlank } from '../../../../marking/models/question_type'
 import type { ClassworkMarkingItemRef } from '../flow/classwork_marking_item'
 import type { verdicts } from '../flow/classwork_markings'
 
@@ -42,10 +43,10 @@ export function markingBoxWidth(item: ClassworkMarkingItemRef, measure: MeasureT
 
 /** In rows from the top, as many as are needed. */
 export function layoutClassworkMarkingBoxes(room: number, widths: readonly number[]): BoxRect[] {
-  const margin = Math.max(0, Math.min(room / 4, boxGap))
+  const margin = clamp(room / 4, 0, boxGap)
   let [x, y] = [margin, boxGap]
   return widths.map((wanted) => {
-    const width = Math.max(0, Math.min(wanted, room - 2 * margin))
+    const width = clamp(wanted, 0, room - 2 * margin)
     if (x > margin && x + width > room - margin) [x, y] = [margin, y + boxHeight + boxGap]
     const rect = { x, y, width, height: boxHeight }
     x += width + boxGap

@@ -3,7 +3,7 @@ import { MarkingScoreColumnNotify } from '../../../../marking/controls/columns/m
 import { MarkingScoreBoardNotify } from '../../../../marking/controls/keypad/marking_score_board_notify'
 import { canAutoNext } from '../../../../marking/controls/scores/can_auto_next'
 import { splitValues } from '../../../../marking/controls/scores/score_values'
-import { isFillBlank } from '../../models/classwork_question_section'
+import { isFillBlank } from '../../../../marking/models/question_type'
 import type { ClassworkLocalState } from './classwork_local_state'
 import { classworkMarkingDraftTotalScore, flagOfVerdicts, verdicts } from './classwork_markings'
 import type { ClassworkOutcome } from './classwork_outcome'

@@ -1,7 +1,7 @@
 import type { MarkingNavTitle } from '../../../../marking/controls/bar/marking_nav_bar'
 import { MarkingCommonPicker } from '../../../../marking/controls/sheets/marking_common_picker'
+import { isFillBlank } from '../../../../marking/models/question_type'
 import { HomeworkMarkingSettingPopup } from '../../../homeworkMarking/settings/homework_marking_setting_popup'
-import { isFillBlank } from '../../models/classwork_question_section'
 import type { ClassworkMarkingPageState } from '../flow/classwork_marking_page_state'
 import { ClassworkQuestionPicker } from './classwork_question_picker'
 import { ClassworkRecordSheet } from './classwork_record_sheet'

@@ -1,6 +1,7 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { clamp } from '../../../../common/format/clamp'
 import { ignoreClick } from '../../../../kit/buttons/ignore_click'
 import { MarkingSubmit } from '../../../../marking/controls/frame/marking_frame'
 import { MarkingGateButton } from '../../../../marking/controls/marking_gate_button'
@@ -72,8 +73,8 @@ function useDraggedCorner() {
   const [room, setRoom] = useState(noSize)
   const [size, setSize] = useState(noSize)
   const position = {
-    right: Math.max(0, Math.min(wanted.right, room.width - size.width)),
-    bottom: Math.max(0, Math.min(wanted.bottom, room.height - size.height)),
+    right: clamp(wanted.right, 0, room.width - size.width),
+    bottom: clamp(wanted.bottom, 0, room.height - size.height),
   }
   const bind = useDrag<PointerEvent>(
     ({ last, xy: [x, y], initial: [fromX, fromY], memo = position }) => {
