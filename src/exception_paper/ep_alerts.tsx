@@ -1,3 +1,4 @@
+import { RowArrow } from '../common/icons/arrows'
 import { ZVChoiceAlert } from '../kit/alerts/zv_choice_alert'
 import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { ZVDialog } from '../kit/alerts/zv_dialog'
@@ -44,7 +45,7 @@ export function EPCounted({ name, count }: { name: string; count: number }) {
       <span className="ep-counted">
         {name}（<em className="ep-count">{count}</em>）
       </span>
-      <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
+      <RowArrow isLarge />
     </>
   )
 }

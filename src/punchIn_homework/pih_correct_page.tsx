@@ -6,6 +6,7 @@ import { CorrectingState } from '../audio_homework/correcting/correcting_state'
 import type { CorrectionDraft } from '../audio_homework/correcting/correction_draft'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
 import { AHPicture } from '../audio_homework/views/ah_picture'
+import { FoldArrow } from '../common/icons/arrows'
 import { QorJson } from '../json/qor_json'
 import { ZVInkWell } from '../kit/buttons/zv_ink_well'
 import { useScreenState } from '../kit/life/use_screen_state'
@@ -43,12 +44,11 @@ export const PIHCorrectPage = observer(function PIHCorrectPage({
 function PaperChip(props: { record: PIHModel; expand: boolean; onTap: () => void }) {
   const { personalGenerated, personalQuestionIds } = props.record
   const paperNum = personalQuestionIds.length
-  const arrow = `images/shchedule_item_arrow_${props.expand ? 'up' : 'down'}.svg`
   return (
     <ZVInkWell callBack={paperNum > 0 ? props.onTap : undefined} clickGap={0} className="pih-chip">
       原题:
       <em>{personalGenerated ? paperNum : '未生成'}</em>
-      {paperNum > 0 && <img src={arrow} alt="" width={8} height={5} />}
+      {paperNum > 0 && <FoldArrow isOpen={props.expand} />}
     </ZVInkWell>
   )
 }

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { Tick } from '../../common/icons/tick'
 import { QorTextDialog } from '../../common/input/qor_text_dialog'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
@@ -70,11 +71,10 @@ function Row(props: {
   callBack: (() => void) | undefined
 }) {
   const { text, isSelected, callBack } = props
-  const check = callBack ? (isSelected ? '_select' : '') : '_gray'
   return (
     <ZVInkWell callBack={callBack} clickGap={0} pressed={isSelected}>
       {(isSelected !== undefined || !callBack) && (
-        <img src={`images/correct_option${check}.svg`} alt="" width={20} height={20} />
+        <Tick mark={callBack ? isSelected === true : 'disabled'} />
       )}
       {text}
     </ZVInkWell>

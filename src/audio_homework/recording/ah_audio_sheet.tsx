@@ -16,7 +16,7 @@ export async function showAudioSheet(
     isDismissible: false,
     enableDrag: false,
   })
-  signal.addEventListener('abort', () => sheet.close(), { signal: sheet.signal })
+  sheet.closeWith(signal)
   await sheet.result
 }
 

@@ -31,6 +31,7 @@ export function QorCommonTextField({ ref, ...props }: QorCommonTextFieldProps) {
       <label htmlFor={id}>{title}</label>
       <div className="qor-common-text-field__line">
         <input
+          className="bare-input"
           ref={ref}
           id={id}
           type={needEyeBtn && !eyeOpen ? 'password' : 'text'}

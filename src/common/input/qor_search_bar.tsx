@@ -39,6 +39,7 @@ export function QorSearchBar(props: QorSearchBarProps) {
       >
         <SearchIcon />
         <input
+          className="bare-input"
           ref={field}
           type="search"
           enterKeyHint="search"

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { MenuArrow } from '../icons/arrows'
 import { CommonTextMenuPopup } from './common_text_menu_popup'
 import type { QorTextRowsProps } from './qor_text_rows'
 import './common_text_menu_btn.css'
@@ -17,7 +18,7 @@ export function CommonTextMenuBtn(props: QorTextRowsProps & { label?: string }) 
       className={`common-text-menu-btn ${isOpen ? 'common-text-menu-btn--open' : ''}`}
     >
       <span>{label}</span>
-      <img src={`images/icon_menu_${isOpen ? 'up' : 'down'}.svg`} alt="" width={8} height={5} />
+      <MenuArrow isOpen={isOpen} />
     </ZVInkWell>
   )
 }

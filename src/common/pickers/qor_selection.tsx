@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { MenuArrow } from '../icons/arrows'
 import './qor_selection.css'
 
 interface QorSelectionBarProps {
@@ -33,7 +34,7 @@ export function QorSelectionBar(props: QorSelectionBarProps) {
             className="qor-selection__link"
           >
             详细
-            <img src={`images/icon_menu_${arrow}.svg`} alt="" width={8} height={5} />
+            <MenuArrow isOpen={arrow === 'up'} />
           </ZVSingleBtn>
         </>
       )}

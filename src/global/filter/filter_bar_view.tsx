@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useRef } from 'react'
+import { MenuArrow } from '../../common/icons/arrows'
 import { CommonTextMenuPopup } from '../../common/pickers/common_text_menu_popup'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
@@ -64,7 +65,7 @@ const SelectorItem = observer(function SelectorItem({ state, type, top }: Select
       className={`filter-bar-view__item ${isShowing ? 'filter-bar-view__item--showing' : ''}`}
     >
       <span className="filter-bar-view__text">{state.filter.choice[type].name}</span>
-      <img src={`images/icon_menu_${isShowing ? 'up' : 'down'}.svg`} alt="" width={8} height={5} />
+      <MenuArrow isOpen={isShowing} />
     </ZVInkWell>
   )
 })

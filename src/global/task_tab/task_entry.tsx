@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { RowArrow } from '../../common/icons/arrows'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import './task_entry.css'
 
@@ -48,15 +49,7 @@ export function TaskEntry(props: TaskEntryProps) {
       </span>
       {hint && <em className="task-entry__end">{hint}</em>}
       {note && <span className="task-entry__end task-entry__note">{note}</span>}
-      {hasArrow && (
-        <img
-          src="images/shchedule_item_arrow_right.svg"
-          alt=""
-          width={5}
-          height={9}
-          className="task-entry__end"
-        />
-      )}
+      {hasArrow && <RowArrow className="task-entry__end" />}
     </ZVSingleBtn>
   )
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { MenuArrow } from '../../common/icons/arrows'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import './task_head.css'
 
@@ -27,16 +28,7 @@ export function TaskHead(props: TaskHeadProps) {
       {children}
       <span className="task-head__facts">
         {facts}
-        {note ? (
-          <small>{note}</small>
-        ) : (
-          <img
-            src={`images/icon_menu_${isExpanded ? 'up' : 'down'}.svg`}
-            alt=""
-            width={8}
-            height={5}
-          />
-        )}
+        {note ? <small>{note}</small> : <MenuArrow isOpen={isExpanded} />}
       </span>
     </ZVInkWell>
   )

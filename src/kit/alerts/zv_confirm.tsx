@@ -85,7 +85,7 @@ export class ZVConfirm {
       { barrierDismissible },
     )
     questions.set(alert, { ...question, right, press })
-    signal?.addEventListener('abort', () => alert.close(), { signal: alert.signal })
+    alert.closeWith(signal)
     await alert.result
     return answer
   }

@@ -72,6 +72,11 @@ export class ZVLayer<Result = unknown> {
     this.navigator.leave(this, 'closing', this.options.duration, result)
   }
 
+  /** Closes the layer when the screen that opened it ends. */
+  closeWith(signal: AbortSignal | undefined): void {
+    signal?.addEventListener('abort', () => this.close(), { signal: this.signal })
+  }
+
   /**
    * Decides what the back key does while this layer is on top, until the returned function is
    * called. The latest handler counts; without one the key closes the layer.

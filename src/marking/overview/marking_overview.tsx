@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { RowArrow } from '../../common/icons/arrows'
 import { CommonTextPickerSheet } from '../../common/pickers/common_text_picker_sheet'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
@@ -81,7 +82,7 @@ function SheetFact(props: { name: string; sheet: () => ReactNode; children: Reac
     >
       {props.name}
       <span>{props.children}</span>
-      <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />
+      <RowArrow />
     </ZVInkWell>
   )
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { FoldArrow } from '../../common/icons/arrows'
 import type { QorId } from '../../json/qor_json'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import './overview_students.css'
@@ -43,12 +44,7 @@ export function OverviewStudents<S extends OverviewStudent>(props: OverviewStude
     <section className="overview-students">
       <ZVInkWell callBack={onToggle} clickGap={0} className="overview-students__head">
         <span>{title}</span>
-        <img
-          src={`images/shchedule_item_arrow_${shown ? 'up' : 'down'}.svg`}
-          alt=""
-          width={11}
-          height={6}
-        />
+        <FoldArrow isOpen={Boolean(shown)} isLarge />
       </ZVInkWell>
       {shown}
     </section>

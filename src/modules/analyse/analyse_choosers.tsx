@@ -1,3 +1,4 @@
+import { RowArrow } from '../../common/icons/arrows'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
@@ -69,7 +70,7 @@ function Chooser({ title, subtitle, prompt, rows }: ChooserProps) {
             {text}
             {note && <small>{note}</small>}
           </span>
-          <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />
+          <RowArrow />
         </ZVInkWell>
       ))}
     </div>

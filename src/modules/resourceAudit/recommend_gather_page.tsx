@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { TimeUtils } from '../../common/format/time_utils'
+import { MenuArrow } from '../../common/icons/arrows'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { CommonTextPickerSheet } from '../../common/pickers/common_text_picker_sheet'
@@ -60,7 +61,7 @@ const RecommendTab = observer(function RecommendTab(props: Props & { scope: Reco
       {scope === 'class' && subjects.length > 0 && (
         <ZVInkWell callBack={chooseSubject} className="recommend-gather__subject">
           {subjects[state.paperIndex]}
-          <img src="images/icon_menu_down.svg" alt="" width={8} height={5} />
+          <MenuArrow />
         </ZVInkWell>
       )}
       <QorTableList head={state.head} columns={columnsOf(scope)} rows={state.rows.value ?? []}>

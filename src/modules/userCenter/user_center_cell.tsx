@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { RowArrow } from '../../common/icons/arrows'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import './user_center_cell.css'
 
@@ -16,7 +17,7 @@ export function UserCenterCell({ title, detail, arrow = true, callBack }: UserCe
     <ZVSingleBtn callBack={callBack} className="user-center-cell">
       <span className="user-center-cell__title">{title}</span>
       {detail !== undefined && <span className="user-center-cell__detail">{detail}</span>}
-      {arrow && <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />}
+      {arrow && <RowArrow />}
     </ZVSingleBtn>
   )
 }

@@ -1,4 +1,5 @@
 import { TimeUtils } from '../../common/format/time_utils'
+import { RowArrow } from '../../common/icons/arrows'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVToast } from '../../kit/feedback/zv_toast'
@@ -82,9 +83,7 @@ function TypeItem({ code, status, count, time, onTap }: ModuleChoice & { onTap: 
         {status === 'enabled' && when && <small>{when} 截止</small>}
       </span>
       {status === 'unpublished' && <small>{unpublished}</small>}
-      {status === 'enabled' && (
-        <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />
-      )}
+      {status === 'enabled' && <RowArrow />}
     </ZVInkWell>
   )
 }

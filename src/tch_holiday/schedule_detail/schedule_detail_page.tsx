@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { needsCorrection } from '../../audio_homework/correction_record'
 import { AHAppBar } from '../../audio_homework/views/ah_app_bar'
+import { FoldArrow, RowArrow } from '../../common/icons/arrows'
 import { EmptyView } from '../../common/load/empty_view'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
@@ -121,14 +122,13 @@ const Section = observer(function Section(props: SectionProps) {
   const students = isWaiting ? state.waitingStudents : state.markedStudents
   if (students.length === 0) return null
   const title = isWaiting ? '待批改' : '已批改'
-  const arrow = `images/shchedule_item_arrow_${isExpanded ? 'up' : 'down'}.svg`
   return (
     <section className={`schedule-section schedule-section--${group}`} aria-label={title}>
       <ZVInkWell callBack={onToggle} clickGap={0} className="schedule-section__head">
         <span>
           {title} <em>{isWaiting ? detail.unMarkedCount : students.length}</em> 人
         </span>
-        <img src={arrow} alt="" width={8} height={5} />
+        <FoldArrow isOpen={isExpanded} />
       </ZVInkWell>
       {isExpanded &&
         students.map((student, at) => (
@@ -141,7 +141,7 @@ const Section = observer(function Section(props: SectionProps) {
             <span className="schedule-section__name">{student.stuName}</span>
             {isWaiting && <SentBackBadge student={student} />}
             <em>{isWaiting ? '批改' : HDEnumDefine.levelStrMap.get(student.level ?? 0)}</em>
-            <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />
+            <RowArrow />
           </ZVInkWell>
         ))}
     </section>

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { TimeUtils } from '../../common/format/time_utils'
+import { Tick } from '../../common/icons/tick'
 import { QorDatePicker } from '../../common/pickers/qor_date_picker'
 import { FilterDrawer } from '../../global/filter/filter_drawer_popup_view'
 import { FilterOptionGrid } from '../../global/filter/filter_option_grid'
@@ -66,12 +67,7 @@ const Dates = observer(function Dates({ state }: { state: SiftDrawerState }) {
           pressed={onlyToday}
           className="sift-dates__today"
         >
-          <img
-            src={`images/correct_option${onlyToday ? '_select' : ''}.svg`}
-            alt=""
-            width={16}
-            height={16}
-          />
+          <Tick mark={onlyToday} size={16} />
           只看今天
         </ZVInkWell>
         <ZVInkWell callBack={() => state.resetDates()} clickGap={0} className="sift-dates__reset">

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { RowArrow } from '../../common/icons/arrows'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
@@ -25,11 +26,7 @@ export const HolidayTaskPage = observer(function HolidayTaskPage() {
               className="holiday-task-page__row"
             >
               <span>{task.name}</span>
-              {isHolidayTaskOpen(task) ? (
-                <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />
-              ) : (
-                <small>暂未开放</small>
-              )}
+              {isHolidayTaskOpen(task) ? <RowArrow /> : <small>暂未开放</small>}
             </ZVInkWell>
           ))}
           {tasks.length === 0 && (

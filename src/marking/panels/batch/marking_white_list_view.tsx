@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type RefObject, useEffect, useRef, useState } from 'react'
+import { RowArrow } from '../../../common/icons/arrows'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { blockWidth, MarkingWhiteListItem } from './marking_white_list_item'
 import { useViewSize, type ViewSize } from '../../controls/use_view_size'
@@ -121,7 +122,7 @@ const GroupButtons = observer(function GroupButtons({
         className="marking-white-list-view__group"
       >
         回评下一组
-        <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
+        <RowArrow isLarge />
       </ZVSingleBtn>
     </div>
   )

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { Tick } from '../../../common/icons/tick'
 import { QorLoadView } from '../../../common/load/qor_load_view'
 import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { ZVTextFieldLengthFormatter } from '../../../common/input/zv_text_field_length_formatter'
@@ -81,12 +82,7 @@ const Answers = observer(function Answers(props: {
               isChosen={state.isChosen(answer)}
               callBack={state.canChoose(answer) ? () => state.toggle(answer) : undefined}
             />
-            <img
-              src={`images/${state.isChosen(answer) ? 'correct_option_select' : 'correct_option'}.svg`}
-              alt=""
-              width={20}
-              height={20}
-            />
+            <Tick mark={state.isChosen(answer)} />
           </div>
         ))}
       </div>

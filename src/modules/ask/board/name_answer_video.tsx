@@ -28,7 +28,7 @@ export async function nameAnswerVideo(
       onConfirm={(title) => void once.run(() => confirm(title))}
     />
   ))
-  signal.addEventListener('abort', () => dialog.close(), { signal: dialog.signal })
+  dialog.closeWith(signal)
   return (await dialog.result) as string | undefined
 }
 

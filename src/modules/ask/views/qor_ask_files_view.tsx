@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { use } from 'react'
 import type { HDResource } from '../../../common/file/hd_resource'
 import { QorFile } from '../../../common/file/qor_file'
+import { ThumbnailPicture } from '../../../common/media/thumbnail_picture'
 import { AudioManagerContext, AudioPlayItem } from '../../../common/sound/audio_play_item'
 import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
@@ -62,7 +63,7 @@ export const QorAskFilesView = observer(function QorAskFilesView(props: QorAskFi
   )
 })
 
-/** A square for a picture or a video. A picture that doesn't come leaves the placeholder. */
+/** A square for a picture or a video. */
 export function AskFileTile(props: {
   isVideo: boolean
   picture: string | undefined
@@ -71,19 +72,17 @@ export function AskFileTile(props: {
   const { isVideo, picture, onTap } = props
   return (
     <ZVInkWell label={isVideo ? '视频' : '图片'} className="ask-file-tile" callBack={onTap}>
-      <img src={`images/${isVideo ? 'icon_ask_video' : 'image_placeholder'}.svg`} alt="" />
-      {isVideo && (
-        <img className="ask-file-tile__play" src="images/homeworkDetail_videoPlayGray.svg" alt="" />
-      )}
-      {!isVideo && picture && (
-        <img
-          key={picture}
-          src={picture}
-          alt=""
-          loading="lazy"
-          decoding="async"
-          onError={(event) => (event.currentTarget.style.display = 'none')}
-        />
+      {isVideo ? (
+        <>
+          <img src="images/icon_ask_video.svg" alt="" />
+          <img
+            className="ask-file-tile__play"
+            src="images/homeworkDetail_videoPlayGray.svg"
+            alt=""
+          />
+        </>
+      ) : (
+        <ThumbnailPicture url={picture} />
       )}
     </ZVInkWell>
   )

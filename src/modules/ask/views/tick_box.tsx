@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Tick } from '../../../common/icons/tick'
 
 interface TickBoxProps {
   mark: boolean | 'mixed'
@@ -8,8 +9,6 @@ interface TickBoxProps {
   className: string
   children?: ReactNode
 }
-
-const pictures = { true: '_select', false: '', mixed: '_mixed' }
 
 /** A round box, which what follows it ticks too. */
 export function TickBox({ mark, onTap, label, className, children }: TickBoxProps) {
@@ -22,7 +21,7 @@ export function TickBox({ mark, onTap, label, className, children }: TickBoxProp
       className={className}
       onClick={onTap}
     >
-      <img src={`images/correct_option${pictures[`${mark}`]}.svg`} alt="" width={20} height={20} />
+      <Tick mark={mark} />
       {children}
     </button>
   )

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { Tick } from '../../../common/icons/tick'
 import { QorSearchBar } from '../../../common/input/qor_search_bar'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { QorSelectionBar, QorSelectionSheet } from '../../../common/pickers/qor_selection'
@@ -48,7 +49,6 @@ const StudentRows = observer(function StudentRows({ state }: Props) {
     <div className="student-picker__list">
       {state.shown.map((student, index) => {
         const isSelected = state.selected.includes(student)
-        const mark = isSelected ? 'correct_option_select' : 'correct_option'
         return (
           <button
             key={String(student.id)}
@@ -59,7 +59,7 @@ const StudentRows = observer(function StudentRows({ state }: Props) {
             onClick={() => state.toggle(student)}
           >
             <span className="student-picker__number">
-              <img src={`images/${mark}.svg`} alt="" width={18} height={18} />
+              <Tick mark={isSelected} size={18} />
               {String(index + 1).padStart(2, '0')}
             </span>
             <span>{student.name}</span>

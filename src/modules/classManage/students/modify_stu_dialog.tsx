@@ -81,6 +81,7 @@ const Field = observer(function Field({ row, state }: { row: Row; state: ModifyS
     <label>
       {label}
       <input
+        className="bare-input"
         {...input}
         inputMode={field === 'stuName' ? 'text' : 'numeric'}
         placeholder={hint}

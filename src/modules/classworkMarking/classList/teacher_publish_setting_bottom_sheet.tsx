@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { Tick } from '../../../common/icons/tick'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { DictionaryUtils } from '../../../global/dictionary_utils'
 import type { QorId } from '../../../json/qor_json'
@@ -68,12 +69,7 @@ function Role(props: { code: string; isChosen: boolean; state: PublishSettingSta
       pressed={isChosen}
       className="publish-setting__role"
     >
-      <img
-        src={`images/correct_option${isChosen ? '_select' : ''}.svg`}
-        alt=""
-        width={16}
-        height={16}
-      />
+      <Tick mark={isChosen} size={16} />
       {DictionaryUtils.getRoleName(code)}
     </ZVInkWell>
   )

@@ -26,7 +26,7 @@ export async function chooseHandbook(
     dialog.close()
   }
   const dialog = ZVDialog.show(() => <View onConfirm={confirm} />, { barrierDismissible: true })
-  signal?.addEventListener('abort', () => dialog.close(), { signal: dialog.signal })
+  dialog.closeWith(signal)
   await dialog.result
   return choice
 }

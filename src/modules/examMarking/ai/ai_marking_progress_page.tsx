@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
+import { MenuArrow } from '../../../common/icons/arrows'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorLoadView } from '../../../common/load/qor_load_view'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
@@ -80,7 +81,7 @@ const ClassSelector = observer(function ClassSelector({ state }: Props) {
   return (
     <ZVInkWell callBack={hasOptions ? pick : undefined} clickGap={0} className="ai-progress__class">
       <span>{state.selectedClassDisplayName}</span>
-      {hasOptions && <img src="images/icon_menu_down.svg" alt="" width={8} height={5} />}
+      {hasOptions && <MenuArrow />}
     </ZVInkWell>
   )
 })

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { RowArrow } from '../../../common/icons/arrows'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
@@ -77,7 +78,7 @@ const QuestionLine = observer(function QuestionLine({ state }: Of) {
         <span className={state.questionId === undefined ? 'assign-page__placeholder' : ''}>
           {state.questionLabel}
         </span>
-        <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
+        <RowArrow isLarge />
       </Fact>
     </ZVInkWell>
   )

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { FoldArrow } from '../../../common/icons/arrows'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { FilterDrawer } from '../../../global/filter/filter_drawer_popup_view'
 import { FilterOptionGrid } from '../../../global/filter/filter_option_grid'
@@ -68,12 +69,7 @@ const SchoolField = observer(function SchoolField({ state }: { state: TeacherPic
         className="teacher-picker-sift__field"
       >
         {filter.school.name}
-        <img
-          src={`images/shchedule_item_arrow_${isOpen ? 'up' : 'down'}.svg`}
-          alt=""
-          width={11}
-          height={6}
-        />
+        <FoldArrow isOpen={isOpen} isLarge />
       </ZVInkWell>
       {isOpen && (
         <SelectorSchoolPopup

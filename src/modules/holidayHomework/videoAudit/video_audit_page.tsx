@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { RowArrow } from '../../../common/icons/arrows'
 import { QorSearchBar, QorSearchFilter } from '../../../common/input/qor_search_bar'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { TaskBadge } from '../../../global/task_tab/task_badge'
@@ -58,7 +59,7 @@ function PlanCard({ plan, onTap }: { plan: VideoAuditEntity; onTap: () => void }
             {reviewed + pending}/{reviewed}/<em>{pending}</em>
           </span>
         </span>
-        <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
+        <RowArrow isLarge />
       </span>
     </ZVInkWell>
   )

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { QorFile } from '../../../common/file/qor_file'
+import { ThumbnailPicture } from '../../../common/media/thumbnail_picture'
 import { QorCommonUiSetting } from '../../../common/page/qor_common_ui_setting'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../kit/navigation/qor_router'
@@ -29,13 +30,7 @@ export function HDThumbnails({ urls, columns, canRota = true, onTap }: HDThumbna
           className="hd-thumbnail"
           callBack={() => (onTap ? onTap(url) : previewPictures(urls, index, undefined, canRota))}
         >
-          <img src="images/image_placeholder.svg" alt="" />
-          <img
-            src={QorFile.thumbnailUrl(url)}
-            alt=""
-            loading="lazy"
-            onError={(event) => (event.currentTarget.style.display = 'none')}
-          />
+          <ThumbnailPicture url={QorFile.thumbnailUrl(url)} />
         </ZVInkWell>
       ))}
     </PictureGrid>

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { Tick } from '../../../common/icons/tick'
 import { QorSearchBar, QorSearchCancel, QorSearchEntry } from '../../../common/input/qor_search_bar'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
@@ -15,7 +16,6 @@ const search = () => void QorRouter.jumpToPageWithNavigator('/MyAnswerSearchPage
 
 export const MyAnswerPage = observer(function MyAnswerPage() {
   const state = useScreenState(() => new MyAnswerPageState())
-  const mark = state.onlyToday ? 'correct_option_select' : 'correct_option'
   return (
     <QorSafeStack title="我的答疑" elevation={0}>
       <div className="task-tab">
@@ -25,7 +25,7 @@ export const MyAnswerPage = observer(function MyAnswerPage() {
             pressed={state.onlyToday}
             className="qor-search-bar__action"
           >
-            <img src={`images/${mark}.svg`} alt="" width={18} height={18} />
+            <Tick mark={state.onlyToday} size={18} />
             只看今天
           </ZVInkWell>
         </QorSearchEntry>

@@ -1,3 +1,4 @@
+import { FoldArrow, RowArrow } from '../../../common/icons/arrows'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { type HolidayTaskModel, isHolidayTaskOpen } from '../models/holiday_task_model'
@@ -16,12 +17,7 @@ export function HolidayTaskGroup({ tasks, isExpanded, onToggle }: HolidayTaskGro
       <ZVInkWell callBack={onToggle} clickGap={0} className="holiday-task-group__head">
         <img src="images/ic_holiday_task.svg" alt="" width={28} height={28} />
         <span className="holiday-task-group__name">校本作业</span>
-        <img
-          src={`images/shchedule_item_arrow_${isExpanded ? 'up' : 'down'}.svg`}
-          alt=""
-          width={11}
-          height={6}
-        />
+        <FoldArrow isOpen={isExpanded} isLarge />
       </ZVInkWell>
       {isExpanded && tasks.map((task) => <Line key={String(task.id)} task={task} />)}
       {isExpanded && tasks.length === 0 && (
@@ -40,11 +36,7 @@ function Line({ task }: { task: HolidayTaskModel }) {
   return (
     <ZVInkWell callBack={isOpen ? open : undefined} className="holiday-task-group__line">
       <span className="holiday-task-group__name">{task.name}</span>
-      {isOpen ? (
-        <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />
-      ) : (
-        <span className="holiday-task-group__note">暂未开放</span>
-      )}
+      {isOpen ? <RowArrow /> : <span className="holiday-task-group__note">暂未开放</span>}
     </ZVInkWell>
   )
 }

@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
+import { QorLoadedTable } from '../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../common/table/qor_table'
 import type { ClassStudentsState } from '../class_students_state'
 import type { MonitorClassArguments } from '../monitor_arguments'
 import { ClassBar } from '../views/class_bar'
-import { MonitorTable } from '../views/monitor_table'
 
 /** A page with the students of one class. The children stand at the end of the class's bar. */
 export const ClassPageFrame = observer(function ClassPageFrame<Row>(props: {
@@ -25,7 +25,7 @@ export const ClassPageFrame = observer(function ClassPageFrame<Row>(props: {
         >
           {children}
         </ClassBar>
-        <MonitorTable state={state} columns={columns} />
+        <QorLoadedTable load={state.rows} head={state.head} columns={columns} />
       </div>
     </QorSafeStack>
   )

@@ -10,7 +10,7 @@ import type {
   VideoMonitorDetailModel as Student,
   VideoMonitorStudentPlayDetailModel,
 } from '../../models/monitor_student_models'
-import { MonitorTableSheet } from '../views/monitor_table'
+import { MonitorTableSheet } from '../views/monitor_table_sheet'
 import { ClassPageFrame } from './class_page_frame'
 import { MonitorVideoClazzDetailState } from './monitor_video_clazz_detail_state'
 

@@ -1,11 +1,12 @@
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
+import { RowArrow } from '../../../common/icons/arrows'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
+import { QorLoadedTable } from '../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../common/table/qor_table'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { StudentSyncBanner } from '../../sync/student_sync_banner'
 import { classArguments, type Monitored } from '../monitor_view'
-import { MonitorTable } from '../views/monitor_table'
 import { ClassRowsState } from './class_rows_state'
 
 export function MonitorOnlineTab(props: { of: Monitored; isScheduleOrReading: boolean }) {
@@ -17,8 +18,9 @@ export function MonitorOnlineTab(props: { of: Monitored; isScheduleOrReading: bo
         <p className="homework-monitor__note">已提交人数：待批改+已批改等级+需修正的学生数</p>
       )}
       <StudentSyncBanner sync={state.sync} />
-      <MonitorTable
-        state={state}
+      <QorLoadedTable
+        load={state.rows}
+        head={state.head}
         columns={[
           ...classColumns(of),
           { group: '待提交', title: '在线', cell: (row) => row.unSubmittedOnlineCount },
@@ -37,8 +39,9 @@ export function MonitorHomeworkProgressTab({ of }: { of: Monitored }) {
       <p className="homework-monitor__note">
         {'已完成人数：待批改+已批改等级的学生数\n未完成人数：未提交+需修正的学生数'}
       </p>
-      <MonitorTable
-        state={state}
+      <QorLoadedTable
+        load={state.rows}
+        head={state.head}
         columns={[
           ...classColumns(of),
           { title: '已完成', cell: (row) => row.submitCount },
@@ -68,8 +71,9 @@ function WatchingClasses({ of }: { of: Monitored }) {
   return (
     <div className="homework-monitor">
       <StudentSyncBanner sync={state.sync} />
-      <MonitorTable
-        state={state}
+      <QorLoadedTable
+        load={state.rows}
+        head={state.head}
         columns={[
           ...classColumns(of),
           { group: '观看情况', title: '观看数', cell: (row) => row.playedStuCount },
@@ -106,5 +110,5 @@ const arrowColumn: QorColumn<unknown> = {
   title: '',
   flex: 0,
   minWidth: 18,
-  cell: () => <img src="images/shchedule_item_arrow_right.svg" alt="" width={5} height={9} />,
+  cell: () => <RowArrow />,
 }

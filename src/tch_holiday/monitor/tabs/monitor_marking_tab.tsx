@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
+import { QorLoadedTable } from '../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../common/table/qor_table'
 import { QorTabBar } from '../../../common/tabs/qor_tab_bar'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
@@ -8,7 +9,7 @@ import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import type { SubItemModel } from '../../models/monitor_class_models'
 import type { MarkingView, MarkingWay } from '../monitor_view'
-import { MonitorTable, MonitorTableSheet } from '../views/monitor_table'
+import { MonitorTableSheet } from '../views/monitor_table_sheet'
 import { type MarkingRow, MonitorMarkingState } from './monitor_marking_state'
 
 const nameColumns: Record<MarkingWay, QorColumn<MarkingRow>[]> = {
@@ -43,8 +44,9 @@ export const MonitorMarkingTab = observer(function MonitorMarkingTab(props: { vi
           onSelect={(chosen) => state.select(chosen)}
         />
       )}
-      <MonitorTable
-        state={state}
+      <QorLoadedTable
+        load={state.rows}
+        head={state.head}
         columns={[
           ...nameColumns[way],
           { title: '已批改', cell: (row) => row.markedCount },

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { MenuArrow } from '../../../common/icons/arrows'
 import { QorTextRows } from '../../../common/pickers/qor_text_rows'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
@@ -19,7 +20,7 @@ export function ClassBar({ children, ...choice }: ClassChoice & { children?: Rea
     <div className="homework-monitor__bar">
       <ZVInkWell callBack={() => ZVSheet.sheet(() => <ClassPickerBottomSheet {...choice} />)}>
         <span className="homework-monitor__class">{choice.selected.gradeClassName}</span>
-        <img src="images/icon_menu_down.svg" alt="" width={8} height={5} />
+        <MenuArrow />
       </ZVInkWell>
       {children}
     </div>

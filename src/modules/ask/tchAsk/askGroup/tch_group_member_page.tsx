@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { MenuArrow } from '../../../../common/icons/arrows'
 import { QorLoaded } from '../../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../../common/page/qor_safe_stack'
 import { QorSelectionBar, QorSelectionSheet } from '../../../../common/pickers/qor_selection'
@@ -86,12 +87,7 @@ const ClassBar = observer(function ClassBar({ state }: Props) {
       />
       <ZVInkWell callBack={() => void pick()} clickGap={300} className="ask-group__class">
         {classLabel(current)}
-        <img
-          src={`images/icon_menu_${pickerOpen ? 'up' : 'down'}.svg`}
-          alt=""
-          width={8}
-          height={5}
-        />
+        <MenuArrow isOpen={pickerOpen} />
       </ZVInkWell>
     </div>
   )

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import { QorTableSort } from '../../../../common/table/qor_table_sort'
 import type { PageProps } from '../../../../kit/navigation/qor_routes'
@@ -6,7 +7,6 @@ import { done, type QorAnswer } from '../../../../net/ask'
 import { rateText } from '../models/monitor_figures'
 import { askMarkers, askQuestions } from '../monitor_requests'
 import { LandscapePage } from '../views/landscape_page'
-import { MonitorTable } from '../views/monitor_table'
 import { type DetailRow, questionRow, teacherRow } from './detail_row'
 import { useLoad } from './use_load'
 
@@ -83,7 +83,7 @@ function DetailPage<T>(props: {
   const columns = [first, ...figures].map((column) => ({ ...column, minWidth: 77 }))
   return (
     <LandscapePage title={`明细（${props.subject}）`}>
-      <MonitorTable load={load} sort={sort} columns={columns} />
+      <QorLoadedTable load={load} sort={sort} columns={columns} />
     </LandscapePage>
   )
 }

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { QorLoad } from '../../../../common/load/qor_load'
+import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import type { QorId } from '../../../../json/qor_json'
 import { kind } from '../../../../json/qor_model'
@@ -11,7 +12,6 @@ import { rateText } from '../models/monitor_figures'
 import { ClazzInfoModel, type MarkingProgressByQuestionModel } from '../models/monitor_records'
 import { askQuestions } from '../monitor_requests'
 import { WheelBar } from '../views/monitor_parts'
-import { MonitorTable } from '../views/monitor_table'
 import { questionRow } from './detail_row'
 import { useLoad } from './use_load'
 
@@ -53,7 +53,7 @@ export const MonitorTeacherProgressDetailPopup = observer(
             index={classes.findIndex(({ id }) => id === rows.query)}
             onSelected={(index) => void rows.start(classes[index]?.id)}
           />
-          <MonitorTable load={rows} columns={columns} />
+          <QorLoadedTable load={rows} columns={columns} />
         </div>
       </ZVCommonSheet>
     )

@@ -1,3 +1,4 @@
+import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
@@ -5,7 +6,6 @@ import type { ExamMarkingTaskModel } from '../../models/exam_marking_task_model'
 import { classWorkload, progressText } from '../models/monitor_figures'
 import type { MarkingProgressByClassModel as Row } from '../models/monitor_records'
 import { Figure, RowButton } from '../views/monitor_parts'
-import { MonitorTable } from '../views/monitor_table'
 import { ClassProgressTabState, type OnClassProgress } from './progress_tab_states'
 
 const columns: QorColumn<Row>[] = [
@@ -49,7 +49,7 @@ export function MonitorClassProgressTab(props: {
     </div>
   )
   return (
-    <MonitorTable
+    <QorLoadedTable
       load={state.rows}
       head={state.head}
       columns={columns}

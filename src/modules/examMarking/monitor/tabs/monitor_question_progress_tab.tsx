@@ -1,3 +1,4 @@
+import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
@@ -6,7 +7,6 @@ import { MonitorQuestionDetailPopup } from '../details/monitor_question_detail_p
 import { progressText, questionWorkload, type Workload } from '../models/monitor_figures'
 import type { MarkingProgressByQuestionModel as Row } from '../models/monitor_records'
 import { Figure } from '../views/monitor_parts'
-import { MonitorTable } from '../views/monitor_table'
 import { type QuestionProgressNeeds, QuestionProgressTabState } from './progress_tab_states'
 
 const figure = (of: (workload: Workload) => number | string) => (row: Row) =>
@@ -51,7 +51,7 @@ export function MonitorQuestionProgressTab(props: QuestionProgressNeeds) {
     })
   }
   return (
-    <MonitorTable
+    <QorLoadedTable
       load={state.rows}
       head={state.head}
       sort={state.sort}

@@ -1,3 +1,4 @@
+import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import type { QorId } from '../../../../json/qor_json'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
@@ -6,7 +7,6 @@ import { MonitorTeacherProgressDetailPopup } from '../details/monitor_teacher_pr
 import { progressText } from '../models/monitor_figures'
 import type { MonitorSchool } from '../models/monitor_records'
 import { OnlineName, RowButton } from '../views/monitor_parts'
-import { MonitorTable } from '../views/monitor_table'
 import { SchoolBar } from './school_bar'
 import { hasTasks, TeacherProgressTabState, type TeacherRow } from './teacher_progress_tab_state'
 
@@ -19,7 +19,7 @@ export function MonitorTeacherProgressByClassTab(props: {
   return (
     <div className="monitor-column">
       <SchoolBar state={state} schools={props.schools} />
-      <MonitorTable load={state.rows} head={state.head} columns={columnsOf(props.examPaperId)} />
+      <QorLoadedTable load={state.rows} head={state.head} columns={columnsOf(props.examPaperId)} />
     </div>
   )
 }

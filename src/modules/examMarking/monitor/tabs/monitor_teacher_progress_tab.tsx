@@ -1,3 +1,4 @@
+import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import type { QorId } from '../../../../json/qor_json'
 import { ZVSingleBtnView } from '../../../../kit/buttons/zv_single_btn_view'
@@ -7,7 +8,6 @@ import { QorUser } from '../../../../model/qor_user'
 import { progressText } from '../models/monitor_figures'
 import type { MonitorSchool } from '../models/monitor_records'
 import { OnlineName, RowButton } from '../views/monitor_parts'
-import { MonitorTable } from '../views/monitor_table'
 import { SchoolBar } from './school_bar'
 import { hasTasks, TeacherProgressTabState, type TeacherRow } from './teacher_progress_tab_state'
 import './monitor_teacher_progress_tab.css'
@@ -49,7 +49,7 @@ export function MonitorTeacherProgressTab(props: TabProps) {
   return (
     <div className="monitor-column">
       <SchoolBar state={state} schools={schools} />
-      <MonitorTable
+      <QorLoadedTable
         load={state.rows}
         head={state.head}
         sort={state.sort}

@@ -1,0 +1,17 @@
+import { QorTable, type QorTableProps } from '../../../common/table/qor_table'
+import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import './homework_monitor.css'
+
+/** The lines behind one row of a monitor. */
+export function MonitorTableSheet<Row>({
+  title,
+  ...table
+}: QorTableProps<Row> & { title: string }) {
+  return (
+    <ZVCommonSheet title={title}>
+      <div className="homework-monitor__sheet">
+        <QorTable {...table} look="light" />
+      </div>
+    </ZVCommonSheet>
+  )
+}
