@@ -1,10 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
-import { AudioManagerContext } from '../../../common/sound/audio_play_item'
 import { type QorTab, QorTabBar } from '../../../common/tabs/qor_tab_bar'
-import { TaskList } from '../../../global/task_tab/task_tab'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { TopicGrid } from '../../ask/tchAsk/topic_grid'
 import { QorAskListCell } from '../../ask/views/qor_ask_list_cell'
 import { AnswerQuesListPageState, type TopicTab } from './answer_ques_list_page_state'
 
@@ -21,13 +20,11 @@ export const AnswerQuesListPage = observer(function AnswerQuesListPage({
     <QorSafeStack title={args.name} elevation={0} onWillPop={() => {}}>
       <div className="task-tab">
         <QorTabBar tabs={tabs} selected={state.tab} onSelect={(tab) => void state.select(tab)} />
-        <AudioManagerContext value={state.audio}>
-          <TaskList list={state.list} columns={1}>
-            {(topic) => (
-              <QorAskListCell model={topic} isFromMyAsk onTap={() => void state.openTopic(topic)} />
-            )}
-          </TaskList>
-        </AudioManagerContext>
+        <TopicGrid page={state}>
+          {(topic) => (
+            <QorAskListCell model={topic} isFromMyAsk onTap={() => void state.openTopic(topic)} />
+          )}
+        </TopicGrid>
       </div>
     </QorSafeStack>
   )

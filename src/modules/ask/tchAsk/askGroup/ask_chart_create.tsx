@@ -29,22 +29,28 @@ export const AskChartCreate = observer(function AskChartCreate({
   return (
     <QorSafeStack title={isEdit ? '编辑讨论组' : '创建讨论组'}>
       <div className="ask-group">
-        <div className="ask-group__name">
-          <QorCommonTextField
-            title="讨论组名称"
-            hintText="请输入最多30个字"
-            maxLength={30}
-            value={state.groupName}
-            onChanged={(name) => state.rename(name)}
+        <div className="ask-group__card">
+          <div className="ask-group__name">
+            <QorCommonTextField
+              title="讨论组名称"
+              hintText="请输入最多30个字"
+              maxLength={30}
+              value={state.groupName}
+              onChanged={(name) => state.rename(name)}
+            />
+          </div>
+          <div className="ask-group__bar ask-group__bar--heading">
+            <h2>讨论组成员</h2>
+            <span>
+              共<em>{state.members.length}</em>人
+            </span>
+          </div>
+          <QorTableList
+            columns={columnsOf(state)}
+            rows={state.members}
+            className="ask-group__list"
           />
         </div>
-        <div className="ask-group__bar ask-group__bar--heading">
-          <h2>讨论组成员</h2>
-          <span>
-            共<em>{state.members.length}</em>人
-          </span>
-        </div>
-        <QorTableList columns={columnsOf(state)} rows={state.members} className="ask-group__list" />
         <ZVDoubleBtnView
           leftBtnTitle="添加成员"
           leftCallBack={() => void state.addMembers()}

@@ -33,21 +33,23 @@ export const TchGroupMemberPage = observer(function TchGroupMemberPage({
   return (
     <QorSafeStack title="选择成员">
       <div className="ask-group">
-        <ClassBar state={state} />
-        <div className="ask-group__list ask-group__list--scrolling">
-          <QorLoaded load={{ value, status, reload: () => state.loadClasses() }}>
-            {() => (
-              <QorLoaded load={state.students}>
-                {(students) => (
-                  <div className="ask-group__students">
-                    {students.map((one) => (
-                      <StudentRow key={String(one.id)} state={state} student={one} />
-                    ))}
-                  </div>
-                )}
-              </QorLoaded>
-            )}
-          </QorLoaded>
+        <div className="ask-group__card">
+          <ClassBar state={state} />
+          <div className="ask-group__list ask-group__list--scrolling">
+            <QorLoaded load={{ value, status, reload: () => state.loadClasses() }}>
+              {() => (
+                <QorLoaded load={state.students}>
+                  {(students) => (
+                    <div className="ask-group__students">
+                      {students.map((one) => (
+                        <StudentRow key={String(one.id)} state={state} student={one} />
+                      ))}
+                    </div>
+                  )}
+                </QorLoaded>
+              )}
+            </QorLoaded>
+          </div>
         </div>
         <QorSelectionBar
           count={state.chosen.length}
