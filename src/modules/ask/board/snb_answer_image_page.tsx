@@ -8,7 +8,7 @@ export function SNBAnswerImagePage({ args }: PageProps<'/SNBAnswerImagePage'>) {
   const layer = useLayer<'/SNBAnswerImagePage'>()
   return (
     <QorSafeStack title={args.title}>
-      <div style={{ padding: 12, overflowY: 'auto' }}>
+      <div style={{ padding: '12px max(12px, var(--column-inset))', overflowY: 'auto' }}>
         <HDThumbnails urls={args.imageUrls} columns={4} onTap={(url) => layer.close(url)} />
       </div>
     </QorSafeStack>

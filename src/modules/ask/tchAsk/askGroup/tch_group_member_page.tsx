@@ -4,7 +4,6 @@ import { MenuArrow } from '../../../../common/icons/arrows'
 import { QorLoaded } from '../../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../../common/page/qor_safe_stack'
 import { QorSelectionBar, QorSelectionSheet } from '../../../../common/pickers/qor_selection'
-import { QorCommonDefine } from '../../../../common/qor_common_define'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../../kit/navigation/qor_routes'
@@ -121,6 +120,6 @@ const TchTchGroupMemberDialog = observer(function TchTchGroupMemberDialog({ stat
     ),
     onRemove: member.id === state.fixed?.id ? undefined : () => state.toggle(member),
   }))
-  const height = QorCommonDefine.isLandscape() ? '100vh' : '60vh'
-  return <QorSelectionSheet height={height} entries={entries} />
+  // a phone on its side gives it its whole height
+  return <QorSelectionSheet height="max(60vh, min(100vh, 420px))" entries={entries} />
 })
