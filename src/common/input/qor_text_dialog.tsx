@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import { ZVDoubleBtnView } from '../../kit/buttons/zv_double_btn_view'
-import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../kit/sheets/zv_confirm_bar'
 import { useInputFormatters } from './use_input_formatters'
 import { ZVTextFieldEmojiFormatter } from './zv_text_field_emoji_formatter'
 import { ZVTextFieldLengthFormatter } from './zv_text_field_length_formatter'
@@ -19,7 +18,6 @@ interface QorTextDialogProps {
 /** Asks for a few lines of text, in a `ZVDialog`. */
 export function QorTextDialog(props: QorTextDialogProps) {
   const { title, placeholder, maxLength, needsText = false, onConfirm } = props
-  const layer = useLayer()
   const formatters = [new ZVTextFieldEmojiFormatter(), new ZVTextFieldLengthFormatter(maxLength)]
   const field = useInputFormatters(...useState(''), formatters)
   const isWaiting = needsText && field.value.trim() === ''
@@ -27,12 +25,10 @@ export function QorTextDialog(props: QorTextDialogProps) {
     <div className="qor-text-dialog">
       <h2>{title}</h2>
       <textarea placeholder={placeholder} rows={4} {...field} />
-      <ZVDoubleBtnView
-        leftBtnTitle="取消"
-        leftCallBack={() => layer.close()}
-        rightBtnTitle="确定"
-        rightCallBack={isWaiting ? undefined : () => onConfirm(field.value)}
+      <ZVConfirmBar
+        onConfirm={isWaiting ? undefined : () => onConfirm(field.value)}
         topLine={false}
+        btnMargin={14}
       />
     </div>
   )

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { QorCommonUiSetting } from '../../common/page/qor_common_ui_setting'
-import { ZVDoubleBtnView } from '../../kit/buttons/zv_double_btn_view'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../kit/sheets/zv_confirm_bar'
 import type { FilterPart } from './filter_choice'
 import { FilterOptionGrid } from './filter_option_grid'
 import type { FilterState } from './filter_state'
@@ -54,13 +54,7 @@ export const FilterDrawer = observer(function FilterDrawer(props: {
         <h2 className="filter-drawer-popup-view__title">筛选</h2>
         {props.children}
       </div>
-      <ZVDoubleBtnView
-        leftBtnTitle="取消"
-        leftCallBack={() => layer.close()}
-        rightBtnTitle="确定"
-        rightCallBack={confirm}
-        btnMargin="8px 14px"
-      />
+      <ZVConfirmBar onConfirm={confirm} />
     </div>
   )
 })

@@ -4,8 +4,8 @@ import { QorLoadView } from '../../../common/load/qor_load_view'
 import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { ZVTextFieldLengthFormatter } from '../../../common/input/zv_text_field_length_formatter'
 import { useScreenState } from '../../../kit/life/use_screen_state'
-import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import type { StuQuestionInfo } from '../../models/stu_question_info'
 import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
 import { MarkingAnswerPicture } from '../../controls/answers/marking_answer_picture'
@@ -50,12 +50,9 @@ export const MarkingErrorPaperView = observer(function MarkingErrorPaperView(
             <Comment state={state} />
           </div>
         </div>
-        <ZVDoubleBtnView
-          leftCallBack={() => layer.close()}
-          leftBtnTitle="取消"
-          rightCallBack={state.canConfirm ? () => void confirm() : undefined}
-          rightBtnTitle={button}
-          btnMargin="8px 14px"
+        <ZVConfirmBar
+          onConfirm={state.canConfirm ? () => void confirm() : undefined}
+          confirmTitle={button}
         />
       </div>
     </MarkingCommonPicker>

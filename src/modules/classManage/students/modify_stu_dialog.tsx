@@ -4,9 +4,9 @@ import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { ZVTextFieldEmojiFormatter } from '../../../common/input/zv_text_field_emoji_formatter'
 import { ZVTextFieldLengthFormatter } from '../../../common/input/zv_text_field_length_formatter'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
-import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import type { ClassStudentBean } from '../model/class_student_bean'
 import { ModifyStuState, type StudentField, stuNoFormatter } from './modify_stu_state'
 import './modify_stu_dialog.css'
@@ -58,11 +58,9 @@ const ModifyStuDialog = observer(function ModifyStuDialog(props: {
           <Field key={row.field} row={row} state={state} />
         ))}
       </div>
-      <ZVDoubleBtnView
-        leftBtnTitle="取消"
-        leftCallBack={() => layer.close()}
-        rightBtnTitle="保存"
-        rightCallBack={state.saving.isRunning ? undefined : () => void save()}
+      <ZVConfirmBar
+        confirmTitle="保存"
+        onConfirm={state.saving.isRunning ? undefined : () => void save()}
         btnMargin={0}
         topLine={false}
       />

@@ -3,11 +3,11 @@ import type { ReactNode } from 'react'
 import { RowArrow } from '../../../common/icons/arrows'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
-import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import { showQuestionSheet } from '../question_grid'
 import { AssignPageState } from './assign_page_state'
 import { AssignTeacherListCell } from './assign_teacher_list_cell'
@@ -44,13 +44,7 @@ export const AssignPage = observer(function AssignPage({ args }: PageProps<'/Ass
             )}
           </QorLoaded>
         </div>
-        <ZVDoubleBtnView
-          leftBtnTitle="取消"
-          leftCallBack={() => layer.close()}
-          rightBtnTitle="确定"
-          rightCallBack={state.isConfirmEnable ? () => void confirm() : undefined}
-          btnMargin="8px 14px"
-        />
+        <ZVConfirmBar onConfirm={state.isConfirmEnable ? () => void confirm() : undefined} />
       </div>
     </QorSafeStack>
   )

@@ -3,9 +3,9 @@ import { useState } from 'react'
 import { CommonTextFieldNumFormatter } from '../../../common/input/common_text_field_num_formatter'
 import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { QorTextRows } from '../../../common/pickers/qor_text_rows'
-import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import { MarkingCommonPicker } from '../../../marking/controls/sheets/marking_common_picker'
 import { hasMarkedAnswers, type SampleQuestionManager } from '../manager/sample_question_manager'
 import { QuestionGrid } from '../question_grid'
@@ -66,15 +66,11 @@ export function SampleScoreFilterPopup({ manager }: Of) {
           -
           <input inputMode="decimal" placeholder="最大分值" {...high} />
         </div>
-        <ZVDoubleBtnView
-          leftBtnTitle="取消"
-          leftCallBack={() => layer.close()}
-          rightBtnTitle="确定"
-          rightCallBack={() => {
+        <ZVConfirmBar
+          onConfirm={() => {
             layer.close()
             void manager.setScoreFilter(low.value, high.value)
           }}
-          btnMargin="8px 14px"
         />
       </div>
     </MarkingCommonPicker>

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { decisionNames, type ReviewDecision } from './review_decision'
 import './review_pass_dialog.css'
@@ -33,12 +33,10 @@ function ReviewPassDialog(props: { decision: ReviewDecision; onConfirm: (note: s
           value={note}
           onChange={(event) => setNote(event.target.value)}
         />
-        <ZVDoubleBtnView
-          leftBtnTitle="取消"
-          leftCallBack={() => layer.close()}
-          rightBtnTitle="确定"
-          rightCallBack={needsNote && note.trim() === '' ? undefined : confirm}
+        <ZVConfirmBar
+          onConfirm={needsNote && note.trim() === '' ? undefined : confirm}
           topLine={false}
+          btnMargin={14}
         />
       </div>
     </ZVCommonSheet>

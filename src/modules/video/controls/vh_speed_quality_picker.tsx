@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { QorCommonUiSetting } from '../../../common/page/qor_common_ui_setting'
 import { FilterOptionGrid } from '../../../global/filter/filter_option_grid'
-import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import type { VHTrackModel } from '../player/vh_track_model'
 import type { VideoChoice } from './video_choices'
 import './vh_speed_quality_picker.css'
@@ -29,12 +29,7 @@ export function VHSpeedQualityPicker({ speeds, tracks }: VHSpeedQualityPickerPro
         <Grid {...speeds} selectedItem={speed} onSelect={setSpeed} />
         <Grid {...tracks} selectedItem={track} onSelect={setTrack} />
       </div>
-      <ZVDoubleBtnView
-        leftBtnTitle="取消"
-        leftCallBack={() => layer.close()}
-        rightBtnTitle="确定"
-        rightCallBack={confirm}
-      />
+      <ZVConfirmBar onConfirm={confirm} btnMargin={14} />
     </div>
   )
 }

@@ -2,10 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { CommonTextFieldNumFormatter } from '../../../../common/input/common_text_field_num_formatter'
 import { useInputFormatters } from '../../../../common/input/use_input_formatters'
-import { ZVDoubleBtnView } from '../../../../kit/buttons/zv_double_btn_view'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../../kit/sheets/zv_common_sheet'
+import { ZVConfirmBar } from '../../../../kit/sheets/zv_confirm_bar'
 import type { ScoreMarkQuestionSeqModel } from '../models/monitor_records'
 import { MarkingExceptionRules } from './marking_exception_rules'
 import './marking_exception_rule_set_bottom_sheet.css'
@@ -32,14 +32,12 @@ export function MarkingExceptionRuleSetBottomSheet(props: {
             <Rule key={index} rules={rules} question={question} />
           ))}
         </div>
-        <ZVDoubleBtnView
-          leftBtnTitle="取消"
-          leftCallBack={() => layer.close()}
+        <ZVConfirmBar
           leftBgColor="white"
           leftBorderColor="var(--main-color)"
           leftTextColor="var(--main-color)"
-          rightBtnTitle="确定"
-          rightCallBack={() => void save()}
+          onConfirm={() => void save()}
+          btnMargin={14}
         />
       </div>
     </ZVCommonSheet>

@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { TimeUtils } from '../../../../common/format/time_utils'
-import { ZVDoubleBtnView } from '../../../../kit/buttons/zv_double_btn_view'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
+import { ZVConfirmBar } from '../../../../kit/sheets/zv_confirm_bar'
 import { PictureForm } from '../../../homework/media/picture_form'
 import { SuggestionEditor } from '../suggestion_editor'
 import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
@@ -18,14 +18,10 @@ export const HandleSuggestionPage = observer(function HandleSuggestionPage({
   const layer = useLayer()
   const commit = () => void state.commitData().then((isSaved) => isSaved && layer.close())
   const bar = (
-    <ZVDoubleBtnView
-      btnMargin="8px 14px"
-      leftBtnTitle="取消"
+    <ZVConfirmBar
       leftBorderColor="var(--main-color)"
       leftTextColor="var(--main-color)"
-      leftCallBack={() => layer.close()}
-      rightBtnTitle="确定"
-      rightCallBack={state.draft.content.text ? commit : undefined}
+      onConfirm={state.draft.content.text ? commit : undefined}
     />
   )
   return (
