@@ -66,7 +66,7 @@ export function QorSearchEntry({ placeholder, onTap, children }: BarProps & { on
     <div className="qor-search-bar">
       <ZVInkWell callBack={onTap} className="qor-search-bar__box qor-search-bar__box--entry">
         <SearchIcon />
-        {placeholder}
+        <span className="qor-search-bar__placeholder">{placeholder}</span>
       </ZVInkWell>
       {children}
     </div>
