@@ -58,6 +58,7 @@ export const ExceptionPaperClassPage = observer(function ExceptionPaperClassPage
         rows={students.value ?? []}
         head={state.head}
         look="light"
+        isNarrow
       >
         <QorLoaded load={students} loading={null} />
       </QorTableList>

@@ -28,6 +28,7 @@ export const StudentTable = observer(function StudentTable(props: StudentTablePr
       className={`student-table ${isBare ? 'student-table--bare' : ''}`}
       head={list.query && list.head}
       pages={list}
+      isNarrow
       columns={[...facts, ...actionColumns(students, list.query?.of)]}
       rows={list.rows}
       rowHeight={50}
