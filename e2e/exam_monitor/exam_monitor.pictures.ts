@@ -14,7 +14,7 @@ async function question(app: App, place: number): Promise<void> {
 async function oneClass(app: App): Promise<void> {
   await openMonitor(app, monthlyExam)
   await app.button('查看进度').nth(2).click()
-  await app.shows('其中待处理问题卷：')
+  await app.shows('未阅')
 }
 
 async function chart(app: App, name: string): Promise<void> {
@@ -68,7 +68,7 @@ export const pictures: Pictures = {
   },
   class_question: async (app) => {
     await oneClass(app)
-    await app.text('其中待处理问题卷：').first().click()
+    await rows(app).first().click()
   },
   class_quality: async (app) => {
     await oneClass(app)

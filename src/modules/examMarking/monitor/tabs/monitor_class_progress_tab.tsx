@@ -1,3 +1,5 @@
+import { observer } from 'mobx-react-lite'
+import { QorCommonDefine } from '../../../../common/qor_common_define'
 import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
@@ -23,8 +25,10 @@ const columns: QorColumn<Row>[] = [
   },
 ]
 
+const teachersOf = (row: Row) => (row.markingProgress ? row.classTeachers.join('、') : '-')
+
 /** How far each class has got. */
-export function MonitorClassProgressTab(props: {
+export const MonitorClassProgressTab = observer(function MonitorClassProgressTab(props: {
   task: ExamMarkingTaskModel
   onProgress: OnClassProgress
 }) {
@@ -40,21 +44,23 @@ export function MonitorClassProgressTab(props: {
         class_name: className,
       },
     })
+  const button = (row: Row) => (
+    <RowButton isEnabled={row.totalTaskCount > 0} onTap={() => showClass(row)}>
+      查看进度
+    </RowButton>
+  )
   const teachersLine = (row: Row) => (
     <div className="monitor-line">
-      <Figure label="阅卷老师：">{row.markingProgress ? row.classTeachers.join('、') : '-'}</Figure>
-      <RowButton isEnabled={row.totalTaskCount > 0} onTap={() => showClass(row)}>
-        查看进度
-      </RowButton>
+      <Figure label="阅卷老师：">{teachersOf(row)}</Figure>
+      {button(row)}
     </div>
   )
-  return (
-    <QorLoadedTable
-      load={state.rows}
-      head={state.head}
-      columns={columns}
-      rowHeight={38}
-      below={teachersLine}
-    />
-  )
-}
+  const lineAsColumns = [
+    { title: '阅卷老师', cell: teachersOf, flex: 2 },
+    { title: '操作', cell: button, minWidth: 80 },
+  ]
+  const layout = QorCommonDefine.isIpad()
+    ? { columns: [...columns, ...lineAsColumns] }
+    : { columns, rowHeight: 38, below: teachersLine }
+  return <QorLoadedTable load={state.rows} head={state.head} {...layout} />
+})

@@ -1,3 +1,5 @@
+import { observer } from 'mobx-react-lite'
+import { QorCommonDefine } from '../../../../common/qor_common_define'
 import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
@@ -28,12 +30,12 @@ const paperColumns: QorColumn<Row, 'progress'>[] = [
   },
 ]
 
-const problemsLine = (row: Row) => (
-  <Figure label="其中待处理问题卷：">{row.totalIssueCount - row.totalMarkedIssueCount}</Figure>
-)
+const openProblems = (row: Row) => row.totalIssueCount - row.totalMarkedIssueCount
+
+const problemsLine = (row: Row) => <Figure label="其中待处理问题卷：">{openProblems(row)}</Figure>
 
 /** How far each question has got, in the whole paper or in one class. */
-export function MonitorQuestionProgressTab(props: QuestionProgressNeeds) {
+export const MonitorQuestionProgressTab = observer(function MonitorQuestionProgressTab(props: QuestionProgressNeeds) {
   const { scope } = props
   const state = useScreenState(() => new QuestionProgressTabState(props))
   const isOfClass = scope.classId !== undefined
@@ -50,15 +52,17 @@ export function MonitorQuestionProgressTab(props: QuestionProgressNeeds) {
       },
     })
   }
+  const columns = isOfClass ? classColumns : paperColumns
+  const layout = QorCommonDefine.isIpad()
+    ? { columns: [...columns, { title: '待处理问题卷', cell: openProblems }] }
+    : { columns, rowHeight: 34, below: problemsLine }
   return (
     <QorLoadedTable
       load={state.rows}
       head={state.head}
       sort={state.sort}
-      columns={isOfClass ? classColumns : paperColumns}
-      rowHeight={34}
-      below={problemsLine}
       onRowTap={showDetail}
+      {...layout}
     />
   )
-}
+})

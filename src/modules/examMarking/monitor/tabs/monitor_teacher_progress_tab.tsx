@@ -1,3 +1,6 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { QorCommonDefine } from '../../../../common/qor_common_define'
 import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import type { QorId } from '../../../../json/qor_json'
@@ -18,7 +21,9 @@ interface TabProps {
   schools: readonly MonitorSchool[]
 }
 
-const columns: QorColumn<TeacherRow, 'progress' | 'arbitration' | 'exception'>[] = [
+type Column = QorColumn<TeacherRow, 'progress' | 'arbitration' | 'exception'>
+
+const columns: Column[] = [
   { title: '已阅/总量', cell: (row) => `${row.markedTaskCount} / ${row.missionCount}` },
   {
     title: '进度',
@@ -30,8 +35,36 @@ const columns: QorColumn<TeacherRow, 'progress' | 'arbitration' | 'exception'>[]
   { title: '阅卷异常', cell: (row) => row.doubleMarkedExceptionCount ?? '-', sortKey: 'exception' },
 ]
 
+const nameOf = (row: TeacherRow) => <OnlineName isOnline={row.isOnline}>{row.teacherName}</OnlineName>
+
+const schoolsOf = (row: TeacherRow) => row.schoolNames.join('、')
+
+/** On a phone the teacher and the buttons stand in a band above the figures. */
+function layoutOf(buttons: (row: TeacherRow) => ReactNode) {
+  if (QorCommonDefine.isIpad()) {
+    const all: Column[] = [
+      { title: '阅卷老师', cell: nameOf },
+      { title: '学校', cell: schoolsOf, flex: 1.5 },
+      ...columns,
+      { title: '操作', cell: buttons, minWidth: 152 },
+    ]
+    return { columns: all }
+  }
+  const above = (row: TeacherRow) => (
+    <div className="monitor-line monitor-teacher-band">
+      <div>
+        {nameOf(row)}
+        <br />
+        <small>{schoolsOf(row)}</small>
+      </div>
+      {buttons(row)}
+    </div>
+  )
+  return { columns, rowHeight: 34, above }
+}
+
 /** The teachers of a paper that is handed out by question. */
-export function MonitorTeacherProgressTab(props: TabProps) {
+export const MonitorTeacherProgressTab = observer(function MonitorTeacherProgressTab(props: TabProps) {
   const { examPaperId, schools } = props
   const state = useScreenState(
     () => new TeacherProgressTabState(examPaperId, { followsRules: true }),
@@ -45,7 +78,7 @@ export function MonitorTeacherProgressTab(props: TabProps) {
         current_school_index: state.schoolIndex(schools),
       },
     })
-  const teacherBand = (row: TeacherRow) => <TeacherBand {...props} row={row} />
+  const buttons = (row: TeacherRow) => <TeacherButtons {...props} row={row} />
   return (
     <div className="monitor-column">
       <SchoolBar state={state} schools={schools} />
@@ -53,16 +86,14 @@ export function MonitorTeacherProgressTab(props: TabProps) {
         load={state.rows}
         head={state.head}
         sort={state.sort}
-        columns={columns}
-        rowHeight={34}
-        above={teacherBand}
+        {...layoutOf(buttons)}
       />
       <ZVSingleBtnView title="教师进度柱状图" bgColor="var(--main-color)" callBack={showChart} />
     </div>
   )
-}
+})
 
-function TeacherBand({ row, examPaperId, courseCode }: TabProps & { row: TeacherRow }) {
+function TeacherButtons({ row, examPaperId, courseCode }: TabProps & { row: TeacherRow }) {
   const teacher = {
     exam_paper_id: examPaperId,
     teacher_id: row.teacherId,
@@ -86,12 +117,7 @@ function TeacherBand({ row, examPaperId, courseCode }: TabProps & { row: Teacher
       },
     })
   return (
-    <div className="monitor-line monitor-teacher-band">
-      <div>
-        <OnlineName isOnline={row.isOnline}>{row.teacherName}</OnlineName>
-        <br />
-        <small>{row.schoolNames.join('、')}</small>
-      </div>
+    <>
       <RowButton isEnabled={hasTasks(row)} onTap={showDetail}>
         明细
       </RowButton>
@@ -103,6 +129,6 @@ function TeacherBand({ row, examPaperId, courseCode }: TabProps & { row: Teacher
       <RowButton isEnabled={row.canAssign} onTap={assign}>
         指派
       </RowButton>
-    </div>
+    </>
   )
 }
