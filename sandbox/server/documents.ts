@@ -107,7 +107,7 @@ const documents: Record<string, Document> = {
 
 const style = `
   body { margin: 0 auto; max-width: 720px; padding: 20px 20px 48px; color: #39393b; background: #fff;
-    font: 15px/1.8 system-ui, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; }
+    font: 15px/1.8 Roboto, 'Noto Sans CJK SC', 'PingFang SC', sans-serif; }
   h1 { margin: 8px 0 4px; font-size: 22px; text-align: center; }
   h2 { margin: 28px 0 8px; font-size: 16px; }
   p { margin: 8px 0; text-align: justify; }
