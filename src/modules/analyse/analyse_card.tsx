@@ -54,7 +54,7 @@ export const AnalyseCard = observer(function AnalyseCard(props: AnalyseCardProps
           {title}
         </span>
       </TaskHead>
-      {row.isExpanded && <TaskEntries isColumn>{props.children}</TaskEntries>}
+      {row.isExpanded && <TaskEntries>{props.children}</TaskEntries>}
     </>
   )
 })

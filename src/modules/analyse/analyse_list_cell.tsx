@@ -20,7 +20,6 @@ export function AnalyseListCell({ row, onMenuItemClick }: AnalyseListCellProps) 
           key={name}
           icon={analyses[name].icon}
           text={name}
-          hasArrow
           callBack={() => onMenuItemClick(name)}
         />
       ))}

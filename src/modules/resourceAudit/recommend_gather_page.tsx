@@ -64,7 +64,12 @@ const RecommendTab = observer(function RecommendTab(props: Props & { scope: Reco
           <MenuArrow />
         </ZVInkWell>
       )}
-      <QorTableList head={state.head} columns={columnsOf(scope)} rows={state.rows.value ?? []} isNarrow>
+      <QorTableList
+        head={state.head}
+        columns={columnsOf(scope)}
+        rows={state.rows.value ?? []}
+        isNarrow
+      >
         <QorLoaded load={state.rows} loading={null} />
       </QorTableList>
     </div>

@@ -52,13 +52,7 @@ function RecommendTaskListCell({ task, onMenuItemClick }: RecommendTaskListCellP
       note={offered.length === 0 ? '本场考试进行中' : undefined}
     >
       {offered.map(({ text, icon }) => (
-        <TaskEntry
-          key={text}
-          icon={icon}
-          text={text}
-          hasArrow
-          callBack={() => onMenuItemClick(text)}
-        />
+        <TaskEntry key={text} icon={icon} text={text} callBack={() => onMenuItemClick(text)} />
       ))}
     </AnalyseCard>
   )

@@ -35,7 +35,9 @@ const openProblems = (row: Row) => row.totalIssueCount - row.totalMarkedIssueCou
 const problemsLine = (row: Row) => <Figure label="其中待处理问题卷：">{openProblems(row)}</Figure>
 
 /** How far each question has got, in the whole paper or in one class. */
-export const MonitorQuestionProgressTab = observer(function MonitorQuestionProgressTab(props: QuestionProgressNeeds) {
+export const MonitorQuestionProgressTab = observer(function MonitorQuestionProgressTab(
+  props: QuestionProgressNeeds,
+) {
   const { scope } = props
   const state = useScreenState(() => new QuestionProgressTabState(props))
   const isOfClass = scope.classId !== undefined

@@ -35,7 +35,9 @@ const columns: Column[] = [
   { title: '阅卷异常', cell: (row) => row.doubleMarkedExceptionCount ?? '-', sortKey: 'exception' },
 ]
 
-const nameOf = (row: TeacherRow) => <OnlineName isOnline={row.isOnline}>{row.teacherName}</OnlineName>
+const nameOf = (row: TeacherRow) => (
+  <OnlineName isOnline={row.isOnline}>{row.teacherName}</OnlineName>
+)
 
 const schoolsOf = (row: TeacherRow) => row.schoolNames.join('、')
 
@@ -64,7 +66,9 @@ function layoutOf(buttons: (row: TeacherRow) => ReactNode) {
 }
 
 /** The teachers of a paper that is handed out by question. */
-export const MonitorTeacherProgressTab = observer(function MonitorTeacherProgressTab(props: TabProps) {
+export const MonitorTeacherProgressTab = observer(function MonitorTeacherProgressTab(
+  props: TabProps,
+) {
   const { examPaperId, schools } = props
   const state = useScreenState(
     () => new TeacherProgressTabState(examPaperId, { followsRules: true }),
