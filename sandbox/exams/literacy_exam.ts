@@ -73,7 +73,7 @@ export function literacyExam(
       const work = new EarlierWork(sheets, startTime + 26 * 3600_000)
       for (const group of groups) {
         const open = scripts.filter((script) => script.group === group && script.isOpen)
-        if (group.arbitrationLimit === undefined) beginShared(work, open, demo)
+        if (group.arbitrationLimit === undefined) beginShared(work, open, { demo, reviewer })
         else beginDouble(work, open, { demo, leader, limit: group.arbitrationLimit })
       }
     },
@@ -90,7 +90,7 @@ function share(group: QuestionGroup, at: number, demo: Account, others: Account[
   return other ? [demo, other] : others
 }
 
-function beginShared(work: EarlierWork, scripts: Script[], demo: Account): void {
+function beginShared(work: EarlierWork, scripts: Script[], { demo, reviewer }: { demo: Account; reviewer: Account }): void {
   const missions = scripts.flatMap((script) => script.missions)
   const own = missions.filter(({ assignee }) => assignee === demo)
   const rest = missions.filter(({ assignee }) => assignee !== demo)
@@ -101,6 +101,9 @@ function beginShared(work: EarlierWork, scripts: Script[], demo: Account): void 
     work.report(mission, mission.assignee, label, comment)
   }
   for (const mission of rest.slice(reported, reported + 4)) work.mark(mission, mission.assignee)
+  const dealt = number === '14' ? rest[reported] : undefined
+  if (dealt) work.report(dealt, dealt.assignee, 2)
+  if (dealt?.script.problem) work.mark(dealt.script.problem.mission, reviewer)
   // one question is finished, so that there is something to help with
   for (const mission of number === '16' ? own : own.slice(0, demoMarked)) work.mark(mission, demo)
   if (number === '12') own[1]?.sendBack('漏看了学生的检验过程，请重新给分')

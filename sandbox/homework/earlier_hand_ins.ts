@@ -149,6 +149,13 @@ export function newcomer(module: HomeworkModule): void {
   if (last) module.joinedLater(last)
 }
 
+/** The system itself gave full marks to the faultless answers to question 1. */
+export function systemMarks(module: HomeworkModule): void {
+  for (const { marking } of module.answersTo(1)) {
+    if (marking?.verdict === 1) marking.teacher = undefined
+  }
+}
+
 /** Twelve wait, three of them at question 1; two more are dealt with. */
 export function problemPapers(module: HomeworkModule, time: number): void {
   const reasons: Problem['reason'][] = [

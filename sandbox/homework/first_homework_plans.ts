@@ -4,6 +4,7 @@ import {
   outsider,
   problemPapers,
   secondTries,
+  systemMarks,
   type Past,
 } from './earlier_hand_ins'
 import { exercises, type ExerciseQuestion } from './exercise'
@@ -37,6 +38,7 @@ export interface HomeworkFacts extends Partial<
 
 const { mixed, short, plain, verdicts, english } = exercises
 const all = Infinity
+const video: ModuleFacts = { type: 'VIDEO', besides: outsider }
 const finished = [{ questions: plain, marked: all }]
 
 function unified(
@@ -76,7 +78,7 @@ export const ordinaryHomework: HomeworkFacts[] = [
     type: 'ONLINE',
     source: 'HOLIDAY_TASK',
     days: [-2, 3],
-    modules: [{ questions: verdicts, marked: 8 }],
+    modules: [{ questions: verdicts, marked: 8 }, video],
   },
   { name: '周末巩固练习', days: [-4, -1], modules: [{ questions: plain, handedIn: all }] },
   {
@@ -89,7 +91,7 @@ export const ordinaryHomework: HomeworkFacts[] = [
     name: '错题整理打卡',
     type: 'SCHEDULING',
     days: [-5, 2],
-    modules: [{ marked: 12, besides: secondTries, isPersonal: true }],
+    modules: [{ marked: 12, besides: secondTries, isPersonal: true }, video],
   },
   {
     name: '数学阅读：《九章算术》选读',
@@ -115,6 +117,7 @@ export const ordinaryHomework: HomeworkFacts[] = [
   unified('初二数学统一练习（二）', [-16, -13], {
     markingStatus: 'FINISHED',
     left: plain.map(() => []),
+    besides: systemMarks,
   }),
   { name: '二次根式单元练习', days: 'unpublished', modules: [{ questions: plain }] },
   { name: '勾股定理预习单', days: [2, 6], modules: [{ questions: short }] },
@@ -165,7 +168,6 @@ export const lastSemestersHomework: HomeworkFacts[] = ['期末复习（二）', 
   }),
 )
 
-const video: ModuleFacts = { type: 'VIDEO', besides: outsider }
 const materials: ModuleFacts = { type: 'MATERIALS' }
 const practice: ModuleFacts = { type: 'EXERCISES', questions: short, marked: 10 }
 const [open, ended, coming] = [

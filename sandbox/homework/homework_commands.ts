@@ -92,7 +92,7 @@ export class HomeworkCommands {
       seq: question.seq,
       score: marking?.score ?? null,
       verdict: marking?.verdict ?? null,
-      marker: marking?.teacher.username ?? null,
+      marker: marking?.teacher?.username ?? null,
       saves,
       markingDataUrl: this.state.books.strokes(this.origin, answer),
       pictures: this.state.books.addresses(this.origin, answer),

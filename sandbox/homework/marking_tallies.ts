@@ -30,7 +30,10 @@ export function byClass({ module, classes }: Monitor): QorJsonMap[] {
 export function byQuestion({ module }: Monitor): QorJsonMap[] {
   return module.plan.questions.map(({ seq }) => {
     const lines = module.markers.map((one) => ({ name: one.name, ...ofQuota(module, seq, one) }))
-    return row(seq, String(seq), lines, tallyOf(module.answersTo(seq)))
+    const answers = module.answersTo(seq)
+    const bySystem = answers.filter(({ marking }) => marking && !marking.teacher)
+    if (bySystem.length > 0) lines.push({ name: '系统批改', ...tallyOf(bySystem) })
+    return row(seq, String(seq), lines, tallyOf(answers))
   })
 }
 

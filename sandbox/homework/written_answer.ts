@@ -17,7 +17,8 @@ export interface Photo {
 }
 
 export interface Marking extends Result {
-  teacher: Account
+  /** None: the system has marked it. */
+  teacher: Account | undefined
   /** The address of the stroke file, or empty. None: the sandbox draws the strokes when asked. */
   markingDataUrl: string | undefined
   /** Rises with each answer that is marked for the first time. */
@@ -119,6 +120,6 @@ export class WrittenAnswer {
   private mark(marking: Omit<Marking, 'place'>, time: number): void {
     this.marking = { ...marking, place: this.marking?.place ?? places++ }
     this.lease = undefined
-    if (this.problem) this.problem.dealt = { teacher: marking.teacher, time }
+    if (this.problem && marking.teacher) this.problem.dealt = { teacher: marking.teacher, time }
   }
 }
