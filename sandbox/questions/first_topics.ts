@@ -6,6 +6,7 @@ import { equation } from '../sheets/questions/math_questions'
 import { answerOf } from '../sheets/sheet_page'
 import { soundAddress } from '../storage/sounds'
 import { clipAddress } from '../videos/clips'
+import { answerTasksOf, playPeriod } from './answer_tasks'
 import { exchanges, type Line, longTalk, pupil, teacher } from './first_talks'
 import {
   type AttachedFile,
@@ -39,6 +40,7 @@ export class FirstTopics {
     this.addHoliday()
     this.addAboutChoice()
     this.addLargeGroup()
+    this.addOtherTasks()
   }
 
   private addOrdinary(): void {
@@ -114,6 +116,19 @@ export class FirstTopics {
       pupil('移项为什么要变号？'),
       teacher('移项其实是两边同时加上或减去同一项。'),
     ])
+  }
+
+  /** Every other task that has begun has a question in each state. */
+  private addOtherTasks(): void {
+    for (const homework of answerTasksOf(this.state, this.teacher)) {
+      const hasBegun = (playPeriod(homework)?.start ?? Infinity) < Date.now()
+      if (!hasBegun || this.topics.some(({ plan }) => plan.homework === homework)) continue
+      const plan = { homework }
+      this.add(plan, [pupil('老师，这次的练习订正以后还要再交一次吗？')])
+      this.add(plan, [pupil('最后一题有点难，可以给点提示吗？'), teacher('先看看课本上的例题。')])
+      const finish = teacher('', { action: 'FINISH' })
+      this.add(plan, [pupil('照片没拍清楚，可以重新交吗？'), teacher('可以。'), finish]).isOpen = false
+    }
   }
 
   private holiday(name: string): Partial<TopicPlan> {

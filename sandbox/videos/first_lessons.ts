@@ -27,6 +27,10 @@ const firstLessons: Record<string, LessonFacts> = {
       { hoursAgo: 75, content: '本周五晚七点集中答疑，请提前整理好自己的问题。' },
     ],
   },
+  分式方程课后练习: {
+    videos: [],
+    notices: [{ hoursAgo: 5, content: '第3题的讲解视频已经上传，订正之前请先看一遍。' }],
+  },
   '专题二 一次函数': { videos: [{ clip: 'functions' }] },
   '专题八 英语书信写作': { videos: [{ clip: 'letters' }] },
   '专题九 全等三角形微课': {

@@ -79,7 +79,7 @@ export class VideoLessons {
   noticesOf(homework: Homework): LessonNotice[] {
     const lesson = this.all.find((one) => one.homework === homework)
     if (lesson) return lesson.notices
-    const notices = this.otherNotices.get(homework) ?? []
+    const notices = this.otherNotices.get(homework) ?? this.firstNotices(homework)
     this.otherNotices.set(homework, notices)
     return notices
   }
@@ -94,9 +94,8 @@ export class VideoLessons {
   }
 
   private firstLesson(homework: Homework): VideoLesson {
-    const { videos, notices = [], isBeingPrepared = false } = lessonFacts(homework.name)
+    const { videos, isBeingPrepared = false } = lessonFacts(homework.name)
     const store = this.state.part(VideoStore)
-    const author = this.state.account('teacher')
     return {
       holidayvideoId: this.newId(),
       homework,
@@ -106,13 +105,18 @@ export class VideoLessons {
         isCommon,
         questionId,
       })),
-      notices: notices.map(({ hoursAgo, content, pictures = 0 }) => {
-        const time = Date.now() - hoursAgo * 3600_000
-        const picturePaths = Array.from({ length: pictures }, () => this.example(author, time))
-        return { id: this.newId(), author, time, content, picturePaths }
-      }),
+      notices: this.firstNotices(homework),
       logs: [],
     }
+  }
+
+  private firstNotices({ name }: Homework): LessonNotice[] {
+    const author = this.state.account('teacher')
+    return (lessonFacts(name).notices ?? []).map(({ hoursAgo, content, pictures = 0 }) => {
+      const time = Date.now() - hoursAgo * 3600_000
+      const picturePaths = Array.from({ length: pictures }, () => this.example(author, time))
+      return { id: this.newId(), author, time, content, picturePaths }
+    })
   }
 
   /** The photo of a worked example. */

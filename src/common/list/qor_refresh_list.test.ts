@@ -121,6 +121,27 @@ test('a refresh overtakes the page that is on its way', async () => {
   ])
 })
 
+test('renewed pages arrive together, and their rows keep what only the screen knows', async () => {
+  type Row = { id: string; isOpen?: boolean | undefined }
+  const rows = (...ids: string[]) => done({ rows: ids.map((id): Row => ({ id })), totalCount: 9 })
+  const server = slowServer<QorAnswer<QorPage<Row>>>()
+  const pages = new QorRefreshListPages(server.ask, ({ id }) => id)
+  void pages.reload()
+  await server.next().answer(rows('a', 'b'))
+  void pages.loadMore()
+  await server.next().answer(done({ rows: [{ id: 'c', isOpen: true }], totalCount: 9 }))
+  const before = pages.rows
+  for (const second of [failure, rows('b', 'c')]) {
+    void pages.renew((former, row) => (row.isOpen = former.isOpen))
+    await server.next().answer(rows('new', 'b'))
+    expect(pages.rows).toBe(before)
+    await server.next().answer(second)
+  }
+  expect(pages.rows).toEqual([{ id: 'new' }, { id: 'b' }, { id: 'c', isOpen: true }])
+  void pages.loadMore()
+  expect(server.next().asked).toBe(3)
+})
+
 test('a new query never goes on from the rows of the former', async () => {
   const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages((pageNum, query: string) => server.ask(query + pageNum))

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
-import type { QorAnswer } from '../../net/ask'
+import { askAll, type QorAnswer } from '../../net/ask'
 import { answerOf } from '../load/qor_load'
 import { endHeight, pullOf, QorRefreshListHead } from './qor_refresh_list_head'
 
@@ -118,6 +118,21 @@ export class QorRefreshListPages<Row, Query = void> {
     return this.load(1).finally(() => this.countReload(-1))
   }
 
+  /**
+   * Reads all pages that are shown again, and changes the rows at once: the user keeps their place.
+   * `carry` hands on what only the screen knows of a row, which it finds by `idOf`.
+   */
+  async renew(carry?: (former: Row, row: Row) => void): Promise<void> {
+    if (this.reloads > 0 || !this.value) return
+    if (this.status === 'loading') this.status = 'idle'
+    const signal = this.newest.begin()
+    const asked = Array.from({ length: this.pageNum }, (_, at) =>
+      answerOf(() => this.fetch(at + 1, this.query as Query, signal), signal),
+    )
+    const pages = await askAll(asked)
+    if (pages.status === 'done' && !signal.aborted) this.exchange(pages.value, carry)
+  }
+
   /** Also the way to try again after a failure. */
   async loadMore(): Promise<void> {
     if (this.reloads > 0) return
@@ -176,6 +191,16 @@ export class QorRefreshListPages<Row, Query = void> {
     // rows that were deleted meanwhile leave the list shorter than its total
     const isLast = rows.length === 0 || this.value.length >= totalCount
     this.status = isLast ? 'exhausted' : 'idle'
+  }
+
+  private exchange(pages: QorPage<Row>[], carry?: (former: Row, row: Row) => void): void {
+    const { idOf } = this
+    const known = new Map(idOf && this.rows.map((row) => [idOf(row), row]))
+    for (const [at, page] of pages.entries()) this.add(at > 0 ? this.rows : [], page, at + 1)
+    for (const row of this.rows) {
+      const former = idOf && known.get(idOf(row))
+      if (former) carry?.(former, row)
+    }
   }
 
   private countReload(step: number): void {

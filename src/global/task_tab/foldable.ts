@@ -18,6 +18,11 @@ export const toggleFold = action((row: Foldable) => {
   row.isExpanded = !row.isExpanded
 })
 
+/** For `renew`. */
+export function keepFold(former: Foldable, row: Foldable): void {
+  row.isExpanded = former.isExpanded
+}
+
 /** The first card of a list shows what it holds. */
 export async function firstUnfolded<Row extends Foldable>(
   pageNum: number,

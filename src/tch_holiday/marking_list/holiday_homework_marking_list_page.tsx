@@ -12,7 +12,7 @@ export function HolidayHomeworkMarkingListPage({
 }: PageProps<'/HolidayHomeworkMarkingListPage'>) {
   const { holiday_task_id, holiday_task_name } = args
   const state = useScreenState(
-    () => new TopicListState(new MarkingTopics(holiday_task_id, { followsMarking: true })),
+    () => new TopicListState(new MarkingTopics(holiday_task_id)),
   )
   return (
     <TopicListPage

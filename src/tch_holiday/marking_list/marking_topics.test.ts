@@ -26,7 +26,7 @@ let topics: MarkingTopics
 beforeEach(() => {
   server = new FakeSchool()
   server.reply(list, page([1, '甲'], [2, '乙']))
-  topics = new MarkingTopics(7, { followsMarking: true })
+  topics = new MarkingTopics(7)
 })
 
 test('a marked row is read again under the filter, and found by its id', async () => {

@@ -24,21 +24,17 @@ const pageSize = 10
 export class MarkingTopics implements Topics<Topic> {
   readonly list = new QorRefreshListPages(this.requestPage.bind(this), (topic) => topic.id)
   private readonly holidayTaskId: QorId
-  private readonly followsMarking: boolean
   private readonly media = new TopicMedia()
   private readonly rowRefresh = new Newest()
 
-  /** With `followsMarking` a topic is read again when the user has marked in it. */
-  constructor(holidayTaskId: QorId, { followsMarking = false } = {}) {
+  constructor(holidayTaskId: QorId) {
     this.holidayTaskId = holidayTaskId
-    this.followsMarking = followsMarking
   }
 
   open(signal: AbortSignal): void {
     this.list.endWith(signal)
     this.media.endWith(signal)
     this.rowRefresh.endWith(signal)
-    if (!this.followsMarking) return
     ZVEventBus.on(
       HomeworkMarkingPageBackEvent,
       (back) => void this.refreshSingleItemById(back.homeworkId),

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { onReturn } from '../../../kit/navigation/on_return'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import {
   pageOf,
@@ -6,7 +7,7 @@ import {
   QorRefreshListPages,
 } from '../../../common/list/qor_refresh_list_pages'
 import { FilterChoice } from '../../../global/filter/filter_choice'
-import { firstUnfolded } from '../../../global/task_tab/foldable'
+import { firstUnfolded, keepFold } from '../../../global/task_tab/foldable'
 import { ModulePermission } from '../../../global/task_tab/module_permission'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
@@ -28,7 +29,7 @@ export class ExamMarkingListPageState implements ScreenState {
   readonly permission = new ModulePermission(() =>
     this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE',
   )
-  readonly taskList = new QorRefreshListPages(this.requestPage.bind(this))
+  readonly taskList = new QorRefreshListPages(this.requestPage.bind(this), (task) => task.examPaperId)
   private readonly initial: TaskQuery = { examType: 'online', filter: FilterChoice.initial() }
   private readonly user = QorUser.instance
 
@@ -50,6 +51,8 @@ export class ExamMarkingListPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     ZVEventBus.on(MarkingPageBackEvent, () => void this.taskList.reload(), signal)
+    // finishing, publishing and moving tasks change what a card offers
+    onReturn(() => void this.taskList.renew(keepFold), signal)
     void this.taskList.endWith(signal).start(this.query)
   }
 

@@ -3,6 +3,7 @@ import { QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages
 import { refreshSchoolYears } from '../../../global/refresh_school_years'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
+import { onReturn } from '../../../kit/navigation/on_return'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
@@ -59,6 +60,8 @@ export class VideoAuditPageState {
 
   open(signal: AbortSignal): void {
     this.list.endWith(signal)
+    // the cards count the videos that wait
+    onReturn(() => void this.list.renew(), signal)
     this.search()
     void refreshSchoolYears(signal)
   }

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import { onReturn } from '../../../kit/navigation/on_return'
 import { ask, done } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { TeacherQnaTaskModel } from './teacher_qna_task_model'
@@ -28,6 +29,8 @@ export class MyAnswerPageState {
 
   open(signal: AbortSignal): void {
     this.list.endWith(signal)
+    // the cards count the announcements
+    onReturn(() => void this.list.renew(), signal)
     if (!this.isSearch) void this.list.start({ onlyToday: false })
   }
 
