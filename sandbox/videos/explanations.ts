@@ -1,5 +1,6 @@
 import type { QorId } from '../../src/json/qor_json'
 import { Classworks } from '../classwork/classworks'
+import { isStaff } from '../exams/task_record'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Classorg } from '../school/school'
@@ -76,12 +77,12 @@ export class Explanations {
     }
   }
 
-  /** The user's own at the present school, newest first. */
+  /** At the present school, newest first: the user's own, or for staff everybody's. */
   of(user: Account): Explanation[] {
     return this.all
       .filter(
         ({ author, paper }) =>
-          author === user && paper.classes.some(({ school }) => school === user.job.school),
+          (author === user || isStaff(user)) && paper.classes.some(({ school }) => school === user.job.school),
       )
       .toSorted((one, other) => other.time - one.time)
   }
