@@ -1,0 +1,63 @@
+// What is done on one screen shows on the lists behind it, without a pull or a restart.
+import { holidayTopic, startAtTasks, tapTaskEntry, taskCard } from '../ask_lists/ask_list_pages'
+import { correct } from '../correcting/correcting_pages'
+import { expect, test } from '../fixtures'
+import { openExamEntry, tap } from '../pages/exam_list'
+import { chooseOfTopic, openHolidayMarking, searchTopics } from '../pages/holiday_lists'
+import { homeworkCard } from '../pages/homework_list'
+import { byQuestion, card, openAudit } from '../video_audit/ways'
+
+test('a finished exam says so on its card, which stays unfolded', async ({ app }) => {
+  await app.startAt('考试阅卷')
+  const title = /两校期末模拟联考/
+  await openExamEntry(app, title, '结束考试/公布成绩')
+  await tap(app.screen.getByRole('group', { name: '批量操作' }), '结束考试')
+  await app.screen.getByRole('dialog').getByRole('button').last().click()
+  await expect(app.button('回退未结束').first()).toBeEnabled()
+  await app.back()
+  const head = app.screen.getByRole('button', { name: title, pressed: true })
+  await expect(head).toHaveClass(/--finished/)
+})
+
+test('a corrected punch-in leaves the counts of the search and of the topics', async ({ app }) => {
+  await openHolidayMarking(app)
+  const entry = homeworkCard(app, holidayTopic).getByRole('button', { name: '批改（' })
+  await expect(entry).toHaveText('批改（105）')
+  await searchTopics(app, '及其应用')
+  await chooseOfTopic(app, holidayTopic, '批改', '打卡任务')
+  const name = await correct(app)
+  await app.button('A').click()
+  await app.button('完成批改').click()
+  await expect(app.text(`${name}的作业`)).toHaveCount(0)
+  await app.back()
+  await app.button('AI检查').waitFor()
+  await app.back()
+  await expect(entry).toHaveText('批改（104）')
+  await app.back()
+  await expect(app.screen.getByRole('searchbox')).toHaveCount(0)
+  await expect(entry).toHaveText('批改（104）')
+})
+
+test('an answer task counts a new announcement', async ({ app }) => {
+  await startAtTasks(app)
+  await tapTaskEntry(app, holidayTopic, '公告（3）')
+  await app.button('发布公告').click()
+  await app.screen.getByRole('textbox').fill('明晚七点答疑')
+  await app.button('发布').click()
+  await expect(app.screen.getByRole('article')).toHaveCount(4)
+  await app.back()
+  await expect(taskCard(app, holidayTopic)).toContainText('公告（4）')
+})
+
+test('a plan counts a video that has passed', async ({ app }) => {
+  await openAudit(app)
+  const plan = app.screen.getByRole('button', { name: byQuestion })
+  await expect(plan).toContainText('12/6/6')
+  await plan.click()
+  await card(app, '变式训练').click()
+  await app.button('通过').click()
+  await app.button('确定').click()
+  await expect(card(app, '变式训练')).toContainText('通过')
+  await app.back()
+  await expect(plan).toContainText('12/7/5')
+})
