@@ -24,19 +24,20 @@ export class Visit {
   }
 
   /** Completes when the layers have arrived and no reply is awaited; a held one is given up on. */
-  async settle(): Promise<void> {
+  async settle(calm = 400): Promise<void> {
     await this.frame.evaluate(() => void (window.watcher.stirred = performance.now()))
     await this.comesTrue(
-      () =>
+      (calm) =>
         window.watcher.waiting === 0 &&
-        performance.now() - window.watcher.stirred > 400 &&
+        performance.now() - window.watcher.stirred > calm &&
         !document.querySelector('.zv-layer--opening, .zv-layer--closing, .zv-layer--replaced') &&
         document.querySelector('.zv-layer:not([inert])')?.childElementCount !== 0,
+      calm,
     )
   }
 
-  async comesTrue(condition: () => unknown): Promise<boolean> {
-    const waited = this.frame.waitForFunction(condition, undefined, { polling: 100, timeout: 8000 })
+  async comesTrue(condition: (value: number) => unknown, value = 0): Promise<boolean> {
+    const waited = this.frame.waitForFunction(condition, value, { polling: 40, timeout: 8000 })
     return waited.then(
       () => true,
       () => false,
