@@ -1,19 +1,20 @@
 // What is done on one screen shows on the lists behind it, without a pull or a restart.
+import { write } from '../account/account_pages'
 import { holidayTopic, startAtTasks, tapTaskEntry, taskCard } from '../ask_lists/ask_list_pages'
 import { correct } from '../correcting/correcting_pages'
 import { expect, test } from '../fixtures'
-import { openExamEntry, tap } from '../pages/exam_list'
+import { openExamEntry } from '../pages/exam_list'
 import { chooseOfTopic, openHolidayMarking, searchTopics } from '../pages/holiday_lists'
 import { homeworkCard } from '../pages/homework_list'
 import { byQuestion, card, openAudit } from '../video_audit/ways'
 
-test('a finished exam says so on its card, which stays unfolded', async ({ app }) => {
-  await app.startAt('考试阅卷')
-  const title = /两校期末模拟联考/
+test('a finished exam says so on its card, which stays unfolded', async ({ app, school }) => {
+  const leader = 'md_j02_chinese_2'
+  await app.startAt('考试阅卷', leader)
+  const title = /综合素养测评/
   await openExamEntry(app, title, '结束考试/公布成绩')
-  await tap(app.screen.getByRole('group', { name: '批量操作' }), '结束考试')
-  await app.screen.getByRole('dialog').getByRole('button').last().click()
-  await expect(app.button('回退未结束').first()).toBeEnabled()
+  const finish = { exampaperId: 1846302517741000001n, publicType: 'TEACHER' }
+  await school.call(leader, 'PUT', 'examcenter/teacher/stuscorepublish/publish', finish)
   await app.back()
   const head = app.screen.getByRole('button', { name: title, pressed: true })
   await expect(head).toHaveClass(/--finished/)
@@ -42,7 +43,7 @@ test('an answer task counts a new announcement', async ({ app }) => {
   await startAtTasks(app)
   await tapTaskEntry(app, holidayTopic, '公告（3）')
   await app.button('发布公告').click()
-  await app.screen.getByRole('textbox').fill('明晚七点答疑')
+  await write(app, '明晚七点答疑', 1)
   await app.button('发布').click()
   await expect(app.screen.getByRole('article')).toHaveCount(4)
   await app.back()

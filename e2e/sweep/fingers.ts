@@ -68,7 +68,12 @@ export function lendFingers(): void {
     return {
       label: one.getAttribute('placeholder') || textOf(one) || textOf(one.closest('label')),
       kind: `${classOf(one.parentElement)} ${classOf(one)}`.replace(/\s+/g, ' '),
-      owner: bar >= 0 ? String(bar) : one.matches('.task-head') ? '' : textOf(one.closest('.task-tab__card, .class-card, .holiday-task-group')),
+      owner:
+        bar >= 0
+          ? String(bar)
+          : one.matches('.task-head')
+            ? ''
+            : textOf(one.closest('.task-tab__card, .class-card, .holiday-task-group')),
       isTab: bar >= 0,
       isChosen: one.matches('[aria-selected=true], [aria-pressed=true], [aria-checked=true]'),
       tabs: (bar >= 0 ? bars.slice(0, bar) : bars)
@@ -90,7 +95,9 @@ export function lendFingers(): void {
     return {
       stack: live.map((one) => layers.get(one) ?? 0),
       route: live.findLast((one) => one.dataset['route'])?.dataset['route'] ?? '',
-      title: top.dataset['route'] ? heading : `${classOf(view ?? top.firstElementChild)}: ${heading || (view?.matches('.zv-alert') ? textOf(view).slice(0, 16) : '')}`,
+      title: top.dataset['route']
+        ? heading
+        : `${classOf(view ?? top.firstElementChild)}: ${heading || (view?.matches('.zv-alert') ? textOf(view).slice(0, 16) : '')}`,
       isPage,
       controls: shown.map((one) => describe(one, bars)),
       empty: visible(top, '.empty-view, .qor-empty-alert__text').map(textOf),

@@ -15,7 +15,10 @@ import { type Walker, walks } from './walks'
 import { watch } from './watcher'
 
 type Way = Pictures[string]
-type Screen = Row<{ mode?: Way['mode']; check: (visit: Visit, sandbox: Sandbox) => ReturnType<Walker> }>
+type Screen = Row<{
+  mode?: Way['mode']
+  check: (visit: Visit, sandbox: Sandbox) => ReturnType<Walker>
+}>
 
 const atOnce = 4
 const rows: Screen[] = [
@@ -46,8 +49,8 @@ async function work(): Promise<void> {
   }
 }
 
-async function sweep({ entry: { mode = 'built', check } }: Screen): Promise<string[]> {
-  const sandbox = await startSandbox({ port: 0, mode })
+async function sweep({ entry: { mode, check } }: Screen): Promise<string[]> {
+  const sandbox = await startSandbox({ port: 0, mode: mode ?? 'built' })
   const context = await browser.newContext(deviceOptions(phone))
   await allowCamera(context)
   const page = await context.newPage()

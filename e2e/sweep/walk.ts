@@ -98,7 +98,11 @@ export class Walk {
     ])
     const waits = await this.visit.waits()
     const after = await this.look(way)
-    this.note(this.findings, after, way, [...waits, ...(await this.visit.texts()), ...this.visit.console()])
+    this.note(this.findings, after, way, [
+      ...waits,
+      ...(await this.visit.texts()),
+      ...this.visit.console(),
+    ])
     return after
   }
 
@@ -108,7 +112,12 @@ export class Walk {
     this.routes.add(sight.route)
     this.screens.add(`${sight.route} ${sight.title}`)
     const tabs = sight.controls.findLast(({ isTab }) => !isTab)?.tabs ?? ''
-    this.note(this.remarks, sight, way, sight.empty.map((tip) => `empty ${tabs} "${tip}"`))
+    this.note(
+      this.remarks,
+      sight,
+      way,
+      sight.empty.map((tip) => `empty ${tabs} "${tip}"`),
+    )
     return sight
   }
 

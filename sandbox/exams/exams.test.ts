@@ -227,7 +227,10 @@ test('a problem paper goes to a leader, who may find the answer elsewhere', asyn
   const dealt = { pageNum: 1, pageSize: 10, examPaperId, status: 'DEALT' }
   expect(await ask(reviewer, 'GET', `${problems}/history`, dealt)).toMatchObject({
     totalCount: 2,
-    dataList: [{ seqStr: '12', exceptionLabel: '答错位置', dealUser: '蒋桂英' }, { seqStr: '14~15' }],
+    dataList: [
+      { seqStr: '12', exceptionLabel: '答错位置', dealUser: '蒋桂英' },
+      { seqStr: '14~15' },
+    ],
   })
 })
 

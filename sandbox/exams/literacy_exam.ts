@@ -90,7 +90,11 @@ function share(group: QuestionGroup, at: number, demo: Account, others: Account[
   return other ? [demo, other] : others
 }
 
-function beginShared(work: EarlierWork, scripts: Script[], { demo, reviewer }: { demo: Account; reviewer: Account }): void {
+function beginShared(
+  work: EarlierWork,
+  scripts: Script[],
+  { demo, reviewer }: { demo: Account; reviewer: Account },
+): void {
   const missions = scripts.flatMap((script) => script.missions)
   const own = missions.filter(({ assignee }) => assignee === demo)
   const rest = missions.filter(({ assignee }) => assignee !== demo)

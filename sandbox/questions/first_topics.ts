@@ -127,7 +127,11 @@ export class FirstTopics {
       this.add(plan, [pupil('老师，这次的练习订正以后还要再交一次吗？')])
       this.add(plan, [pupil('最后一题有点难，可以给点提示吗？'), teacher('先看看课本上的例题。')])
       const finish = teacher('', { action: 'FINISH' })
-      this.add(plan, [pupil('照片没拍清楚，可以重新交吗？'), teacher('可以。'), finish]).isOpen = false
+      this.add(plan, [
+        pupil('照片没拍清楚，可以重新交吗？'),
+        teacher('可以。'),
+        finish,
+      ]).isOpen = false
     }
   }
 

@@ -82,7 +82,8 @@ export class Explanations {
     return this.all
       .filter(
         ({ author, paper }) =>
-          (author === user || isStaff(user)) && paper.classes.some(({ school }) => school === user.job.school),
+          (author === user || isStaff(user)) &&
+          paper.classes.some(({ school }) => school === user.job.school),
       )
       .toSorted((one, other) => other.time - one.time)
   }

@@ -11,9 +11,7 @@ export function HolidayHomeworkMarkingListPage({
   args,
 }: PageProps<'/HolidayHomeworkMarkingListPage'>) {
   const { holiday_task_id, holiday_task_name } = args
-  const state = useScreenState(
-    () => new TopicListState(new MarkingTopics(holiday_task_id)),
-  )
+  const state = useScreenState(() => new TopicListState(new MarkingTopics(holiday_task_id)))
   return (
     <TopicListPage
       title={holiday_task_name}

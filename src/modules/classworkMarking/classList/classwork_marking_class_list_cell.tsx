@@ -45,7 +45,9 @@ export function ClassworkMarkingClassListCell(props: ClassworkMarkingClassListCe
           text="问题卷处理"
           count={progress.myUnDealMarkExceptionCount}
           // it only tells how many wait: classwork has no screen for them
-          callBack={progress.exceptionEnabled ? () => ZVToast.show('暂不支持处理作业的问题卷') : undefined}
+          callBack={
+            progress.exceptionEnabled ? () => ZVToast.show('暂不支持处理作业的问题卷') : undefined
+          }
         />
       )}
     </ClassCard>

@@ -15,7 +15,10 @@ import { ExamMarkingListPageState } from './exam_marking_list_page_state'
 const user = QorUser.instance
 const tasks = (totalCount: number, ...titles: string[]) => ({
   totalCount,
-  dataList: titles.map((examPaperTitle) => ({ examPaperId: 1, examPaperTitle })),
+  dataList: titles.map((examPaperTitle) => ({
+    examPaperId: examPaperTitle.charCodeAt(1),
+    examPaperTitle,
+  })),
 })
 
 let server: FakeSchool

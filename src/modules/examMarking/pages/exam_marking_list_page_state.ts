@@ -29,7 +29,10 @@ export class ExamMarkingListPageState implements ScreenState {
   readonly permission = new ModulePermission(() =>
     this.user.isManager() ? 'MY_BUSINESS' : 'MARK_MANAGE',
   )
-  readonly taskList = new QorRefreshListPages(this.requestPage.bind(this), (task) => task.examPaperId)
+  readonly taskList = new QorRefreshListPages(
+    this.requestPage.bind(this),
+    (task) => task.examPaperId,
+  )
   private readonly initial: TaskQuery = { examType: 'online', filter: FilterChoice.initial() }
   private readonly user = QorUser.instance
 
