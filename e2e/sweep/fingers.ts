@@ -1,3 +1,4 @@
+// oxlint-disable unicorn/consistent-function-scoping -- what runs in the page must hold all that it needs
 import type { WatchedWindow } from './watcher'
 
 /** Something to tap. */

@@ -4,8 +4,8 @@ import type { Control, Sight } from './fingers'
 const few = { rows: 3, cards: 8, tabs: 6 }
 /** More different labels of one kind are rows, not entries. */
 const mostEntries = 12
-/** These end the screen or the session. */
-const spared = /^(返回|退出登录|注销)$/
+/** These end the screen or the session, and a recording keeps its screen from being left. */
+const spared = /^(返回|退出登录|注销|点击录音)$/
 
 /** Knows what has been tapped, and what comes next. */
 export class Tapped {
