@@ -51,6 +51,11 @@ export function concerns({ school, classes, modules }: Homework, user: Account):
   return isHead || isStaff(user) || modules.some(({ markers }) => markers.includes(user))
 }
 
+/** Its holiday is over. */
+export function isFinished({ holidayTask }: Homework): boolean {
+  return holidayTask !== undefined && holidayTask.end < Date.now()
+}
+
 export function heads({ job }: Account, classorg: Classorg): boolean {
   return job.duties.some((duty) => duty.position === 'HEADTEACHER' && duty.classorg === classorg)
 }

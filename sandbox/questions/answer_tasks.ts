@@ -1,10 +1,9 @@
 import type { QorId, QorJsonMap } from '../../src/json/qor_json'
-import { type Homework, moduleOf } from '../homework/homework'
+import { type Homework, isFinished, moduleOf } from '../homework/homework'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import { subjectNames } from '../school/school'
 import { VideoLessons } from '../videos/video_lessons'
-import { isFinished } from './topics'
 
 /** The homework whose questions a teacher answers: all of the holidays, and the newest other. */
 export function answerTasksOf(state: SandboxState, user: Account): Homework[] {

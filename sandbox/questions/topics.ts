@@ -1,6 +1,6 @@
 import type { QorId } from '../../src/json/qor_json'
 import { IdSource } from '../exams/id_source'
-import type { Homework } from '../homework/homework'
+import { type Homework, isFinished } from '../homework/homework'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import { FirstTopics } from './first_topics'
@@ -12,10 +12,6 @@ export const sensitiveWords = ['笨蛋', '代写', '作弊器', '加微信']
 /** When a homework's questions are answered: while one of its modules is open. */
 export function answerWindows({ modules }: Homework): { start: number; end: number }[] {
   return modules.flatMap(({ plan }) => plan.period ?? [])
-}
-
-export function isFinished({ holidayTask }: Homework): boolean {
-  return holidayTask !== undefined && holidayTask.end < Date.now()
 }
 
 /** All questions and discussion groups, whichever path they are asked for on. */

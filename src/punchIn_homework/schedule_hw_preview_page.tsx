@@ -10,6 +10,7 @@ import { QorSafeStack } from '../common/page/qor_safe_stack'
 import { QorCommonDefine } from '../common/qor_common_define'
 import { platformAddress } from '../common/web/platform_address'
 import type { QorJsonMap } from '../json/qor_json'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { PageProps } from '../kit/navigation/qor_routes'
@@ -90,7 +91,7 @@ function Work({ model }: { model: ScheduleHWInfoModel }) {
         )}
       </div>
       {/* the screen on which a punch-in is answered belongs to the students' app */}
-      {tip && <AHButtons title="修改作业" callBack={() => {}} />}
+      {tip && <AHButtons title="修改作业" callBack={() => ZVToast.show('请在学生端修改作业')} />}
     </div>
   )
 }

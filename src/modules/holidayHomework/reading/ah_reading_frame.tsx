@@ -27,6 +27,7 @@ export const AHReadingFrame = observer(function AHReadingFrame(props: AHReadingF
   const { signal } = useLayer()
   const { value: model, status } = reading.load
   const showGuide = () => {
+    if (!model && status !== 'failed') return
     const message = model?.info.comment
     if (message) showInstructions({ title: '朗读要求', message, signal })
     else ZVDialog.show(() => <QorEmptyAlert title="朗读要求" />)

@@ -60,8 +60,9 @@ export class HDCardActions {
       item,
       QorHomeworkNet.get_homework_student_holidaytask_homework_schedule_get(item.homeworkId),
     )
-    if (!fetched || isToAnswer(item)) return
-    void QorRouter.jumpToPageWithNavigator('/ScheduleHWPreviewPage', { arguments: fetched })
+    if (!fetched) return
+    if (isToAnswer(item)) ZVToast.show('请在学生端完成打卡')
+    else void QorRouter.jumpToPageWithNavigator('/ScheduleHWPreviewPage', { arguments: fetched })
   }
 
   /** The list may be old: the reply says whether the homework is still open. */

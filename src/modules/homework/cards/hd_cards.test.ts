@@ -60,14 +60,14 @@ test('an exercise tells its limit, its published result, and why it is closed', 
 const started = { started: true }
 const overdue = { ...started, status: 'UN_SUBMIT', unSubmitStatus: 'OVERDUE' }
 
-test.each<[string, QorJsonMap, QorJsonMap, string | undefined]>([
+test.each<[string, QorJsonMap, QorJsonMap, string]>([
   ['READING', {}, started, '/AudioHomeworkAnswerPage'],
   ['READING', { level: -1 }, started, '/AHAnswerPreviewPage'],
   ['READING', {}, overdue, '本次练习已截止，若需补交，请联系任课老师重开练习'],
   ['READING', {}, {}, '此任务开放时间已调整，请在开放时间完成作业'],
   ['SCHEDULING', { level: -1 }, started, '/ScheduleHWPreviewPage'],
   ['SCHEDULING', { active: false }, started, '暂未报名，无法进入'],
-  ['SCHEDULING', {}, started, undefined],
+  ['SCHEDULING', {}, started, '请在学生端完成打卡'],
 ])('a double tap on %s %j, answered with %j', async (homeworkType, sent, reply, outcome) => {
   new FakeSchool().reply('get', reply)
   const actions = new HDCardActions()
@@ -75,5 +75,5 @@ test.each<[string, QorJsonMap, QorJsonMap, string | undefined]>([
   const tap = () => actions.run('work', item({ homeworkType, ...sent }))
   await Promise.all([tap(), tap()])
   const seen = [...stack().slice(1), ...ZVToast.messages.map(({ text }) => text)]
-  expect([seen, ZVLoading.visible]).toEqual([outcome ? [outcome] : [], false])
+  expect([seen, ZVLoading.visible]).toEqual([[outcome], false])
 })
