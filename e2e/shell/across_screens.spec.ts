@@ -62,3 +62,20 @@ test('a plan counts a video that has passed', async ({ app }) => {
   await app.back()
   await expect(plan).toContainText('12/7/5')
 })
+
+test('another role and another school show under the other tabs', async ({ app }) => {
+  await app.startAt('个人中心')
+  await app.button('普通教师').click()
+  await app.chooseFromWheel('年级组长')
+  await app.button('年级组长').waitFor()
+  await app.tab('学情分析').click()
+  await app.tab('赋分').click()
+  await expect(app.screen.getByText('区域联考').first()).toBeVisible()
+
+  await app.tab('个人中心').click()
+  await app.button('切换学校').click()
+  await app.chooseFromWheel('云澜市青禾实验学校')
+  await app.tab('练习批改').click()
+  await app.shows('一元一次方程课后练习')
+  await expect(app.text('分式方程课后练习')).toHaveCount(0)
+})

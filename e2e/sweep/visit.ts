@@ -56,9 +56,9 @@ export class Visit {
     return [...errors].map((error) => `console: ${error.slice(0, 200)}`)
   }
 
-  async waits(): Promise<string[]> {
+  async waits(timeout = 8000): Promise<string[]> {
     const shown = this.frame.locator(waits).filter({ visible: true }).first()
-    const gone = shown.waitFor({ state: 'hidden', timeout: 8000 })
+    const gone = shown.waitFor({ state: 'hidden', timeout })
     return gone.then(
       () => [],
       () => ['the overlay or a ring stays'],

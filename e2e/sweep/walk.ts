@@ -96,7 +96,7 @@ export class Walk {
       ...(isIdle && !control?.isChosen ? [`nothing follows "${control?.label}"`] : []),
       ...(cover ? [`"${control?.label}" lies under ${cover}`] : []),
     ])
-    const waits = await this.visit.waits()
+    const waits = await this.visit.waits(30_000)
     const after = await this.look(way)
     this.note(this.findings, after, way, [
       ...waits,

@@ -20,9 +20,9 @@ export interface LiteracyStaff {
 const sampleSize = 10
 /** How many answers the demo account has marked of each question. */
 const demoMarked = 3
-/** Ten of each wait, over three questions. One more arbitration of 17 is decided. */
+/** Ten of each wait, over three questions. One more arbitration of 13 is decided. */
 const problemPapers: Record<string, number> = { 12: 4, 14: 3, 16: 3 }
-const arbitrations: Record<string, number> = { 13: 4, 17: 4, 19: 3 }
+const arbitrations: Record<string, number> = { 13: 5, 17: 3, 19: 3 }
 const problems: [label: number, comment: string][] = [
   [1, '答案写在下一题'],
   [2, ''],
@@ -134,8 +134,8 @@ function beginDouble(
     if (first) work.mark(first, first.assignee, { clicks })
     if (second) work.mark(second, second.assignee, { difference })
   }
-  const settled = number === '17' ? others[0]?.arbitration : undefined
-  if (settled) work.mark(settled, demo)
+  const settled = number === '13' ? others[4]?.arbitration : undefined
+  if (settled) work.mark(settled, leader)
   const decided = number === '19' ? others[0]?.arbitration : undefined
   if (!decided) return
   work.mark(decided, leader)

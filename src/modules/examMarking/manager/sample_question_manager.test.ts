@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { MarkingExceptionRuleChangeEvent } from '../monitor/exam_monitor_events'
 import { SampleQuestionManager } from './sample_question_manager'
 
 const draws = 'extract_stu_question_info'
@@ -48,6 +50,8 @@ test('a used up sample is drawn anew only above 50 answers, and stays when that 
 })
 
 test('an answer that was shown twice is gone from the history once it is sent back', async () => {
+  const monitor = vi.fn<() => void>()
+  ZVEventBus.on(MarkingExceptionRuleChangeEvent, monitor, screenLife().signal)
   await open(2, 1, 2)
   await manager.changeNext()
   manager.draw?.lastStuQuestion()
@@ -58,6 +62,8 @@ test('an answer that was shown twice is gone from the history once it is sent ba
   await sendBack()
   expect(shown()).toBeUndefined()
   expect(server.requests('marking_roll_back')).toHaveLength(2)
+  await settle()
+  expect(monitor).toHaveBeenCalledTimes(2)
 })
 
 test('another source or range clears the board, and only the newest draw counts', async () => {

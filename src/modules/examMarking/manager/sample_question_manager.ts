@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { QorLoad } from '../../../common/load/qor_load'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { kind } from '../../../json/qor_model'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
@@ -11,6 +12,7 @@ import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { SampleQuestionInfoModel, SampleStuQuestionInfoModel } from '../models/sample_models'
 import type { MarkingProgressByQuestionModel } from '../monitor/models/monitor_records'
 import { askQuestions } from '../monitor/monitor_requests'
+import { MarkingExceptionRuleChangeEvent } from '../monitor/exam_monitor_events'
 import { type SampledAnswer, SampleDraw } from './sample_draw'
 
 type SampleArguments = RouteArguments['/SamplePage']
@@ -161,6 +163,7 @@ export class SampleQuestionManager {
     if (sent?.status === 'done') {
       ZVToast.show('成功')
       this.draw?.remove(answer)
+      ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
     }
     return sent?.status === 'failed' ? 'failed' : undefined
   }

@@ -1,4 +1,4 @@
 import { ZVEvent } from '../../../kit/events/zv_event_bus'
 
-/** The monitor's figures have changed: a rule for marking exceptions was saved, or tasks moved. */
+/** The monitor's figures have changed: a rule was saved, tasks moved, or an answer was sent back. */
 export class MarkingExceptionRuleChangeEvent extends ZVEvent {}
