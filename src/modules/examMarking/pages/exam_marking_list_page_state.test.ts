@@ -16,7 +16,7 @@ const user = QorUser.instance
 const tasks = (totalCount: number, ...titles: string[]) => ({
   totalCount,
   dataList: titles.map((examPaperTitle) => ({
-    examPaperId: examPaperTitle.charCodeAt(1),
+    examPaperId: examPaperTitle.codePointAt(examPaperTitle.length - 1) ?? 0,
     examPaperTitle,
   })),
 })
