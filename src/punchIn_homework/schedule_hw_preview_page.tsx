@@ -4,7 +4,7 @@ import { ownStanding } from '../audio_homework/own_standing'
 import { AHAppBar, AHIconBtn } from '../audio_homework/views/ah_app_bar'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
 import { AHTipBar } from '../audio_homework/views/ah_tip_bar'
-import { AHWorkCard } from '../audio_homework/views/ah_work_card'
+import { AHWorkCard, AHWorkCards } from '../audio_homework/views/ah_work_card'
 import { QorEmptyView } from '../common/load/qor_empty_view'
 import { QorSafeStack } from '../common/page/qor_safe_stack'
 import { QorCommonDefine } from '../common/qor_common_define'
@@ -76,7 +76,7 @@ function Work({ model }: { model: ScheduleHWInfoModel }) {
   return (
     <div className="schedule-hw-preview">
       <AHTipBar tip={tip} />
-      <div className="schedule-hw-preview__scroll">
+      <AHWorkCards>
         <AHWorkCard title="我完成的作业" stamp={stamp}>
           {model.stuAnswer && <p>{model.stuAnswer}</p>}
           <Pictures urls={model.stuAnswerImgUrl} />
@@ -89,7 +89,7 @@ function Work({ model }: { model: ScheduleHWInfoModel }) {
             <AHAudioGrid audioPaths={model.tchVoiceUrl} />
           </AHWorkCard>
         )}
-      </div>
+      </AHWorkCards>
       {/* the screen on which a punch-in is answered belongs to the students' app */}
       {tip && <AHButtons title="修改作业" callBack={() => ZVToast.show('请在学生端修改作业')} />}
     </div>

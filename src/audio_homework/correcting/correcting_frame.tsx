@@ -7,7 +7,7 @@ import { AHButtons } from '../ah_buttons'
 import { type CorrectionRecord, needsCorrection, topTip } from '../correction_record'
 import { AHAppBar } from '../views/ah_app_bar'
 import { AHTipBar } from '../views/ah_tip_bar'
-import { AHWorkCard } from '../views/ah_work_card'
+import { AHWorkCard, AHWorkCards } from '../views/ah_work_card'
 import { AHCorrectTool } from './ah_correct_tool'
 import type { CorrectingState } from './correcting_state'
 import type { CorrectionDraft } from './correction_draft'
@@ -52,7 +52,7 @@ export const CorrectingFrame = observer(function CorrectingFrame<R extends Corre
         )}
         {panel}
         {/* each student begins at the top, with nothing unfolded or playing */}
-        <div key={state.draft.query} className="correcting-frame__scroll">
+        <AHWorkCards key={state.draft.query}>
           <QorLoaded load={state.draft} loading={null}>
             {(shown) => (
               <>
@@ -61,7 +61,7 @@ export const CorrectingFrame = observer(function CorrectingFrame<R extends Corre
               </>
             )}
           </QorLoaded>
-        </div>
+        </AHWorkCards>
         {draft?.isCorrecting && (
           <AHButtons
             title="完成批改"

@@ -11,6 +11,11 @@ interface AHWorkCardProps {
   children: ReactNode
 }
 
+/** The rest of the page: the work, and below it, on a tablet beside it, what the teacher says. */
+export function AHWorkCards({ children }: { children: ReactNode }) {
+  return <div className="ah-work-cards">{children}</div>
+}
+
 /** A white block of a reading or punch-in page: the student's work, or what the teacher says. */
 export function AHWorkCard({ stamp, title, action, children }: AHWorkCardProps) {
   return (

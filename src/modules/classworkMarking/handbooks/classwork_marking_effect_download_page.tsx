@@ -28,6 +28,7 @@ export const ClassworkMarkingEffectDownloadPage = observer(
     const months = sections.map(({ yearMonth, files }) => (
       <section key={yearMonth}>
         <h2 className="download-page__month">{yearMonth}</h2>
+<div className="download-page__files">
         {files.map((file) => (
           <DownloadCell
             key={file.key}
@@ -37,7 +38,7 @@ export const ClassworkMarkingEffectDownloadPage = observer(
             onSelect={() => state.toggle(file)}
             onDeleted={() => state.drop(file)}
           />
-        ))}
+        ))}</div>
       </section>
     ))
     return (

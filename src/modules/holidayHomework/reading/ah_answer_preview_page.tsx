@@ -3,7 +3,7 @@ import { ownStanding } from '../../../audio_homework/own_standing'
 import { AHArticles } from '../../../audio_homework/views/ah_articles'
 import { AHAudioGrid } from '../../../audio_homework/views/ah_audio_play_cell'
 import { AHTipBar } from '../../../audio_homework/views/ah_tip_bar'
-import { AHWorkCard } from '../../../audio_homework/views/ah_work_card'
+import { AHWorkCard, AHWorkCards } from '../../../audio_homework/views/ah_work_card'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { AHAnswerPreviewPageState } from './ah_answer_preview_page_state'
@@ -26,7 +26,7 @@ function Preview({ model, onChange }: { model: AHInfoModel; onChange: () => void
   return (
     <>
       <AHTipBar tip={tip} />
-      <div className="ah-answer-preview">
+      <AHWorkCards>
         <AHWorkCard title="我完成的作业" stamp={stamp}>
           <AHArticles questions={articles.map(({ question }) => question)} />
         </AHWorkCard>
@@ -36,7 +36,7 @@ function Preview({ model, onChange }: { model: AHInfoModel; onChange: () => void
             <AHAudioGrid audioPaths={info.tchVoiceUrl} />
           </AHWorkCard>
         )}
-      </div>
+      </AHWorkCards>
       {tip !== '' && <AHButtons title="修改作业" callBack={onChange} />}
     </>
   )
