@@ -50,6 +50,12 @@ test('a hand-in and its marking show in every tab, and a slow class is overtaken
   await expect(cells('(3)班')).toHaveText(['(3)班', '35', '35', '0', '29', '6'])
   await app.swipe(500, 340, 40)
   await app.shows('按班')
+
+  for (const width of [1280, 390, 360]) {
+    await app.page.setViewportSize({ width, height: 720 })
+    const page = app.screen.getByRole('tabpanel', { name: '批改' })
+    await expect.poll(() => page.boundingBox()).toMatchObject({ x: 0, width })
+  }
 })
 
 test('every module of a topic is visited, down to evaluations and sittings', async ({

@@ -28,8 +28,18 @@ export function QorTabViews<Value>({
   const present = tabs.findIndex(({ value }) => value === selected)
   useLayoutEffect(() => {
     const view = strip.current
+    if (!view) return undefined
+    let width = view.clientWidth
     // a swipe is on its way there already
-    if (view && pageInSight(view) !== present) view.scrollLeft = present * view.clientWidth
+    if (pageInSight(view) !== present) view.scrollLeft = present * width
+    // the browser does not always snap again when the width changes
+    const sizes = new ResizeObserver(() => {
+      if (view.clientWidth === width) return
+      width = view.clientWidth
+      view.scrollLeft = present * width
+    })
+    sizes.observe(view)
+    return () => sizes.disconnect()
   }, [present])
   const follow = (view: HTMLElement) => {
     setIsMoving(true)

@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { useId } from 'react'
 import { QorCommonUiSetting } from '../../common/page/qor_common_ui_setting'
 import type { FilterOption } from './filter_choice'
@@ -14,7 +15,7 @@ interface FilterOptionGridProps {
 }
 
 /** Options of which one is chosen, all in sight. */
-export function FilterOptionGrid(props: FilterOptionGridProps) {
+export const FilterOptionGrid = observer(function FilterOptionGrid(props: FilterOptionGridProps) {
   const { label, options, selected, disabled, onSelected } = props
   const name = useId()
   const columns = props.columns ?? QorCommonUiSetting.instance.siftRowCount
@@ -39,4 +40,4 @@ export function FilterOptionGrid(props: FilterOptionGridProps) {
       </div>
     </fieldset>
   )
-}
+})

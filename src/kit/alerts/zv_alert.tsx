@@ -35,6 +35,8 @@ export function ZVAlert(props: ZVAlertProps) {
   const pressLeft = press(props.leftBtnPop, props.leftCallback)
   const pressRight = press(props.rightBtnPop, props.rightCallback)
   const isWide = maxWidth || leftBtnTitle !== undefined
+  const textAlign = props.messageAlign
+  const textWrapStyle = textAlign === 'center' ? 'balance' : 'auto'
   return (
     <div className={`zv-alert ${isWide ? 'zv-alert--wide' : ''}`}>
       <div className="zv-alert__text">
@@ -46,7 +48,7 @@ export function ZVAlert(props: ZVAlertProps) {
         <ZVAlertMessage
           maxLines={10}
           measureMargin={104}
-          style={{ textAlign: props.messageAlign, ...props.messageStyle }}
+          style={{ textAlign, textWrapStyle, ...props.messageStyle }}
         >
           {message}
         </ZVAlertMessage>

@@ -81,7 +81,8 @@ const personColumns: QorColumn<ReopenStudent>[] = [
     title: '学生姓名',
     cell: ({ name, joined }) => (joined ? name : <TwoLines first={name} second="（未参与）" />),
   },
-  { title: '学号', sortKey: 'stuNo', cell: ({ stuNo }) => stuNo || '-' },
+  // twenty digits fit into two lines
+  { title: '学号', sortKey: 'stuNo', minWidth: 72, cell: ({ stuNo }) => stuNo || '-' },
 ]
 
 function submitColumn(show: (date: string, time: string) => ReactNode): QorColumn<ReopenStudent> {

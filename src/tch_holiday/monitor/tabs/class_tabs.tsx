@@ -78,7 +78,7 @@ function WatchingClasses({ of }: { of: Monitored }) {
           ...classColumns(of),
           { group: '观看情况', title: '观看数', cell: (row) => row.playedStuCount },
           { group: '观看情况', title: '观看率', cell: (row) => row.playedRate },
-          { title: '平均时长', cell: (row) => row.avgPlayDuration },
+          { title: '平均时长', minWidth: 58, cell: (row) => row.avgPlayDuration },
           arrowColumn,
         ]}
         onRowTap={(row) =>

@@ -57,6 +57,9 @@ const statusTexts: Record<string, string> = {
   ONLINE: '在线',
 }
 
+/** Four characters and the sort mark in one line. */
+const sortedTitleWidth = 66
+
 const withoutRate: QorColumn<StudentAnswerInfoModel>[] = [
   {
     title: '姓名\n状态',
@@ -68,6 +71,7 @@ const withoutRate: QorColumn<StudentAnswerInfoModel>[] = [
     title: '首次进入\n练习时间',
     sortKey: 'START_ANSWER_DATETIME',
     flex: 3,
+    minWidth: sortedTitleWidth,
     cell: (row) => moment(row.startAnswerDatetime),
   },
   {
@@ -79,6 +83,7 @@ const withoutRate: QorColumn<StudentAnswerInfoModel>[] = [
     title: '答题用时',
     sortKey: 'ANSWER_TIME',
     flex: 3,
+    minWidth: sortedTitleWidth,
     cell: ({ answerTime }) =>
       answerTime === undefined ? '-' : ZVFormatter.formatterDDHHMMSSByMSec(answerTime * 1000),
   },
@@ -86,6 +91,7 @@ const withoutRate: QorColumn<StudentAnswerInfoModel>[] = [
     title: '提交时间',
     sortKey: 'SUBMIT_DATETIME',
     flex: 3,
+    minWidth: sortedTitleWidth,
     cell: (row) => moment(row.submitDatetime),
   },
 ]
