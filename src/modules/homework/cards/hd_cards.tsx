@@ -74,7 +74,7 @@ function Card(props: CardProps & { rows: HDCardRow[]; children?: ReactNode }) {
 }
 
 function Icon({ name }: { name: string }) {
-  return <img src={`images/icon_holiday_${name}.svg`} alt="" width={24} height={24} />
+  return <img src={`images/icon_holiday_${name}.svg`} alt="" width={22} height={22} />
 }
 
 function Status({ text, tone }: Pick<HDCardRow, 'text' | 'tone'>) {
