@@ -22,13 +22,14 @@ export function MarkingOverview(props: MarkingOverviewProps) {
   return (
     <div className="marking-overview">
       <div className="marking-overview__facts">{facts}</div>
-<section className="marking-overview__card">
-      <div className="marking-overview__summary">
-        <h2 className="marking-overview__title">{title}</h2>
-        {counts}
-      </div>
-      {hints.length > 0 && <p className="marking-overview__hint">{hints.join('\n')}</p>}
-      <div className="marking-overview__body">{children}</div></section>
+      <section className="marking-overview__card">
+        <div className="marking-overview__summary">
+          <h2 className="marking-overview__title">{title}</h2>
+          {counts}
+        </div>
+        {hints.length > 0 && <p className="marking-overview__hint">{hints.join('\n')}</p>}
+        <div className="marking-overview__body">{children}</div>
+      </section>
       {footer}
     </div>
   )

@@ -28,17 +28,18 @@ export const ClassworkMarkingEffectDownloadPage = observer(
     const months = sections.map(({ yearMonth, files }) => (
       <section key={yearMonth}>
         <h2 className="download-page__month">{yearMonth}</h2>
-<div className="download-page__files">
-        {files.map((file) => (
-          <DownloadCell
-            key={file.key}
-            file={file}
-            editing={editing}
-            isSelected={selected.includes(file)}
-            onSelect={() => state.toggle(file)}
-            onDeleted={() => state.drop(file)}
-          />
-        ))}</div>
+        <div className="download-page__files">
+          {files.map((file) => (
+            <DownloadCell
+              key={file.key}
+              file={file}
+              editing={editing}
+              isSelected={selected.includes(file)}
+              onSelect={() => state.toggle(file)}
+              onDeleted={() => state.drop(file)}
+            />
+          ))}
+        </div>
       </section>
     ))
     return (
