@@ -1,5 +1,8 @@
 import type { Locator } from '@playwright/test'
 import { type Bench, type Figure, ms, quantile } from '../bench/bench'
+import { openMonitor } from '../homework_monitor/monitor_pages'
+import type { App } from '../pages/app'
+import { jointExam, openMonitor as openExamMonitor } from '../pages/exam_monitor'
 import { appFrame, type Rig } from '../rig'
 
 const limit = 200
@@ -11,14 +14,21 @@ const rest = 1000
 export const bench: Bench = {
   'tabs with the processor slowed four times': async (rig) => {
     await startSlowed(rig)
-    const tabs = await rig.app.screen.locator('.qor-tab-bar--foot').getByRole('tab').all()
-    const times = new Map<Locator, number[]>(tabs.map((tab) => [tab, []]))
-    for (let round = 0; round < rounds; round++) {
-      // the first one is open at the start
-      for (const tab of tabs.toReversed()) times.get(tab)?.push(await timeToFrame(rig, tab))
-    }
-    return Promise.all([...times].map(async ([tab, own]) => figure(await tab.innerText(), own)))
+    return timeTabs(rig, '.qor-tab-bar--foot')
   },
+
+  'tabs of the analyses with the processor slowed four times': innerTabs((app) =>
+    app.startAt('学情分析'),
+  ),
+
+  'tabs of the exam monitor with the processor slowed four times': innerTabs((app) =>
+    openExamMonitor(app, jointExam),
+  ),
+
+  'tabs of the homework monitor with the processor slowed four times': innerTabs(async (app) => {
+    await app.startAt('练习批改')
+    await openMonitor(app, '周末巩固练习')
+  }),
 
   'list rows with the processor slowed four times': async (rig) => {
     await startSlowed(rig)
@@ -45,8 +55,27 @@ const entries = [
   ['个人中心', /^设置$/],
 ] as const
 
-async function startSlowed({ app, devtools }: Rig): Promise<void> {
-  await app.start()
+function innerTabs(way: (app: App) => Promise<void>): Bench[string] {
+  return async (rig) => {
+    await startSlowed(rig, way)
+    return timeTabs(rig, '.zv-layer:not([inert]) [role=tablist]')
+  }
+}
+
+async function timeTabs(rig: Rig, bar: string): Promise<Figure[]> {
+  await rig.page.waitForTimeout(2 * rest)
+  const tabs = await rig.app.screen.locator(bar).first().getByRole('tab').all()
+  const times = new Map<Locator, number[]>(tabs.map((tab) => [tab, []]))
+  for (let round = 0; round < rounds; round++) {
+    // the first one is open at the start
+    for (const tab of tabs.toReversed()) times.get(tab)?.push(await timeToFrame(rig, tab))
+  }
+  if (tabs.length === 0) throw new Error('The screen has no tabs.')
+  return Promise.all([...times].map(async ([tab, own]) => figure(await tab.innerText(), own)))
+}
+
+async function startSlowed({ app, devtools }: Rig, way = (one: App) => one.start()): Promise<void> {
+  await way(app)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 }
 
@@ -60,9 +89,9 @@ async function timeToFrame({ page }: Rig, target: Locator): Promise<number> {
   return time
 }
 
-/** Runs in the page: from the end of the tap to the end of the first frame with a new screen. */
+/** Runs in the page: from the end of the tap to the end of the first frame with a new screen or tab. */
 function watchScreens() {
-  const selector = '.zv-layer--page, .tab-page__screen'
+  const selector = '.zv-layer--page, .tab-page__screen, [role=tab][aria-selected=true]'
   const screens = () => [...document.querySelectorAll(selector)]
   const before = new Set(screens())
   const time = new Promise<number>((resolve, reject) => {

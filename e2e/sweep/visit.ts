@@ -1,6 +1,7 @@
 import type { Frame } from '@playwright/test'
 import axe from 'axe-core'
 import type { App } from '../pages/app'
+import { faintTexts } from './contrast'
 import type { WatchedWindow } from './watcher'
 
 declare const window: WatchedWindow & { axe: typeof axe }
@@ -65,16 +66,19 @@ export class Visit {
     )
   }
 
-  /** Contrast is left out: the colours are the product's own. So are foreign pages in frames. */
+  /** Foreign pages in frames are left out. */
   async accessibility(): Promise<string[]> {
     await this.frame.evaluate(axe.source)
     const violations = await this.frame.evaluate(async () => {
-      const rules = { 'color-contrast': { enabled: false } }
-      const options = { iframes: false, preload: false, rules }
+      const options = { iframes: false, preload: false }
       return (await window.axe.run({ ...options, resultTypes: ['violations'] })).violations
     })
     return violations
       .filter(({ impact }) => impact === 'critical' || impact === 'serious')
-      .map(({ id, nodes }) => `axe ${id} (${nodes.length}): ${nodes[0]?.html.slice(0, 160)}`)
+      .flatMap(({ id, nodes }) =>
+        id === 'color-contrast'
+          ? faintTexts(nodes)
+          : `axe ${id} (${nodes.length}): ${nodes[0]?.html.slice(0, 160)}`,
+      )
   }
 }
