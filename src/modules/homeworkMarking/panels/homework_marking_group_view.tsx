@@ -7,7 +7,6 @@ import {
 } from '../../../marking/controls/boxes/marking_score_boxes'
 import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
 import { verdictOf } from '../models/homework_marking_texts'
-import './homework_marking_group_view.css'
 
 /** The tag with the answer's score. Dragged aside, it stays until the answer or the view's size changes. */
 export const HomeworkMarkingGroupView = observer(function HomeworkMarkingGroupView({
@@ -20,11 +19,7 @@ export const HomeworkMarkingGroupView = observer(function HomeworkMarkingGroupVi
   useLayoutEffect(() => {
     if (answer && width > 0 && height > 0) places.reset(1)
   }, [places, answer, width, height])
-  return (
-    <div className="homework-marking-group-view">
-      <MarkingScoreBoxes boxes={answer ? [boxOf(answer)] : []} places={places} />
-    </div>
-  )
+  return <MarkingScoreBoxes boxes={answer ? [boxOf(answer)] : []} places={places} />
 })
 
 function boxOf({ record, score, fullScore }: HomeworkMarkingStuQuestionInfoModel): MarkingScoreBox {
