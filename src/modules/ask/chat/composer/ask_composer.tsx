@@ -85,7 +85,8 @@ function ApproveButton({ react }: { react: (action: OwnReaction) => void }) {
   const longPress = useLongPress(() => {
     const { top = 0 } = place.current?.getBoundingClientRect() ?? {}
     const entries = [entry('APPROVE', 'icon_ask_good'), entry('FLOWER', 'icon_ask_flower')]
-    showAskMenu(entries, { top: top - 56, right: 20, flexDirection: 'row' })
+    const right = 'max(20px, var(--column-inset))'
+    showAskMenu(entries, { top: top - 56, right, flexDirection: 'row' })
   })
   return (
     <span ref={place} className="ask-composer__approve" {...longPress}>
