@@ -4,8 +4,6 @@ import type { Control, Sight } from './fingers'
 const few = { rows: 3, cards: 8, tabs: 6 }
 /** More different labels of one kind are rows, not entries. */
 const mostEntries = 12
-/** These end the screen or the session, and a recording keeps its screen from being left. */
-const spared = /^(返回|退出登录|注销|点击录音)$/
 
 /** Knows what has been tapped, and what comes next. */
 export class Tapped {
@@ -15,7 +13,7 @@ export class Tapped {
     const open = sight.controls.filter((control) => {
       const { members, member, most } = this.placeOf(sight, control)
       const isShown = control.isChosen && (control.isTab || isCard(control))
-      return !isShown && !spared.test(control.label) && !members.has(member) && members.size < most
+      return !isShown && !isSpared(control) && !members.has(member) && members.size < most
     })
     return open.toSorted((one, other) => rankOf(one) - rankOf(other))[0]
   }
@@ -52,6 +50,11 @@ function rankOf(control: Control): number {
   if (/filter|search|chooser|menu-btn/.test(kind) || label === '筛选') return 10
   if (isTab) return 9 - Number(owner)
   return isCard(control) ? 1 : 0
+}
+
+/** These end the screen or the session, and a recording keeps its screen from being left. */
+function isSpared({ label, kind }: Control): boolean {
+  return /^(返回|退出登录|注销)$/.test(label) || kind.includes('ah-microphone')
 }
 
 function isCard({ kind }: Control): boolean {
