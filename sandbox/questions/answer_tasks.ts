@@ -11,7 +11,12 @@ export function answerTasksOf(state: SandboxState, user: Account): Homework[] {
   const ordinary = all.filter(
     (one) => !one.holidayTask && !moduleOf(one).plan.unified && hasQuestions(one),
   )
-  return [...all.filter(({ holidayTask }) => holidayTask), ...ordinary.slice(0, 12)]
+  const tasks = [...all.filter(({ holidayTask }) => holidayTask), ...ordinary.slice(0, 12)]
+  return [...tasks.filter(hasBegun), ...tasks.filter((one) => !hasBegun(one))]
+}
+
+export function hasBegun(homework: Homework): boolean {
+  return (playPeriod(homework)?.start ?? Infinity) < Date.now()
 }
 
 /** A homework without videos has an empty plan. */

@@ -6,7 +6,7 @@ import { equation } from '../sheets/questions/math_questions'
 import { answerOf } from '../sheets/sheet_page'
 import { soundAddress } from '../storage/sounds'
 import { clipAddress } from '../videos/clips'
-import { answerTasksOf, playPeriod } from './answer_tasks'
+import { answerTasksOf, hasBegun } from './answer_tasks'
 import { exchanges, type Line, longTalk, pupil, teacher } from './first_talks'
 import {
   type AttachedFile,
@@ -120,9 +120,8 @@ export class FirstTopics {
 
   /** Every other task that has begun has a question in each state. */
   private addOtherTasks(): void {
-    for (const homework of answerTasksOf(this.state, this.teacher)) {
-      const hasBegun = (playPeriod(homework)?.start ?? Infinity) < Date.now()
-      if (!hasBegun || this.topics.some(({ plan }) => plan.homework === homework)) continue
+    for (const homework of answerTasksOf(this.state, this.teacher).filter(hasBegun)) {
+      if (this.topics.some(({ plan }) => plan.homework === homework)) continue
       const plan = { homework }
       this.add(plan, [pupil('老师，这次的练习订正以后还要再交一次吗？')])
       this.add(plan, [pupil('最后一题有点难，可以给点提示吗？'), teacher('先看看课本上的例题。')])
