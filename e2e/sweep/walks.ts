@@ -30,7 +30,10 @@ async function walkThrough(visit: Visit, account: string, part: string): Promise
   const walk = new Walk(visit)
   if (part !== 'host') await walk.explore([])
   for (const button of part === 'host' ? Object.values(hostButtons).flat() : []) {
-    if ('route' in button) await walk.enter(button.label, () => app.hostOpens(button.label))
+    // that one shows a ring until the host sends more
+    const waits = button.label.includes('等待')
+    if ('route' in button && !waits)
+      await walk.enter(button.label, () => app.hostOpens(button.label))
   }
   const { taps, screens, routes, remarks, findings } = walk
   const head = `${account}/${part}: ${taps} taps, ${screens.size} screens on ${[...routes].join(' ')}`
