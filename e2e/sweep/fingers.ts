@@ -40,7 +40,8 @@ declare const window: WalkedWindow
 /** Runs in every window before its own scripts, so it can use nothing from outside itself. */
 export function lendFingers(): void {
   if (!location.pathname.endsWith('/app.html')) return
-  const tappable = 'button, a[href], input, textarea, [role^=menuitem], [role=checkbox]'
+  const tappable =
+    'button, a[href], input, textarea, [role^=menuitem], [role=checkbox], :is([role=row], article)[tabindex]'
   const layers = new WeakMap<Element, number>()
   let layerCount = 0
   let shown: HTMLElement[] = []

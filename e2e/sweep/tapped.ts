@@ -37,6 +37,7 @@ export class Tapped {
     if (isTab) return place(title + owner, label.replace(/ \(\d+\)$|\d+\+?$/, ''), few.tabs)
     if (isCard(control)) return place('', label.slice(0, 22), few.cards)
     if (owner) return place(withoutNumbers(label), title + owner.slice(0, 22), few.cards)
+    if (kind.includes('qor-table__row')) return place('', withoutNumbers(label), few.rows)
     const labels = new Set(controls.filter((one) => one.kind === kind).map((one) => one.label))
     return place('', withoutNumbers(label), labels.size > mostEntries ? few.rows : 2 * mostEntries)
   }
