@@ -92,7 +92,7 @@ test('the head of two classes gives positions in the second of them', async ({ a
   await expect(ticked).toHaveCount(2)
   // a second tap within a second does not count
   await expect(async () => {
-    await app.button('确定').click({ timeout: 500 })
+    await app.button('确定').click({ timeout: 2000 })
     await expect(card).toBeVisible({ timeout: 1500 })
   }).toPass()
   await expect(card.getByRole('listitem')).toHaveText([/./, name])

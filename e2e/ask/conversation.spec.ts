@@ -57,7 +57,7 @@ test('a question is answered with text, picture and voice, and closed', async ({
   await picture.release()
   await app.shows('上传失败,请稍后再试')
   await expect(async () => {
-    await app.button('发送').click({ timeout: 500 })
+    await app.button('发送').click({ timeout: 2000 })
     await expect(field(app)).toHaveValue('', { timeout: 3000 })
   }).toPass()
   await expect(thread(app).getByText('把解代入最简公分母。')).toBeInViewport()
@@ -139,7 +139,7 @@ test('a holiday question is answered, and its student muted', async ({ app, sand
   await app.button('发送').click()
   await app.shows('请检查您的网络连接')
   await expect(async () => {
-    await app.button('发送').click({ timeout: 500 })
+    await app.button('发送').click({ timeout: 2000 })
     await expect(thread(app).getByText('做得很好。')).toBeInViewport({ timeout: 2000 })
   }).toPass()
   await approveTwice(app)

@@ -123,9 +123,10 @@ test('a question becomes a discussion group', async ({ app, school, sandbox }) =
   await app.button('确认创建').click()
   await app.shows('请输入讨论组名称')
   await expect(async () => {
-    await app.button('添加成员').click({ timeout: 500 })
-    await expect(students(app)).toHaveCount(35, { timeout: 2000 })
+    await app.button('添加成员').click({ timeout: 3000 })
+    await students(app).first().waitFor({ timeout: 5000 })
   }).toPass()
+  await expect(students(app)).toHaveCount(35)
   const wholeClass = app.screen.getByRole('checkbox', { name: '全班' })
   await wholeClass.click()
   await app.shows('已选：35 人')

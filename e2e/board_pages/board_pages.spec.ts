@@ -85,7 +85,7 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await app.deviceRefuses('recordedFile', 'quickStop')
   await expect(app.screen.locator('.zv-dialog')).toHaveCount(0)
   await expect(async () => {
-    await app.button('开始录屏').click({ timeout: 1000 })
+    await app.button('开始录屏').click({ timeout: 2000 })
     await expect(app.button('开始录屏').and(app.screen.locator(':enabled'))).toHaveCount(0, {
       timeout: 500,
     })

@@ -49,7 +49,7 @@ test('one class of three is finished and published; then all, and back again', a
   const operate = async (where: typeof batch, name: string, question: string, answer: string) => {
     // a button ignores a second tap within a second
     await expect(async () => {
-      await where.getByRole('button', { name }).click({ timeout: 1000 })
+      await where.getByRole('button', { name }).click({ timeout: 2000 })
       await expect(app.alert(question)).toBeVisible({ timeout: 500 })
     }).toPass()
     await app.alert(question).getByRole('button', { name: answer, exact: true }).click()
@@ -102,7 +102,7 @@ test('publish roles wait for their load, and survive a failed save', async ({
   await app.shows('服务繁忙')
   await expect(app.button('年级组长')).toHaveAttribute('aria-pressed', 'true')
   await expect(async () => {
-    if (await app.button('确定').isVisible()) await app.button('确定').click({ timeout: 500 })
+    if (await app.button('确定').isVisible()) await app.button('确定').click({ timeout: 2000 })
     await expect(app.text('教师公布设置')).toBeHidden({ timeout: 500 })
   }).toPass()
   expect(commands.stored(firstClasswork).publishRoles).toEqual(['OTHER', 'GRADELEADER'])

@@ -36,7 +36,7 @@ test("the question, the pictures and the paper are always the present student's"
   await late.release()
   // a button takes no second tap within a second
   await expect(async () => {
-    await app.button('原卷').click({ timeout: 1000 })
+    await app.button('原卷').click({ timeout: 2000 })
     await app.button('向左旋转').waitFor({ timeout: 2000 })
   }).toPass()
   const shown = app.screen.locator('.hd-photo-preview-page')

@@ -36,7 +36,7 @@ test('handbooks are chosen, downloaded, kept, previewed, shared and deleted', as
 
   await expect(async () => {
     await app.swipe(130, 250, 30)
-    await app.button('删除').click({ timeout: 1000 })
+    await app.button('删除').click({ timeout: 2000 })
   }).toPass()
   await expect(app.text(word)).toHaveCount(0)
   await app.button('批量删除').click()

@@ -12,6 +12,7 @@ const step = 50
 export const bench: Bench = {
   // The browser keeps decoded pictures in a cache of its own, whether the app lets go of them or not,
   // up to a ceiling or until memory runs short. So the limit is on what remains then.
+  // Bitmaps on canvases would bypass that cache, but a photo made small loses thin strokes there.
   'pictures of 300 answers': async (rig) => {
     const { app, devtools, page } = rig
     const screen = new HomeworkScreen(app)

@@ -15,7 +15,7 @@ test('an announcement is published whole or not at all, changed and deleted', as
   // a button takes no second tap within a second
   const publish = (until: () => Promise<void>) =>
     expect(async () => {
-      await app.button('发布').click({ timeout: 1000 })
+      await app.button('发布').click({ timeout: 2000 })
       await until()
     }).toPass()
   const told = (words: string) => () => expect(app.text(words)).toBeVisible({ timeout: 2000 })

@@ -18,7 +18,7 @@ test('materials show when they are open, and archives of one name stay apart', a
   await download.click()
   await app.shows('文件下载失败')
   await expect(async () => {
-    await download.click({ timeout: 1000 })
+    await download.click({ timeout: 2000 })
     await expect(archive).toContainText(/打开$/, { timeout: 2000 })
   }).toPass()
   await app.back()

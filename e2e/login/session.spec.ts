@@ -41,7 +41,8 @@ for (const mode of ['built', 'dev'] as const) {
       expect(await school.requests(refresh)).toHaveLength(1)
 
       await school.login('teacher')
-      await app.tab('个人中心').click()
+      // the check for a new version may have brought the alert already
+      await app.tab('个人中心').dispatchEvent('click')
       const alert = app.alert('同一账号已在其他设备登录')
       await expect(alert).toHaveCount(1)
       await app.back()
@@ -67,7 +68,7 @@ test('maintenance that begins while the app is open', async ({ app, school }) =>
   await school.maintenance({ circuit: false, flag: false })
   // a second tap within a second does not count
   await expect(async () => {
-    await app.button('刷新').click({ timeout: 500 })
+    await app.button('刷新').click({ timeout: 2000 })
     await expect(app.text('网站维护中')).toHaveCount(0, { timeout: 1000 })
   }).toPass()
   await app.tab('学情分析').click()

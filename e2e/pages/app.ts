@@ -166,6 +166,10 @@ export class App {
     await this.acceptPolicy()
     await this.logIn(account)
     await expect(this.tab('个人中心')).toBeVisible()
+    // the login is stored beside all that, and a reload must find it
+    const inside = await this.inside()
+    const stored = () => inside.evaluate(({ host }) => host().preferences.get('QorUserModelKey'))
+    await expect.poll(stored).toBeTruthy()
   }
 
   async logOut(): Promise<void> {
