@@ -15,6 +15,7 @@ async function oneClass(app: App): Promise<void> {
   await openMonitor(app, monthlyExam)
   await app.button('查看进度').nth(2).click()
   await app.shows('未阅')
+  await app.hasArrived()
 }
 
 async function chart(app: App, name: string): Promise<void> {

@@ -75,6 +75,11 @@ export class App {
     await expect(this.alert(text)).toHaveCount(0)
   }
 
+  /** Until then the screen below can be found too. */
+  async hasArrived(): Promise<void> {
+    await expect(this.screen.locator('.zv-layer--opening, .zv-layer--closing')).toHaveCount(0)
+  }
+
   async shows(...texts: string[]): Promise<void> {
     for (const text of texts) await expect(this.text(text).first()).toBeVisible()
   }

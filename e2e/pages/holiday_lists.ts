@@ -7,6 +7,7 @@ export async function openHolidayMarking(app: App): Promise<void> {
   await app.startAt('练习批改')
   await app.button(openTask).click()
   await app.text('专题一 分式方程及其应用').waitFor()
+  await app.hasArrived()
 }
 
 /** From the list that `openHolidayMarking` shows. */

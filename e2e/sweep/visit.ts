@@ -71,7 +71,12 @@ export class Visit {
     await this.frame.evaluate(axe.source)
     const violations = await this.frame.evaluate(async () => {
       const options = { iframes: false, preload: false }
-      return (await window.axe.run({ ...options, resultTypes: ['violations'] })).violations
+      // under the toasts' clear sheet, axe-core can't tell the contrast of any text
+      const toasts = document.querySelector<HTMLElement>('.zv-toast-view')
+      toasts?.style.setProperty('display', 'none')
+      const { violations } = await window.axe.run({ ...options, resultTypes: ['violations'] })
+      toasts?.style.removeProperty('display')
+      return violations
     })
     return violations
       .filter(({ impact }) => impact === 'critical' || impact === 'serious')
