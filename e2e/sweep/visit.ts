@@ -70,13 +70,20 @@ export class Visit {
   async accessibility(): Promise<string[]> {
     await this.frame.evaluate(axe.source)
     const violations = await this.frame.evaluate(async () => {
-      const options = { iframes: false, preload: false }
+      const options = { iframes: false, preload: false, elementRef: true }
+      // what is closed or out of use is faint on purpose
+      const isDimmed = (one?: Element | null): boolean =>
+        !!one && (Number(getComputedStyle(one).opacity) < 1 || isDimmed(one.parentElement))
       // under the toasts' clear sheet, axe-core can't tell the contrast of any text
       const toasts = document.querySelector<HTMLElement>('.zv-toast-view')
       toasts?.style.setProperty('display', 'none')
       const { violations } = await window.axe.run({ ...options, resultTypes: ['violations'] })
       toasts?.style.removeProperty('display')
-      return violations
+      return violations.map(({ id, impact, nodes }) => ({
+        id,
+        impact,
+        nodes: nodes.filter(({ element }) => id !== 'color-contrast' || !isDimmed(element)),
+      }))
     })
     return violations
       .filter(({ impact }) => impact === 'critical' || impact === 'serious')

@@ -23,7 +23,7 @@ export function AgreementLink({ type }: { type: AgreementType }) {
     openAgreement(type)
   }
   return (
-    <a href={addressOf(type)} onClick={open}>
+    <a href={addressOf(type)} onClick={open} style={{ fontWeight: 500 }}>
       《{agreementTitles[type]}》
     </a>
   )
