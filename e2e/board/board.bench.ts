@@ -10,6 +10,7 @@ import type { Rig } from '../rig'
 declare const window: Window & BenchWindow & NoteWindow
 
 const rounds = 6
+const limits = { scriptGrowth: 1.2, frame: 20, memoryGrowth: 1.1 }
 
 const pages = { 'answer board': 'index.html', 'note board': 'note.html' }
 
@@ -22,9 +23,11 @@ export const bench: Bench = {
     await rig.devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
     const screen = await BoardScreen.start(rig.app, '录制试题讲解')
     const board = new BoardBench(rig)
-    await board.pen('before')
+    const before = await board.pen('before')
     await screen.startRecording()
-    await board.pen('recording')
+    // without a graphics chip the browser's compositor films, and it sets the pace of the frames
+    const recording = await board.pen('recording', Infinity)
+    board.reportGrowth(recording / before, limits.scriptGrowth)
     return board.figures
   },
 }
@@ -68,7 +71,7 @@ class BoardBench {
       this.report(`1,000 pen samples, ${answer}: ${ms(times.at(-1) ?? NaN)} of script`)
     }
     const [none = 1, ...more] = times
-    this.report(`grown ${more.map((time) => (time / none).toFixed(2)).join(' and ')} times`)
+    for (const time of more) this.reportGrowth(time / none, limits.scriptGrowth)
   }
 
   async frameTimes(): Promise<void> {
@@ -80,10 +83,11 @@ class BoardBench {
     await this.frames('zooming', () => this.zoom())
   }
 
-  async pen(when: string): Promise<void> {
+  async pen(when: string, frameLimit?: number): Promise<number> {
     const time = await median(() => this.scriptTimeOf(() => this.draw(1000)))
     this.report(`${when}, 1,000 pen samples: ${ms(time)} of script`)
-    await this.frames(`${when}, drawing`, () => this.draw(400))
+    await this.frames(`${when}, drawing`, () => this.draw(400), frameLimit)
+    return time
   }
 
   async commands(): Promise<void> {
@@ -128,15 +132,15 @@ class BoardBench {
 
   async memory(): Promise<void> {
     await this.setPen(false)
+    // the canvas of the strokes takes its memory with the first of them
+    await this.open('earlier strokes')
     const before = await this.memoryOfFivePages()
     for (let change = 0; change < 50; change++) {
       await this.open(change % 2 === 0 ? 'two pages' : 'earlier strokes')
     }
     const after = await this.memoryOfFivePages()
-    const grown = (after / before).toFixed(2)
-    this.report(
-      `memory with five pages: ${before} MB, after 50 changes ${after} MB (${grown} times)`,
-    )
+    this.report(`memory with five pages: ${before} MB, after 50 changes ${after} MB`)
+    this.reportGrowth(after / before, limits.memoryGrowth)
   }
 
   /** All pages have been looked at, and the first is on the screen. */
@@ -214,7 +218,11 @@ class BoardBench {
     return metrics.find((one) => one.name === name)?.value ?? 0
   }
 
-  private async frames(name: string, action: () => Promise<unknown>): Promise<void> {
+  private async frames(
+    name: string,
+    action: () => Promise<unknown>,
+    limit = limits.frame,
+  ): Promise<void> {
     const middles: number[] = []
     const slow = await median(async () => {
       const gaps = await gapsWhile(this.rig.page, action)
@@ -223,6 +231,7 @@ class BoardBench {
     })
     this.report(
       `${name}: a frame in ${ms(quantile(middles.slice(1)))}, 95 of 100 within ${ms(slow)}`,
+      !(slow <= limit),
     )
   }
 
@@ -255,8 +264,12 @@ class BoardBench {
     return Math.round(Number(/VmRSS:\s*(\d+)/.exec(status)?.[1]) / 1024)
   }
 
-  private report(text: string): void {
-    this.figures.push({ text })
+  reportGrowth(times: number, limit: number): void {
+    this.report(`grown ${times.toFixed(2)} times (limit ${limit})`, !(times <= limit))
+  }
+
+  private report(text: string, isOverLimit = false): void {
+    this.figures.push({ text, isOverLimit })
   }
 }
 
