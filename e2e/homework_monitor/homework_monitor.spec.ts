@@ -50,6 +50,8 @@ test('a hand-in and its marking show in every tab, and a slow class is overtaken
   await expect(cells('(3)班')).toHaveText(['(3)班', '35', '35', '0', '29', '6'])
   await app.swipe(500, 340, 40)
   await app.shows('按班')
+  // the swipe has come to rest
+  await expect(app.screen.getByRole('tabpanel', { name: '在线' })).toBeHidden()
 
   for (const width of [1280, 390, 360]) {
     await app.page.setViewportSize({ width, height: 720 })

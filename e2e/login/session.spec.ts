@@ -18,10 +18,25 @@ test('an expired token is renewed without the teacher noticing', async ({ app, s
 test('a weak network does not cost the login', async ({ app, school }) => {
   await app.startWithForm()
   await firstTabLoaded(app)
+  await school.drop(refresh, { every: true })
   await school.expire('teacher')
-  await school.drop(refresh)
+  // it shows only for a moment, which a test that asks now and then can miss
+  const failed = await (
+    await app.inside()
+  ).evaluateHandle(() => ({
+    seen: new Promise<void>((resolve) => {
+      const look = () => document.body.textContent.includes('刷新失败') && resolve()
+      new MutationObserver(look).observe(document.body, {
+        subtree: true,
+        childList: true,
+        characterData: true,
+      })
+    }),
+  }))
   await app.tab('个人中心').click()
-  await app.shows('请检查您的网络连接', '刷新失败')
+  await app.shows('请检查您的网络连接')
+  await failed.evaluate(({ seen }) => seen)
+  await school.recover()
   await app.tab('学情分析').click()
   await app.tab('个人中心').click()
   await app.shows('初二数学、初三数学')
@@ -41,7 +56,7 @@ for (const mode of ['built', 'dev'] as const) {
       expect(await school.requests(refresh)).toHaveLength(1)
 
       await school.login('teacher')
-      // the check for a new version may have brought the alert already
+      // a late request of the start may have brought the alert already
       await app.tab('个人中心').dispatchEvent('click')
       const alert = app.alert('同一账号已在其他设备登录')
       await expect(alert).toHaveCount(1)

@@ -21,6 +21,8 @@ export function QorTabViews<Value>({
   children,
 }: QorTabViewsProps<Value>) {
   const strip = useRef<HTMLDivElement>(null)
+  /** Of a page, when the strip was last put in its place. */
+  const width = useRef(0)
   const [visited, setVisited] = useState([selected])
   const [isMoving, setIsMoving] = useState(false)
   if (!visited.includes(selected)) setVisited([...visited, selected])
@@ -29,19 +31,21 @@ export function QorTabViews<Value>({
   useLayoutEffect(() => {
     const view = strip.current
     if (!view) return undefined
-    let width = view.clientWidth
+    width.current = view.clientWidth
     // a swipe is on its way there already
-    if (pageInSight(view) !== present) view.scrollLeft = present * width
+    if (pageInSight(view) !== present) view.scrollLeft = present * width.current
     // the browser does not always snap again when the width changes
     const sizes = new ResizeObserver(() => {
-      if (view.clientWidth === width) return
-      width = view.clientWidth
-      view.scrollLeft = present * width
+      if (view.clientWidth === width.current) return
+      width.current = view.clientWidth
+      view.scrollLeft = present * width.current
     })
     sizes.observe(view)
     return () => sizes.disconnect()
   }, [present])
   const follow = (view: HTMLElement) => {
+    // a device that is turned has not swiped
+    if (view.clientWidth !== width.current) return
     setIsMoving(true)
     const tab = tabs[pageInSight(view)]
     if (tab && tab.value !== selected) onSelect?.(tab.value)
