@@ -13,6 +13,7 @@ test('a finished exam says so on its card, which stays unfolded', async ({ app, 
   await app.startAt('考试阅卷', leader)
   const title = /综合素养测评/
   await openExamEntry(app, title, '结束考试/公布成绩')
+  await expect(app.tab('考试阅卷')).toBeHidden()
   const finish = { exampaperId: 1846302517741000001n, publicType: 'TEACHER' }
   await school.call(leader, 'PUT', 'examcenter/teacher/stuscorepublish/publish', finish)
   await app.back()
