@@ -2,6 +2,7 @@
 import { observable } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { showAudioSheet } from '../../src/audio_homework/recording/ah_audio_sheet'
+import { PIHTchAudioModel } from '../../src/audio_homework/recording/pih_tch_audio_model'
 import { HDResource } from '../../src/common/file/hd_resource'
 import { QorSafeStack } from '../../src/common/page/qor_safe_stack'
 import { AudioManager } from '../../src/common/sound/audio_manager'
@@ -12,7 +13,6 @@ import { zvNavigator } from '../../src/kit/navigation/zv_navigator'
 import { useLayer } from '../../src/kit/navigation/zv_navigator_view'
 import { HDAudioPlayCell } from '../../src/modules/homework/media/hd_audio_play_cell'
 import { HDVideoCell } from '../../src/modules/homework/media/hd_video_cell'
-import { PIHTchAudioModel } from '../../src/punchIn_homework/pih_tch_audio_model'
 
 export interface TrialSounds {
   messages: { name: string; path: string; duration: number }[]

@@ -6,9 +6,9 @@ import { takePageToken } from '../common/web/take_page_token'
 import { host } from '../host/current_host'
 import { type QorId, QorJson } from '../json/qor_json'
 import { kind, qorModel } from '../json/qor_model'
+import { answerInTime } from '../kit/life/answer_in_time'
 import { QorRouter } from '../kit/navigation/qor_router'
 import { QorUser } from '../model/qor_user'
-import { answerInTime } from '../modules/login/answer_in_time'
 
 const Video = qorModel({
   source: qorModel({

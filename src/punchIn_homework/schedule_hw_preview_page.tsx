@@ -1,5 +1,6 @@
 import { AHButtons } from '../audio_homework/ah_buttons'
 import { showInstructions, showInstructionsOnce } from '../audio_homework/ah_instructions'
+import { ScheduleHWInfoModel } from '../audio_homework/correcting/pih_model'
 import { ownStanding } from '../audio_homework/own_standing'
 import { AHAppBar, AHIconBtn } from '../audio_homework/views/ah_app_bar'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
@@ -15,7 +16,6 @@ import { useScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { PageProps } from '../kit/navigation/qor_routes'
 import { HDThumbnails } from '../modules/homework/media/hd_thumbnails'
-import { ScheduleHWInfoModel } from './pih_model'
 import './schedule_hw_preview_page.css'
 
 /** A student's own punch-in, with what the teacher has said to it. */

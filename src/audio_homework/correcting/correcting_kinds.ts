@@ -1,9 +1,9 @@
 import { QorJson } from '../../json/qor_json'
 import { AHNet } from '../../net/ah_net'
 import { PIHNet } from '../../net/pih_net'
-import { PIHModel } from '../../punchIn_homework/pih_model'
 import { AHCorrectModel } from '../ah_correct_model'
 import type { CorrectingKind } from './correcting_state'
+import { PIHModel } from './pih_model'
 
 export const reading: CorrectingKind<AHCorrectModel> = {
   read: AHCorrectModel,

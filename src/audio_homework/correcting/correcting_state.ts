@@ -10,11 +10,11 @@ import { onEnd } from '../../kit/life/lifetime'
 import { Once } from '../../kit/life/once'
 import { ask, done, failed, type QorAnswer } from '../../net/ask'
 import type { ZVNetSender } from '../../net/zv_net_sender'
-import { PIHTchAudioModel } from '../../punchIn_homework/pih_tch_audio_model'
-import { RefreshScheduleListEvent } from '../../punchIn_homework/punch_in_homework_events'
 import type { CorrectionRecord } from '../correction_record'
 import { showAudioSheet } from '../recording/ah_audio_sheet'
+import { PIHTchAudioModel } from '../recording/pih_tch_audio_model'
 import type { CorrectingArguments } from './correcting_arguments'
+import { RefreshScheduleListEvent } from './correcting_events'
 import { CorrectionDraft, maxVoices } from './correction_draft'
 
 /** How one kind of homework is fetched and saved. */

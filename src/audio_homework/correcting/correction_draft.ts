@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableShallow } from 'mobx'
 import { OssManager, type OssUpload } from '../../common/upload/oss_manager'
 import type { QorJsonMap } from '../../json/qor_json'
-import type { PIHTchAudioModel } from '../../punchIn_homework/pih_tch_audio_model'
 import type { CorrectionRecord } from '../correction_record'
+import type { PIHTchAudioModel } from '../recording/pih_tch_audio_model'
 
 export const maxVoices = 3
 export const maxCommentLength = 400

@@ -4,7 +4,6 @@ import { QorAudioRecord } from '../../common/sound/qor_audio_record'
 import { setHost } from '../../host/current_host'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
-import { PIHTchAudioModel } from '../../punchIn_homework/pih_tch_audio_model'
 import { MemoryHost } from '../../testing/memory_host'
 import { playLifecycle } from '../../testing/play_lifecycle'
 import { screenLife } from '../../testing/screen_life'
@@ -12,6 +11,7 @@ import { settle } from '../../testing/settle'
 import { toasts } from '../../testing/toasts'
 import { AHStopPlayAudioEvent } from '../audio_homework_events'
 import { AHAudioSheetState } from './ah_audio_sheet_state'
+import { PIHTchAudioModel } from './pih_tch_audio_model'
 
 let device: MemoryHost
 let appBecomes: ReturnType<typeof playLifecycle>

@@ -1,7 +1,7 @@
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import type { PIHTchAudioModel } from '../../punchIn_homework/pih_tch_audio_model'
 import { AHRecorderState, type AHRecording } from './ah_recorder_state'
+import type { PIHTchAudioModel } from './pih_tch_audio_model'
 
 export interface AHAudioSheetOptions {
   /** The sheet records to its `localPath`, and sets `localExist` and `duration`. */

@@ -1,6 +1,6 @@
 import type { QorId } from '../../json/qor_json'
 import type { Pages, Route } from '../../kit/navigation/qor_routes'
-import type { StuInfoModel } from '../../tch_holiday/models/homework_detail_model'
+import type { StuInfoModel } from './models/homework_detail_model'
 import type { HomeworkMarkingMode } from './models/homework_marking_mode'
 
 interface Own {

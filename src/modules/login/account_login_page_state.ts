@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { answerInTime } from '../../kit/life/answer_in_time'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { answerInTime } from './answer_in_time'
 import { LoginAccountManager, type RememberedAccount } from './login_account_manager'
 
 /** What is typed and ticked on the login screen, and the accounts that this device remembers. */

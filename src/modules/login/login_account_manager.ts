@@ -1,7 +1,7 @@
 import { QorJson } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { host } from '../../host/current_host'
-import { answerInTime } from './answer_in_time'
+import { answerInTime } from '../../kit/life/answer_in_time'
 
 export interface RememberedAccount {
   account: string

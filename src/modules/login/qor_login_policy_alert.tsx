@@ -1,9 +1,9 @@
 import { host } from '../../host/current_host'
 import { ZVAlert } from '../../kit/alerts/zv_alert'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
+import { answerInTime } from '../../kit/life/answer_in_time'
 import { QorUser } from '../../model/qor_user'
 import { AgreementLink } from './agreement_link'
-import { answerInTime } from './answer_in_time'
 
 const flagKey = 'QorPolicyFlag'
 

@@ -1,6 +1,6 @@
 import { TaskEntries } from '../../global/task_tab/task_entry'
+import { HomeworkCardHead } from '../../modules/homework/cards/homework_card_head'
 import type { HomeworkMarkingTaskModel } from '../../modules/homeworkMarking/models/homework_marking_task_model'
-import { HomeworkCardHead } from '../../modules/homeworkMarking/taskList/homework_card_head'
 import { GatedEntry, ResourceEntry, unpublished, VideoEntry } from '../topic_list/topic_entries'
 import type { TopicCellProps } from '../topic_list/topic_list_pages'
 

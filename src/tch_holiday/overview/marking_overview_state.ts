@@ -11,10 +11,13 @@ import { QorRouter } from '../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
 import { ClassInfoModel, displayNameWithFallback } from '../../model/class_info_model'
 import { HomeworkMarkingPageBackEvent } from '../../modules/homeworkMarking/homework_marking_events'
+import {
+  HomeworkDetailModel,
+  type StuInfoModel,
+} from '../../modules/homeworkMarking/models/homework_detail_model'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { QorHomeworkNet } from '../../net/qor_homework_net'
 import type { HolidayMarkingOverviewArguments } from '../homework_arguments'
-import { HomeworkDetailModel, type StuInfoModel } from '../models/homework_detail_model'
 
 export type MarkingWay = 'byQuestion' | 'byPerson'
 

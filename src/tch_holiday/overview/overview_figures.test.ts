@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import type { QorJsonMap } from '../../json/qor_json'
-import { QuestionModel, StuInfoModel } from '../models/homework_detail_model'
+import {
+  QuestionModel,
+  StuInfoModel,
+} from '../../modules/homeworkMarking/models/homework_detail_model'
 import { markedPercent, scoreBadgeText } from './overview_figures'
 
 test.each<[QorJsonMap, number]>([

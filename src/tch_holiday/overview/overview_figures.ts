@@ -1,7 +1,10 @@
 import { percentOf } from '../../common/format/exact_numbers'
 import { ZVFormatterUtils } from '../../common/format/zv_formatter_utils'
 import { QorCommonDefine } from '../../common/qor_common_define'
-import type { QuestionModel, StuInfoModel } from '../models/homework_detail_model'
+import type {
+  QuestionModel,
+  StuInfoModel,
+} from '../../modules/homeworkMarking/models/homework_detail_model'
 
 /** Cut, not rounded: 100 means that nothing is left. Who assists marks more than their tasks. */
 export function markedPercent({ markedRatio, markedCount, totalCount }: QuestionModel): number {

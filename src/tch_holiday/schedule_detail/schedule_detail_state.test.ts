@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { RefreshScheduleListEvent } from '../../audio_homework/correcting/correcting_events'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
-import { RefreshScheduleListEvent } from '../../punchIn_homework/punch_in_homework_events'
 import { FakeSchool, openedWith } from '../../testing/fake_school'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { AHStopPlayAudioEvent } from '../../audio_homework/audio_homework_events'
+import { RefreshScheduleListEvent } from '../../audio_homework/correcting/correcting_events'
 import { QorLoad } from '../../common/load/qor_load'
 import { DictionaryUtils } from '../../global/dictionary_utils'
 import { host } from '../../host/current_host'
@@ -14,7 +15,6 @@ import { ClassInfoModel, displayNameWithFallback } from '../../model/class_info_
 import { QorUser } from '../../model/qor_user'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { HMNet } from '../../net/hm_net'
-import { RefreshScheduleListEvent } from '../../punchIn_homework/punch_in_homework_events'
 import {
   ScheduleOrReadingDetailModel,
   type ScheduleOrReadingStuInfo,

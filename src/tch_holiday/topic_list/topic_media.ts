@@ -4,7 +4,7 @@ import { kind } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
-import { watchLesson } from '../../modules/holidayHomework/video_homework/watch_lesson'
+import { watchLesson } from '../../modules/homework/cards/watch_lesson'
 import { ask, valueOf } from '../../net/ask'
 import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
 

@@ -1,6 +1,6 @@
 import type { QorId, QorJsonValue } from '../../../json/qor_json'
 import { kind, qorModel } from '../../../json/qor_model'
-import { VideoModel } from '../../holidayHomework/answerQuestion/videos/video_model'
+import { VideoModel } from '../model/video_model'
 
 const paperId = kind.orElse(kind.lenient.id, 0)
 

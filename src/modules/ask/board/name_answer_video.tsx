@@ -3,7 +3,7 @@ import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
-import { RecorderRenameDialog } from '../../holidayHomework/answerQuestion/videos/rename_dialog'
+import { RecorderRenameDialog } from '../views/rename_dialog'
 import type { RecordBoardData } from './board_arguments'
 
 /** Lets the teacher name a film. Its new path, or none when it was given up. */

@@ -10,7 +10,7 @@ import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ask } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
-import { jumpToVideo } from '../../video/jump_to_video'
+import { jumpToVideo } from '../../homework/media/jump_to_video'
 import type { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import './qor_ask_files_view.css'
 

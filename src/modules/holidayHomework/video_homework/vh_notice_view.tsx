@@ -8,8 +8,8 @@ import type { QorId } from '../../../json/qor_json'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import type { VHNoticeModel } from '../../homework/announcements/vh_notice_model'
 import { HDThumbnails } from '../../homework/media/hd_thumbnails'
-import type { VHNoticeModel } from './vh_notice_model'
 import './vh_notice_view.css'
 
 interface Notices {

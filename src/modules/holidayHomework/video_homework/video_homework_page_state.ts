@@ -5,10 +5,10 @@ import { kind } from '../../../json/qor_model'
 import { every } from '../../../kit/life/lifetime'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet as Net } from '../../../net/qor_holidayvideo_net'
+import { VHNoticeModel } from '../../homework/announcements/vh_notice_model'
 import { PlayTime } from '../../video/player/play_time'
 import { VideoPlaylistState } from '../../video/playlist/video_playlist_state'
 import { VHInfoModel } from './vh_info_model'
-import { VHNoticeModel } from './vh_notice_model'
 
 const isTeacher = true
 

@@ -1,6 +1,6 @@
 import type { QorId } from '../../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
-import { VHMediaModel } from '../../holidayHomework/video_homework/vh_notice_model'
+import { VHMediaModel } from './vh_notice_model'
 
 /** The video homework under which announcements stand. */
 export interface NoticeBoard {

@@ -9,10 +9,10 @@ import { ask, valueOf } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { QorHomeworkNet } from '../../../net/qor_homework_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import { watchLesson } from '../../holidayHomework/video_homework/watch_lesson'
 import type { HDCardAction } from './hd_card_rows'
 import { type HDListItem, isToAnswer } from './hd_list_item'
 import { LiveInfo, liveInputParams } from './live_input_params'
+import { watchLesson } from './watch_lesson'
 
 /** What the rows of a list's cards open, one at a time. */
 export class HDCardActions {

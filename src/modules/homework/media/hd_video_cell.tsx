@@ -3,8 +3,8 @@ import type { HDResource } from '../../../common/file/hd_resource'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { Once } from '../../../kit/life/once'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
-import { jumpToVideo } from '../../video/jump_to_video'
 import { HomeworkDetailAudioPauseEvent } from '../homework_detail_events'
+import { jumpToVideo } from './jump_to_video'
 import './hd_video_cell.css'
 
 /** A tile that opens its video in the player. */

@@ -1,7 +1,7 @@
 import { TimeUtils } from '../../../common/format/time_utils'
 import { TaskEntries, TaskEntry } from '../../../global/task_tab/task_entry'
 import { QorRouter } from '../../../kit/navigation/qor_router'
-import { HomeworkCardHead } from '../../homeworkMarking/taskList/homework_card_head'
+import { HomeworkCardHead } from '../cards/homework_card_head'
 import type { TeacherQnaTaskModel } from './teacher_qna_task_model'
 
 const badgeColors: Record<string, string> = {

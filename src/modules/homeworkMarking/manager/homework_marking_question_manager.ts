@@ -6,7 +6,7 @@ import type {
   QuestionModel,
   QuestionSectionModel,
   StuInfoModel,
-} from '../../../tch_holiday/models/homework_detail_model'
+} from '../models/homework_detail_model'
 import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
 import type { HomeworkMarkingSetting } from '../settings/homework_marking_setting'
 import { HomeworkMarkingSettingDB } from '../settings/homework_marking_setting_db'

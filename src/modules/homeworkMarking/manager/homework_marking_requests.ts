@@ -5,10 +5,7 @@ import { ask, done, type QorAnswer } from '../../../net/ask'
 import { type HomeworkMarkingRecord, QorHomeworkNet as Net } from '../../../net/qor_homework_net'
 import { silent } from '../../../net/qor_sender'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import {
-  HomeworkDetailModel,
-  type QuestionSectionModel,
-} from '../../../tch_holiday/models/homework_detail_model'
+import { HomeworkDetailModel, type QuestionSectionModel } from '../models/homework_detail_model'
 import type { HomeworkMarkingMode } from '../models/homework_marking_mode'
 import { HomeworkAnswerRecord } from '../models/homework_marking_stu_question_info_model'
 import {

@@ -1,6 +1,6 @@
 import { TimeUtils } from '../../../common/format/time_utils'
 import { TaskEntries, TaskEntry } from '../../../global/task_tab/task_entry'
-import { HomeworkCardHead } from './homework_card_head'
+import { HomeworkCardHead } from '../../homework/cards/homework_card_head'
 import { type HomeworkMarkingTaskModel, isPublished } from './homework_marking_task_model'
 import { homeworkTaskMenu, unpublishedText } from './homework_task_menu'
 

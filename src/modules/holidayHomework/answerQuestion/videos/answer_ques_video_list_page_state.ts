@@ -2,9 +2,9 @@ import { QorLoad } from '../../../../common/load/qor_load'
 import { kind } from '../../../../json/qor_model'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ask } from '../../../../net/ask'
+import type { ListedVideo } from '../../../ask/model/video_model'
 import { AnswerVideoDetail, type AnswerVideoTask } from './answer_video_task'
 import { guideSection, numberedVideos } from './section_model'
-import type { ListedVideo } from './video_model'
 
 /** The answer videos of a task as one list. */
 export class AnswerQuesVideoListPageState {

@@ -5,6 +5,7 @@ import { kind } from '../../../../json/qor_model'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
 import { ask, type QorAnswer } from '../../../../net/ask'
+import type { VideoModel } from '../../../ask/model/video_model'
 import { AnswerVideoEditor } from './answer_video_editor'
 import { AnswerVideoDetail, type AnswerVideoTask } from './answer_video_task'
 import {
@@ -14,7 +15,6 @@ import {
   type QuestionModel,
   type SectionModel,
 } from './section_model'
-import type { VideoModel } from './video_model'
 
 interface VideoTree {
   playStartDt: number

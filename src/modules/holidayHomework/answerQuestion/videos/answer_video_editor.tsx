@@ -11,11 +11,11 @@ import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { Once } from '../../../../kit/life/once'
 import { ask } from '../../../../net/ask'
 import type { ZVNetSender } from '../../../../net/zv_net_sender'
+import type { VideoModel } from '../../../ask/model/video_model'
+import { RenameDialog } from '../../../ask/views/rename_dialog'
 import { AnswerQuestionVideoParams, UploadCredentials } from './answer_question_video_params'
 import type { AnswerVideoTask, SavedVideo } from './answer_video_task'
-import { RenameDialog } from './rename_dialog'
 import type { QuestionModel } from './section_model'
-import type { VideoModel } from './video_model'
 
 const orderFailed = '更新顺序失败，请检查网络'
 

@@ -3,8 +3,8 @@ import { kind, qorModel, type QorRead } from '../../../../json/qor_model'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
 import { body, query } from '../../../../net/qor_sender'
 import type { ZVNetSender } from '../../../../net/zv_net_sender'
+import { type ListedVideo, VideoModel } from '../../../ask/model/video_model'
 import { type QuestionModel, SectionModel } from './section_model'
-import { type ListedVideo, VideoModel } from './video_model'
 
 export interface AnswerVideoArguments {
   holiday_video_id: QorId

@@ -8,11 +8,11 @@ import { QorUser } from '../../../../model/qor_user'
 import { alertProps, FakeSchool, openedWith, stack } from '../../../../testing/fake_school'
 import { screenLife } from '../../../../testing/screen_life'
 import { settle } from '../../../../testing/settle'
+import { VideoModel } from '../../../ask/model/video_model'
 import { AnswerQuesVideoListPageState } from './answer_ques_video_list_page_state'
 import { AnswerQuesVideoWithSectionPageState } from './answer_ques_video_with_section_page_state'
 import { AnswerVideoTask } from './answer_video_task'
 import { getRenameUploadVisible, getReUploadVisible } from './video_links'
-import { VideoModel } from './video_model'
 
 let school: FakeSchool
 beforeEach(() => {

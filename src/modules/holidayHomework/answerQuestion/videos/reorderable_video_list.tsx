@@ -3,11 +3,11 @@ import { SortableContext, useSortable } from '@dnd-kit/sortable'
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
+import type { VideoModel } from '../../../ask/model/video_model'
 import type { AnswerQuesVideoWithSectionPageState } from './answer_ques_video_with_section_page_state'
 import type { QuestionModel } from './section_model'
 import { VideoCell } from './video_cell'
 import { getRenameUploadVisible, getReUploadVisible } from './video_links'
-import type { VideoModel } from './video_model'
 
 interface ListProps {
   state: AnswerQuesVideoWithSectionPageState

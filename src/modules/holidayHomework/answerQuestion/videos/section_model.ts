@@ -1,6 +1,6 @@
 import { observable, observableRef } from 'mobx'
 import { kind, qorModel, type QorRead } from '../../../../json/qor_model'
-import { type ListedVideo, VideoModel } from './video_model'
+import { type ListedVideo, VideoModel } from '../../../ask/model/video_model'
 
 const guideName = '导学视频'
 const guideSeq = -1

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { TimeUtils } from '../../../../common/format/time_utils'
 import { ZVFormatter } from '../../../../common/format/zv_formatter'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
-import type { VideoModel } from './video_model'
+import type { VideoModel } from '../../../ask/model/video_model'
 import './video_cell.css'
 
 interface VideoCellProps {

@@ -1,5 +1,5 @@
 import { QorUser } from '../../../../model/qor_user'
-import type { VideoModel } from './video_model'
+import type { VideoModel } from '../../../ask/model/video_model'
 
 /** Where a video stands. */
 export interface VideoPlace {

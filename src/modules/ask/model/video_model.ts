@@ -1,4 +1,4 @@
-import { kind, qorModel, type QorRead } from '../../../../json/qor_model'
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 
 /** One answer video. */
 export const VideoModel = qorModel({

@@ -1,4 +1,4 @@
-import { kind, type QorKind, qorModel, type QorRead } from '../../json/qor_model'
+import { kind, type QorKind, qorModel, type QorRead } from '../../../json/qor_model'
 
 /** How far one question is marked. Under a quota the counts are the user's own. */
 export const QuestionModel = qorModel({

@@ -1,10 +1,5 @@
-import {
-  addresses,
-  correctionMembers,
-  requiredFlag,
-  requiredText,
-} from '../audio_homework/correction_record'
-import { kind, qorModel, type QorRead } from '../json/qor_model'
+import { kind, qorModel, type QorRead } from '../../json/qor_model'
+import { addresses, correctionMembers, requiredFlag, requiredText } from '../correction_record'
 
 const answerMembers = {
   stuAnswer: kind.text,

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { ZVDoubleBtnView } from '../../../../kit/buttons/zv_double_btn_view'
-import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
+import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
+import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import './rename_dialog.css'
 
 /** For `ZVDialog.show`. */

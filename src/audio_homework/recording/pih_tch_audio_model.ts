@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import { QorFile } from '../common/file/qor_file'
-import type { QorId } from '../json/qor_json'
-import { QorUser } from '../model/qor_user'
+import { QorFile } from '../../common/file/qor_file'
+import type { QorId } from '../../json/qor_json'
+import { QorUser } from '../../model/qor_user'
 
 let lastTime = 0
 
