@@ -2,6 +2,30 @@
 import { dirname, relative, resolve, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
+/** The folders of the features, in their order: each may import only those before it. */
+const features = [
+  // also the pictures, attachments and cards that the others show
+  'modules/homework',
+  'modules/video',
+  'audio_homework',
+  'punchIn_homework',
+  'modules/ask',
+  'modules/holidayHomework',
+  'marking',
+  'modules/homeworkMarking',
+  'tch_holiday',
+  'modules/examMarking',
+  'modules/classworkMarking',
+  'exception_paper',
+  'modules/analyse',
+  'modules/resourceAudit',
+  'modules/classManage',
+  'modules/videoExplain',
+  'modules/login',
+  'modules/resetPwd',
+  'modules/userCenter',
+]
+
 /** From the bottom up. Each may import its own line and those before it. The longest name counts. */
 const layers = [
   ['json'],
@@ -11,9 +35,7 @@ const layers = [
   ['net', 'model', 'sql', 'global/qor_environment'],
   ['common', 'global', 'camera', 'camera_picker'],
   ['board', 'whiteboard', 'noteboard'],
-  // the preview of pictures serves the whole app
-  ['marking', 'modules/homework/hd_photo_preview_page', 'modules/homework/homework_rotated_photo'],
-  ['modules', 'exception_paper', 'audio_homework', 'punchIn_homework', 'tch_holiday'],
+  ...features.map((name) => [name]),
   ['app'],
   ['main.tsx'],
 ]
