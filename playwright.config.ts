@@ -2,6 +2,7 @@ import { defineConfig } from '@playwright/test'
 
 export default defineConfig({
   testDir: 'e2e',
+  globalSetup: './scripts/build.mjs',
   fullyParallel: true,
   forbidOnly: true,
   // a busy machine may lose a race that no teacher would; scripts/test.mjs names such tests
@@ -9,5 +10,6 @@ export default defineConfig({
   workers: 6,
   timeout: 60_000,
   expect: { timeout: 10_000 },
+  use: { actionTimeout: 10_000 },
   outputDir: 'test-results',
 })

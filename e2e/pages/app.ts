@@ -8,6 +8,9 @@ import { sendTouch, tap } from './touch'
 
 declare const window: Window & { inside?: AppInside }
 
+/** From its sources the app starts slowly on a busy machine. */
+const starting = { timeout: 40_000 }
+
 /** The app on its device, as a teacher holds it. */
 export class App {
   readonly errors: string[] = []
@@ -88,7 +91,7 @@ export class App {
   async acceptPolicy(): Promise<void> {
     await this.alert('Lumora网用户协议与隐私政策')
       .getByRole('button', { name: '同意', exact: true })
-      .click()
+      .click(starting)
   }
 
   async logIn(account: string, password = usualPassword): Promise<void> {
@@ -104,7 +107,7 @@ export class App {
   async start(account = 'teacher'): Promise<void> {
     await cacheLogin(this.page, this.address, account)
     await this.open()
-    await this.tab('个人中心').waitFor()
+    await this.tab('个人中心').waitFor(starting)
   }
 
   /** The same, and on to one of the five tabs. */
@@ -160,9 +163,13 @@ export class App {
 
   /** The running app's router and host: for arguments with functions, and to await a result. */
   async inside(): Promise<JSHandle<AppInside>> {
-    const frame = await (await this.page.waitForSelector('iframe')).contentFrame()
+    const frame = await (await this.page.waitForSelector('iframe', starting)).contentFrame()
     if (!frame) throw new Error('The device has no frame for the app.')
-    return (await frame.waitForFunction(() => window.inside)) as JSHandle<AppInside>
+    return (await frame.waitForFunction(
+      () => window.inside,
+      undefined,
+      starting,
+    )) as JSHandle<AppInside>
   }
 
   /** A first start on this device, through the policy and the login form. */
