@@ -16,6 +16,7 @@ interface ClickBoard {
   readonly clickType: ZVBoardImageClickType
   readonly clickText: string
   readonly sub: number
+  readonly takesScore: () => boolean
   readonly clickChangeCallback: ((itemScore: number, totalScore: number) => void) | undefined
   readonly clickTapCallback: ((sub: number) => void) | undefined
 }
@@ -40,7 +41,7 @@ export class ZVBoardClickMarks {
   /** Places a mark with the chosen value around a point of an image. */
   place(image: ZVBoardImageModel, { x, y }: Point): void {
     const { clickType, clickText, sub } = this.controller
-    if (clickType === 'none') return
+    if (clickType === 'none' || !this.controller.takesScore()) return
     if (clickText === '') {
       ZVToast.show('请先选择打分分值')
       return
@@ -59,12 +60,14 @@ export class ZVBoardClickMarks {
 
   /** Raises or lowers a mark by one point. */
   handleClickToolEvent(trace: ZVBoardClickTrace, step: 1 | -1): void {
+    if (!this.controller.takesScore()) return
     if (!this.caculateClickScore(trace.type === 'addition', trace.sub, step)) return
     trace.setValue(Decimal.add(trace.value, step).toString())
     this.callBackClickChange(trace.sub)
   }
 
   remove(trace: ZVBoardClickTrace): void {
+    if (!this.controller.takesScore()) return
     for (const { clickTraces } of this.controller.images) clickTraces.remove(trace)
     this.callBackClickChange(trace.sub)
   }

@@ -26,6 +26,8 @@ export class ZVBoardController {
   /** Which scoring item of the question is being marked. */
   sub = 0
   scanCallback: (() => void) | undefined = undefined
+  /** Asked at each tap that would change the score by a click mark. */
+  takesScore: () => boolean = () => true
   /** Told the new score of the changed scoring item and that of all. */
   clickChangeCallback: ((itemScore: number, totalScore: number) => void) | undefined = undefined
   clickTapCallback: ((sub: number) => void) | undefined = undefined
@@ -69,6 +71,7 @@ export class ZVBoardController {
         clickText: false,
         sub: false,
         scanCallback: false,
+        takesScore: false,
         clickChangeCallback: false,
         clickTapCallback: false,
         images: observableRef,

@@ -1,69 +1,55 @@
 import { observable, runInAction } from 'mobx'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MarkingGate } from './marking_gate'
 
+beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** "提交" was tapped, and the next answer shows after so many milliseconds. */
-function submit(nextAnswerAfter: number) {
-  vi.useFakeTimers()
+/** Taps at moments counted from the one at which results went out; the next answer shows at `shownAt`. */
+function counted(shownAt: number, taps: readonly (readonly [number, 'score' | '提交'])[]) {
   const isShown = observable.box(true)
   const show = (value: boolean) => runInAction(() => isShown.set(value))
-  const gate = new MarkingGate(
-    () => isShown.get(),
-    () => false,
-  )
-  const counts = (control: string) => {
-    const act = vi.fn()
-    gate.tap(control, act)
-    return act.mock.calls.length > 0
-  }
-  gate.tap('提交', () => {
-    gate.submitted()
-    show(false)
-  })
+  const gate = new MarkingGate(() => isShown.get())
+  gate.tapSubmit('提交', () => gate.submitted())
   // between the reply and the request for the next answer
+  show(false)
   show(true)
   show(false)
-  vi.advanceTimersByTime(nextAnswerAfter)
-  expect([counts('提交'), counts('3')]).toEqual([false, false])
-  show(true)
-  return counts
+  const moments: number[] = []
+  setTimeout(() => show(true), shownAt)
+  for (const [at, control] of taps) {
+    const act = () => moments.push(at)
+    setTimeout(() => (control === '提交' ? gate.tapSubmit(control, act) : gate.tap(act)), at)
+  }
+  vi.runAllTimers()
+  return moments
 }
 
 test.each([
-  [70, 1000],
-  [2000, 2300],
-])('with the next answer after %i ms, the control rests until %i ms', (shown, end) => {
-  const counts = submit(shown)
-  vi.advanceTimersByTime(end - shown - 1)
-  expect(counts('提交')).toBe(false)
-  vi.advanceTimersByTime(1)
-  expect(counts('提交')).toBe(true)
+  ['a score before the answer has been looked at', 50, [[449, 'score']], []],
+  ['a score after that', 50, [[451, 'score']], [451]],
+  ['a burst, never its tail', 50, [350, 600, 950].map((at) => [at, 'score']), []],
+  ['scores after a burst', 50, [300, 701].map((at) => [at, 'score']), [701]],
+  ['a tap before the answer was there', 900, [800, 1299, 1700].map((at) => [at, 'score']), [1700]],
+  ['the second half of a double tap', 50, [[999, '提交']], []],
+  ['a tap on the same button a second later', 50, [[1001, '提交']], [1001]],
+  [
+    'the same button, after a score',
+    50,
+    [500, 600].map((at, i) => [at, i ? '提交' : 'score']),
+    [500, 600],
+  ],
+  ['the same button, after a slow answer', 2000, [2399, 2800].map((at) => [at, '提交']), []],
+] as const)('%s', (_, shownAt, taps, expected) => {
+  expect(counted(shownAt, taps as Parameters<typeof counted>[1])).toEqual(expected)
 })
 
-test('another control counts at once, and ends the rest', () => {
-  const counts = submit(70)
-  expect([counts('3'), counts('提交')]).toEqual([true, true])
-})
-
-test.each([
-  ['submit', false, 1],
-  ['column 3', true, 1],
-  ['column 3', false, 2],
-])('%s (automatic: %s) was tapped before the picture came', (control, isAutomatic, counted) => {
-  vi.useFakeTimers()
-  const isShown = observable.box(false)
-  const gate = new MarkingGate(
-    () => isShown.get(),
-    () => isAutomatic,
-  )
-  const act = vi.fn()
-  gate.tap(control, act)
-  runInAction(() => isShown.set(true))
-  vi.advanceTimersByTime(500)
-  gate.tap(control, act)
-  vi.advanceTimersByTime(500)
-  gate.tap(control, act)
-  expect(act).toHaveBeenCalledTimes(counted)
+test('a touch on a button that submits, before there is a score, leaves the keys alone', () => {
+  const gate = new MarkingGate(() => true)
+  gate.refuse('提交')
+  expect([gate.accepts('提交'), gate.takesScore(), gate.accepts('提交')]).toEqual([
+    false,
+    true,
+    true,
+  ])
 })

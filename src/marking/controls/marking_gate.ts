@@ -3,86 +3,102 @@ import type { QorId } from '../../json/qor_json'
 import { after } from '../../kit/life/lifetime'
 import { Newest } from '../../kit/life/newest'
 
-const restAfterTap = 1000
-const restAfterAnswer = 300
-
-const unobserved = {
-  lastTapped: false,
-  pictures: false,
-  rests: false,
-  earlyRests: false,
-  isAnswerShown: false,
-  submitsByItself: false,
-} as const
+/** Nobody sees a new answer and means it with a tap sooner. */
+const timeToLook = 400
+const restOfSubmit = 1000
 
 /**
- * No score for an answer that nobody saw. Every tap that scores or submits goes through here: none
- * counts while the answer is not on the screen, and the control that has submitted rests, so that
- * the second half of a double tap does not mark the next student. So does one that would have
- * submitted had it not come too early: its second half would fall on an answer that has just appeared.
+ * No score for an answer that nobody looked at. Every tap that scores or submits goes through here.
+ * After results have gone out nothing counts until the next answer has been in sight for a moment.
+ * A tap in that time begins the moment anew, so that of a burst nothing counts, never its tail.
  */
 export class MarkingGate {
-  private resting: string | undefined = undefined
-  private early: string | undefined = undefined
-  private lastTapped: string | undefined = undefined
+  /** Taps on answers of a list ask this before they select one. */
+  isResting = false
+  /** A control that can submit without a score being entered, and was tapped lately. */
+  private spent: string | undefined = undefined
   private readonly pictures = observable.set<QorId>()
   private readonly rests = new Newest()
-  private readonly earlyRests = new Newest()
-  private readonly isAnswerShown: () => boolean
-  private readonly submitsByItself: () => boolean
+  private readonly spentRests = new Newest()
+  private readonly isShown: () => boolean
 
-  /**
-   * `isAnswerShown`: with its pictures, and no request is under way. It reads observable values.
-   * `submitsByItself`: a score may go out without a tap on the control "submit".
-   */
-  constructor(isAnswerShown: () => boolean, submitsByItself: () => boolean = () => true) {
-    this.submitsByItself = submitsByItself
-    this.isAnswerShown = isAnswerShown
-    makeAutoObservable<MarkingGate, keyof typeof unobserved>(this, unobserved, { autoBind: true })
+  /** `isShown`: with its pictures, and no request is under way. It reads observable values. */
+  constructor(isShown: () => boolean) {
+    this.isShown = isShown
+    makeAutoObservable<MarkingGate, 'pictures' | 'rests' | 'spentRests' | 'isShown'>(
+      this,
+      { pictures: false, rests: false, spentRests: false, isShown: false },
+      { autoBind: true },
+    )
   }
 
   endWith(signal: AbortSignal): void {
     this.rests.endWith(signal)
-    this.earlyRests.endWith(signal)
+    this.spentRests.endWith(signal)
   }
 
+  get isAnswerShown(): boolean {
+    return this.isShown()
+  }
+
+  /** Whether a tap would count. */
   get isOpen(): boolean {
-    return this.isAnswerShown()
+    return !this.isResting && this.isAnswerShown
   }
 
-  isResting(control: string): boolean {
-    return this.resting === control || this.early === control
+  /** Of a control that submits. */
+  accepts(control: string): boolean {
+    return this.isOpen && this.spent !== control
   }
 
-  /** Acts if the tap counts. That ends the rest of another control. */
-  tap(control: string, act: () => void): void {
-    if (!this.isOpen) this.cameTooEarly(control)
-    if (!this.isOpen || this.isResting(control)) return
-    this.wake()
-    this.lastTapped = control
-    act()
+  /** Gives a score, if the tap counts. */
+  tap(act: () => void): void {
+    if (this.takesScore()) act()
   }
 
-  /** The tap has done nothing, since a picture or a score was missing. Unless named, the last one. */
-  cameTooEarly(control = this.lastTapped): void {
-    if (control !== 'submit' && !this.submitsByItself()) return
-    this.early = control
-    after(restAfterTap, () => runInAction(() => (this.early = undefined)), this.earlyRests.begin())
+  /** For what can't hand over its act: whether a tap may score now. */
+  takesScore(): boolean {
+    if (!this.isOpen) {
+      this.rest()
+      return false
+    }
+    this.spent = undefined
+    return true
   }
 
-  /** The screen says so when results go out: a control begins its rest, unless named the last tapped. */
-  submitted(control = this.lastTapped): void {
+  /** Submits what is there, if the tap counts. The control then rests, for its second half. */
+  tapSubmit(control: string, act: () => void): void {
+    if (!this.accepts(control)) this.refuse(control)
+    else {
+      this.spend(control)
+      act()
+    }
+  }
+
+  /** A control that submits was touched and does nothing, or not yet. */
+  refuse(control: string): void {
+    // the second half of the touch would fall on what has just appeared
+    if (!this.isAnswerShown || this.spent !== control) this.spend(control)
+    if (!this.isOpen) this.rest()
+  }
+
+  /** The screen says so when results go out. `control`: what lies under the finger by then. */
+  submitted(control?: string): void {
+    if (control) this.spend(control)
+    this.rest()
+  }
+
+  /** Begins the moment that an answer has to be in sight. */
+  rest(): void {
     const signal = this.rests.begin()
-    const earliest = performance.now() + restAfterTap
     const showings = new Newest()
     showings.endWith(signal)
-    this.resting = control
+    this.isResting = !signal.aborted
     reaction(
-      () => this.isOpen,
-      (isOpen) => {
+      () => this.isAnswerShown,
+      (isShown) => {
         const showing = showings.begin()
-        const rest = Math.max(restAfterAnswer, earliest - performance.now())
-        if (isOpen) after(rest, () => this.endRest(), showing)
+        if (isShown) after(timeToLook, () => this.endRest(), showing)
       },
       { signal, fireImmediately: true },
     )
@@ -98,14 +114,14 @@ export class MarkingGate {
     return this.pictures.has(answerId)
   }
 
-  /** Ends the rest: the teacher has scored in some other way. */
-  wake(): void {
-    this.endRest()
-    this.early = undefined
-  }
-
   private endRest(): void {
     this.rests.cancel()
-    this.resting = undefined
+    this.isResting = false
+  }
+
+  private spend(control: string): void {
+    this.spent = control
+    const signal = this.spentRests.begin()
+    after(restOfSubmit, () => runInAction(() => (this.spent = undefined)), signal)
   }
 }

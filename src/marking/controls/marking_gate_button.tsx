@@ -5,36 +5,37 @@ import type { MarkingGate } from './marking_gate'
 
 interface MarkingGateButtonProps extends ZVSingleBtnProps {
   gate: MarkingGate
-  /** Its name among the controls of the screen. */
-  control: string
+  /** For one that can submit without a score being entered: its name on the screen. */
+  submits?: string
 }
 
 /** A button that scores or submits. It is dimmed while it rests. */
 export const MarkingGateButton = observer(function MarkingGateButton(
   props: MarkingGateButtonProps,
 ) {
-  const { gate, control, callBack, ...button } = props
-  const tap = callBack && !gate.isResting(control) ? () => gate.tap(control, callBack) : undefined
+  const { gate, submits, callBack, ...button } = props
+  const isTaken = callBack && (submits === undefined ? gate.isOpen : gate.accepts(submits))
+  const tap = () => {
+    if (!callBack) return
+    if (submits === undefined) gate.tap(callBack)
+    else gate.tapSubmit(submits, callBack)
+  }
+  const refuse = () => {
+    if (submits !== undefined) gate.refuse(submits)
+    else if (!gate.isOpen) gate.rest()
+  }
   return (
-    <EarlyTouch gate={gate} control={control} isEarly={() => !callBack || !gate.isOpen}>
-      <ZVSingleBtn {...button} callBack={tap} clickGap={0} />
-    </EarlyTouch>
+    <IdleTouch hear={isTaken ? undefined : refuse}>
+      <ZVSingleBtn {...button} callBack={isTaken ? tap : undefined} clickGap={0} />
+    </IdleTouch>
   )
 })
 
-interface EarlyTouchProps {
-  gate: MarkingGate
-  control: string
-  isEarly: () => boolean
-  children: ReactNode
-}
-
 /** A disabled button has no clicks, but the gate has to hear of the touch. */
-export function EarlyTouch({ gate, control, isEarly, children }: EarlyTouchProps) {
-  const touch = () => isEarly() && gate.cameTooEarly(control)
+export function IdleTouch(props: { hear: (() => void) | undefined; children: ReactNode }) {
   return (
-    <span style={{ display: 'contents' }} onPointerDownCapture={touch}>
-      {children}
+    <span style={{ display: 'contents' }} onPointerDownCapture={props.hear}>
+      {props.children}
     </span>
   )
 }

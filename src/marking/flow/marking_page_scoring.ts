@@ -53,7 +53,7 @@ export class MarkingPageScoring {
 
   keypadCallBack(score: string, key: MarkingScoreBoardKey | 'submit' | 'finish'): MarkingOutcome {
     if (key !== 'finish' && key !== 'submit') return this.give(score, 'keypad')
-    if (!this.needs.gate.isOpen) return undefined
+    if (!this.needs.gate.isAnswerShown) return undefined
     // a problem paper that is confirmed as it stands remains one
     if (!isSameScore(score, this.savedScore)) this.updateCurrentScore(score, 'keypad')
     if (key === 'finish') this.moveOn()
@@ -65,7 +65,7 @@ export class MarkingPageScoring {
   /** `rightWrong` is given when all items become right, or wrong, at once. */
   columnsCallBack(value: string, rightWrong?: boolean): MarkingOutcome {
     const { answers, board, notifiers, gate } = this.needs
-    if (!gate.isOpen) return undefined
+    if (!gate.isAnswerShown) return undefined
     if (/^[+-]/.test(value)) {
       // no score: the next taps on the answer place it
       board.clickText = value
@@ -73,7 +73,7 @@ export class MarkingPageScoring {
     }
     if (rightWrong === undefined) return this.give(value, 'columns')
     answers.updateAllItemScore(rightWrong, (answer) => this.isSeen(answer))
-    if (!answers.currentStuQuestionInfos.every((answer) => this.isSeen(answer))) gate.cameTooEarly()
+    if (!answers.currentStuQuestionInfos.every((answer) => this.isSeen(answer))) gate.rest()
     notifiers.keypad.showCurrentScore('')
     board.clearAllClickTrace()
     return 'scoresComplete'
@@ -111,7 +111,6 @@ export class MarkingPageScoring {
 
   clickMarksChanged(score: number): void {
     this.needs.answers.updateCurrentItemScore(String(score))
-    this.needs.gate.wake()
   }
 
   /** A typed score may not be complete yet; one from the columns always is. */
@@ -130,7 +129,7 @@ export class MarkingPageScoring {
   private updateCurrentScore(score: string, source: ScoreSource): boolean {
     const { answers, notifiers, gate } = this.needs
     const answer = answers.getCurrentQuestionInfo()
-    if (!gate.isOpen || !answer || !this.isSeen(answer)) {
+    if (!gate.isAnswerShown || !answer || !this.isSeen(answer)) {
       notifiers.updateScoreBoardAndColumns()
       return false
     }

@@ -416,15 +416,14 @@ test.each<[MarkingSettingValues, string]>([
 
 test('the second tap on "提交" does not give the next student the starting score', async () => {
   await open([_, _], { appealType: 'click' })
-  const tap = () => page.gate.tap('submit', () => void submit())
+  const tap = () => page.gate.tapSubmit('submit', () => void submit())
   tap()
   await settle()
   expect([shown(), scores(), page.canSubmit]).toEqual([[2], ['0'], true])
   tap()
   await settle()
   expect(saved()).toHaveLength(1)
-  page.boardController.clickChangeCallback?.(2, 2)
-  expect(page.gate.isResting('submit')).toBe(false)
+  expect(page.boardController.takesScore()).toBe(false)
 })
 
 test.each(['error', 'silence'] as const)('a picture with %s takes no score', async (fate) => {

@@ -59,10 +59,7 @@ export class MarkingPageState implements ScreenState {
   readonly questions: QuestionManager
   readonly missions: MissionManager
   readonly boardController = new ZVBoardController()
-  readonly gate: MarkingGate = new MarkingGate(
-    () => this.markingContentReady && this.hasPicture,
-    () => this.submit.isAutomatic,
-  )
+  readonly gate: MarkingGate = new MarkingGate(() => this.markingContentReady && this.hasPicture)
   readonly notifiers: MarkingPageNotifiers
   readonly loading: MarkingPageLoading
   readonly moves: MarkingPageMoves
@@ -161,6 +158,7 @@ export class MarkingPageState implements ScreenState {
     this.board.open(signal)
     MarkingSettingDB.instance.initDB()
     notifiers.hideUnusedButtons()
+    boardController.takesScore = () => this.gate.takesScore()
     boardController.clickTapCallback = (sub) => scoring.selectClickedItem(sub)
     boardController.clickChangeCallback = (score) => scoring.clickMarksChanged(score)
     reaction(

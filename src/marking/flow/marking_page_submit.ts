@@ -30,7 +30,7 @@ export class MarkingPageSubmit {
   /** Everything on the screen was seen, and has its score. */
   get isComplete(): boolean {
     const { gate, missions } = this.needs
-    return gate.isOpen && missions.answers.currentStusAllMarked && this.hasAllPictures
+    return gate.isAnswerShown && missions.answers.currentStusAllMarked && this.hasAllPictures
   }
 
   get isAutomatic(): boolean {
@@ -47,9 +47,9 @@ export class MarkingPageSubmit {
 
   async submitAction(): Promise<MarkingOutcome> {
     const { questions, missions, board, gate } = this.needs
-    if (!gate.isOpen) return undefined
+    if (!gate.isAnswerShown) return undefined
     if (!this.hasAllPictures) {
-      gate.cameTooEarly()
+      gate.rest()
       ZVToast.show('部分作答图片尚未加载，暂不能提交')
       return undefined
     }

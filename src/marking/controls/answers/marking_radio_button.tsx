@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { isSameScore } from '../scores/score_text'
 import type { MarkingGate } from '../marking_gate'
-import { EarlyTouch } from '../marking_gate_button'
+import { IdleTouch } from '../marking_gate_button'
 import './marking_radio_button.css'
 
 interface MarkingRadioButtonProps {
@@ -10,8 +10,6 @@ interface MarkingRadioButtonProps {
   score: string
   questionScore: string
   gate: MarkingGate
-  /** Its name among the controls of the screen. */
-  control: string
   /** The student is selected before the gate is asked about the answer. */
   select: () => void
   /** Absent: the answer takes no score. */
@@ -22,19 +20,18 @@ interface MarkingRadioButtonProps {
 export const MarkingRadioButton = observer(function MarkingRadioButton(
   props: MarkingRadioButtonProps,
 ) {
-  const { score, questionScore, gate, control, select, callBack } = props
+  const { score, questionScore, gate, select, callBack } = props
   const isWrong = isSameScore(score, '0')
   const isRight = !isWrong && isSameScore(score, questionScore)
   const yes = isRight ? 'yes_select' : score && !isWrong ? 'yesAndno_select' : 'yes_normal'
   const choice = (label: string, given: string, pressed: boolean, image: string) => {
-    const name = `${control} ${given}`
     const tap = () => {
       select()
-      gate.tap(name, () => callBack?.(given))
+      gate.tap(() => callBack?.(given))
     }
-    const takesTap = callBack && !gate.isResting(name)
+    const takesTap = callBack && !gate.isResting
     return (
-      <EarlyTouch gate={gate} control={name} isEarly={() => !callBack}>
+      <IdleTouch hear={takesTap ? undefined : () => gate.rest()}>
         <ZVInkWell
           label={label}
           pressed={pressed}
@@ -43,7 +40,7 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
         >
           <img src={`images/${image}.svg`} alt="" width={30} height={30} />
         </ZVInkWell>
-      </EarlyTouch>
+      </IdleTouch>
     )
   }
   return (

@@ -65,9 +65,9 @@ function Row(props: {
   return (
     <MarkingGateButton
       gate={gate}
-      control={`column ${title}`}
       callBack={tap}
       pressed={isChosen}
+      nullClickGray={false}
       className="marking-score-columns__button"
     >
       {title}

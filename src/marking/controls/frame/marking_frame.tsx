@@ -117,7 +117,7 @@ export function MarkingSubmit(props: {
       {total && <output className="marking-frame__total">{total}分</output>}
       <MarkingGateButton
         gate={gate}
-        control="submit"
+        submits="submit"
         callBack={tap}
         className="marking-frame__pill"
       >

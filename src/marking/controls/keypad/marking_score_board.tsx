@@ -27,15 +27,10 @@ export function MarkingScoreBoard(props: MarkingScoreBoardProps) {
     if (score !== undefined) callBack(score, submitKey)
   }
   return (
-    <MarkingScoreKeys
-      notify={notify}
-      gate={gate}
-      type={type}
-      submit={() => gate.tap('submit', submit)}
-    >
+    <MarkingScoreKeys notify={notify} gate={gate} type={type}>
       <MarkingGateButton
         gate={gate}
-        control="submit"
+        submits="submit"
         callBack={canSubmit ? submit : undefined}
         className="marking-score-keys__submit"
       >

@@ -66,7 +66,6 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
         score={answer.itemInfoList[0]?.score ?? ''}
         questionScore={questionScore}
         gate={gate}
-        control={`student ${index}`}
         select={select}
         callBack={gate.hasPicture(id) ? (score) => scoreCallBack(shortScore(score)) : undefined}
       />

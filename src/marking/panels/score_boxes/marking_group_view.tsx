@@ -25,7 +25,7 @@ export const MarkingGroupView = observer(function MarkingGroupView(props: Markin
     if (!isCurrent) selectItemCallBack(path)
   }
   const toggle = (box: MarkingGroupItemModel) =>
-    gate.tap('box', () => {
+    gate.tap(() => {
       // scored first: the screen does not leave an unscored item for another one
       state.toggleScore(box)
       select(box)

@@ -160,7 +160,7 @@ test('what was fetched ahead serves its own mission only, and a late reply none'
   await open()
   const reply = server.hold('stu_question_info')
   await goTo(2)
-  expect([shown(), page.gate.isOpen]).toEqual([undefined, false])
+  expect([shown(), page.gate.isAnswerShown]).toEqual([undefined, false])
   await goTo(1)
   expect(shown()).toBe(2)
   await reply()

@@ -55,7 +55,6 @@ export class HomeworkMarkingPageState implements ScreenState {
   readonly boardController = new ZVBoardController()
   readonly gate: MarkingGate = new MarkingGate(
     () => this.isReady && this.boardController.pictureState === 'shown',
-    () => this.questions.getCurrentSetting()?.autoSubmit === true,
   )
   readonly board: HomeworkMarkingBoard
   readonly loading: HomeworkMarkingLoading

@@ -59,7 +59,7 @@ export class HomeworkMarkingScoring {
 
   private updateCurrentScore(score: string): boolean {
     const { missions, gate } = this.needs
-    if (gate.isOpen) missions.answer?.setScore(score)
-    return gate.isOpen
+    if (gate.isAnswerShown) missions.answer?.setScore(score)
+    return gate.isAnswerShown
   }
 }

@@ -30,7 +30,7 @@ export class HomeworkMarkingSubmit {
 
   /** The answer was seen, and has its score. */
   get canSubmit(): boolean {
-    return this.needs.gate.isOpen && Boolean(this.needs.missions.answer?.score)
+    return this.needs.gate.isAnswerShown && Boolean(this.needs.missions.answer?.score)
   }
 
   /** A complete score is submitted without a tap, unless it would replace a saved one. */

@@ -62,7 +62,6 @@ const Verdicts = observer(function Verdicts(
       <MarkingGateButton
         key={verdict}
         gate={page.gate}
-        control={`box ${index} ${verdict}`}
         callBack={() => void page.run(() => page.scoring.setItemScore(index, verdicts[verdict]))}
         label={markingBoxName(item) + label}
         pressed={isChosen}

@@ -191,7 +191,7 @@ describe('marking classwork by question', () => {
     const release = school.hold('stuQuestionInfoV2')
     await step(() => page.move(1))
     await step(() => page.move(1))
-    expect([page.gate.isOpen, page.place.answers, page.scoring.total]).toEqual([
+    expect([page.gate.isAnswerShown, page.place.answers, page.scoring.total]).toEqual([
       false,
       [],
       undefined,

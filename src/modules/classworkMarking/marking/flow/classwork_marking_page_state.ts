@@ -38,10 +38,7 @@ export type ClassworkBody = 'loading' | 'failed' | 'unsupported' | 'noImages' | 
 export class ClassworkMarkingPageState implements ScreenState {
   readonly uiNotify = new MarkingUINotify(['原卷', '原题', '记录', '打分板', '设置'])
   readonly activity = new ClassworkActivity()
-  readonly gate: MarkingGate = new MarkingGate(
-    () => this.readyForMarking && this.isAnswerShown,
-    () => this.local.setting.autoSubmit,
-  )
+  readonly gate: MarkingGate = new MarkingGate(() => this.readyForMarking && this.isAnswerShown)
   readonly previews = new ClassworkPreviews(() => this.previewed)
   readonly place: ClassworkPlace
   readonly local: ClassworkLocalState

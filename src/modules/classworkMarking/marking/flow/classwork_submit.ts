@@ -31,7 +31,7 @@ export class ClassworkSubmit {
   }
 
   get canSubmit(): boolean {
-    return this.needs.gate.isOpen && this.needs.scoring.isComplete
+    return this.needs.gate.isAnswerShown && this.needs.scoring.isComplete
   }
 
   async submit(): Promise<ClassworkOutcome | QorFailure> {

@@ -54,7 +54,7 @@ const QuickButtons = observer(function QuickButtons({ page }: PageProps) {
         <MarkingGateButton
           key={verdict}
           gate={page.gate}
-          control={title}
+          submits={title}
           callBack={() => void page.run(() => page.quickSubmit(verdict))}
           className={`classwork-submit-group__quick classwork-submit-group__quick--${verdict}`}
         >
