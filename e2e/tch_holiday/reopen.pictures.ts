@@ -1,0 +1,35 @@
+import { openHolidayMarking } from '../pages/holiday_lists'
+import type { Pictures } from '../pictures/pictures'
+import {
+  chooseClass,
+  openTopicReopening,
+  startAtClassworkReopening,
+  startAtHomeworkReopening,
+} from '../pages/reopen'
+
+export const pictures: Pictures = {
+  classwork: async (app) => {
+    await startAtClassworkReopening(app)
+    await app.shows('已绑定答题卡')
+  },
+  exercise: async (app) => {
+    await startAtHomeworkReopening(app, '周末巩固练习')
+    await chooseClass(app, '初二(3)班', '初二(4)班')
+    await app.shows('99010220240901000003')
+    await app.button('学号').click()
+    await app.button('学号').click()
+  },
+  question: async (app) => {
+    await startAtHomeworkReopening(app, '数学拓展：一题多解')
+    await app.screen.getByRole('cell').getByRole('button').first().click()
+  },
+  out_of_date: async (app) => {
+    await openHolidayMarking(app)
+    await openTopicReopening(app, '专题五 整式的乘法', '配套练习')
+  },
+  punch_in: async (app) => {
+    await openHolidayMarking(app)
+    await openTopicReopening(app, '专题七 每日计算打卡', '打卡任务')
+    await app.text('（未参与）').scrollIntoViewIfNeeded()
+  },
+}
