@@ -1,12 +1,12 @@
 // What is done on one screen shows on the lists behind it, without a pull or a restart.
+import { expect, test } from '../fixtures'
+import { byQuestion, card, openAudit } from '../holidayHomework/video_pages'
 import { write } from '../pages/account'
 import { holidayTopic, startAtTasks, tapTaskEntry, taskCard } from '../pages/ask_lists'
 import { correct } from '../pages/correcting'
-import { expect, test } from '../fixtures'
 import { openExamEntry } from '../pages/exam_list'
 import { chooseOfTopic, openHolidayMarking, searchTopics } from '../pages/holiday_lists'
 import { homeworkCard } from '../pages/homework_list'
-import { byQuestion, card, openAudit } from '../holidayHomework/video_pages'
 
 test('a finished exam says so on its card, which stays unfolded', async ({ app, school }) => {
   const leader = 'md_j02_chinese_2'

@@ -1,5 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs'
 import type { Request } from '@playwright/test'
+import { readdirSync, readFileSync } from 'node:fs'
 import type { Bench, Figure } from '../bench/bench'
 import type { Rig } from '../rig'
 

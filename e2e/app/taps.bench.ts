@@ -1,9 +1,9 @@
 import type { Locator } from '@playwright/test'
 import { type Bench, type Figure, ms, quantile } from '../bench/bench'
-import { openMonitor } from '../tch_holiday/monitor_pages'
 import type { App } from '../pages/app'
 import { jointExam, openMonitor as openExamMonitor } from '../pages/exam_monitor'
 import { appFrame, type Rig } from '../rig'
+import { openMonitor } from '../tch_holiday/monitor_pages'
 
 const limit = 200
 const rounds = 5

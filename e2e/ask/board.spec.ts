@@ -1,6 +1,6 @@
 import { expect, mediaFlags, tablet, test } from '../fixtures'
-import { videoRows } from '../videoExplain/explanation_pages'
 import { Player } from '../pages/player'
+import { videoRows } from '../videoExplain/explanation_pages'
 import { BoardScreen, redPixels } from './board_screen'
 
 test.use({ size: tablet, browserFlags: [...mediaFlags.camera, ...mediaFlags.tabCapture] })

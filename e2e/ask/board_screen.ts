@@ -1,9 +1,9 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas'
 import { expect, type Locator } from '@playwright/test'
 import { hostAppChannel } from '../../src/host/browser/browser_host_app'
-import { TrialPage } from '../pages/trial_page'
 import type { App } from '../pages/app'
 import type { Place } from '../pages/touch'
+import { TrialPage } from '../pages/trial_page'
 
 declare const window: Window & { told: { method: string; argument?: { filePath?: string } }[] }
 

@@ -1,17 +1,15 @@
 import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { App } from '../pages/app'
-import type { Pictures } from '../pictures/pictures'
 import {
   card,
   question,
   startAtNewGroup,
-  startAtQuestions,
   startAtQuotes,
-  startAtTasks,
   startAtTogether,
   students,
   topicNamed,
 } from '../pages/ask_lists'
+import type { Pictures } from '../pictures/pictures'
 
 async function tickStudents(app: App, sandbox: Sandbox): Promise<void> {
   await startAtNewGroup(app, sandbox)
@@ -20,18 +18,6 @@ async function tickStudents(app: App, sandbox: Sandbox): Promise<void> {
 }
 
 export const pictures: Pictures = {
-  tasks: async (app) => {
-    await startAtTasks(app)
-    await app.shows('视频')
-  },
-  task_search: async (app) => {
-    await startAtTasks(app)
-    await app.button('输入练习名称').click()
-    await app.screen.getByRole('searchbox').fill('练习')
-    await app.screen.getByRole('searchbox').press('Enter')
-    await app.button('视频').first().waitFor()
-  },
-  questions: startAtQuestions,
   quotes: startAtQuotes,
   whole_topic: async (app, sandbox) => {
     await app.start()
@@ -52,13 +38,6 @@ export const pictures: Pictures = {
     await app.start()
     await app.openRoute('/AskQuestionInfoPage', topicNamed(sandbox, '假期作业第1题'))
     await question(app).getByText('解方程').waitFor()
-  },
-  video_question: async (app, sandbox) => {
-    await app.start()
-    const exampaperId = topicNamed(sandbox, '假期作业第1题').paperId ?? 0
-    const which = { exampaperId, questionId: '5', questionName: '第5题' }
-    await app.openRoute('/QuestionInfoPage', { resourceSource: 'HOLIDAY_HOMEWORK', ...which })
-    await question(app).locator('p').first().waitFor()
   },
   group: async (app, sandbox) => {
     await tickStudents(app, sandbox)

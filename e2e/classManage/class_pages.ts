@@ -1,24 +1,12 @@
 import type { Locator } from '@playwright/test'
+import { openRows } from '../pages/account'
 import type { App } from '../pages/app'
-import { cards } from '../pages/exam_list'
 
 /** She heads the second and the fifth class of 初一. */
 export const headOfTwo = 'md_j01_english_1'
 
-/** Folds a card out, and taps one of its entries. */
-export async function openEntry(app: App, title: string | RegExp, entry: string): Promise<void> {
-  const head = cards(app).filter({ hasText: title })
-  if ((await head.getAttribute('aria-pressed')) === 'false') await head.click()
-  await head.locator('..').getByRole('button', { name: entry }).click()
-}
-
-export async function openFromUserCenter(app: App, entry: string, account: string): Promise<void> {
-  await app.startAt('个人中心', account)
-  await app.button(entry).click()
-}
-
 export async function openClass(app: App, name: string, account = headOfTwo): Promise<void> {
-  await openFromUserCenter(app, '班级管理', account)
+  await openRows(app, account, '班级管理')
   await app.screen.getByRole('button', { name }).click()
 }
 

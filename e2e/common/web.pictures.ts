@@ -1,6 +1,6 @@
 import { tap } from '../pages/touch'
-import type { Pictures } from '../pictures/pictures'
 import { openTrialPage, webPage } from '../pages/web_page'
+import type { Pictures } from '../pictures/pictures'
 
 export const pictures: Pictures = {
   'web page': async (app) => {

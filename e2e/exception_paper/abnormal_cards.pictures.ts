@@ -20,11 +20,11 @@ async function sheet(app: App, place: number): Promise<void> {
 }
 
 export const pictures: Pictures = {
-  abnormal_classes: enter,
-  abnormal_students: students,
-  abnormal_choices: (app) => sheet(app, 0),
-  abnormal_parts: (app) => sheet(app, 1),
-  abnormal_optional: async (app) => {
+  classes: enter,
+  students: students,
+  choices: (app) => sheet(app, 0),
+  parts: (app) => sheet(app, 1),
+  optional: async (app) => {
     await sheet(app, 1)
     await app.screen.getByLabel('9(2)').fill('1.5')
     await app.button('下一题').click()

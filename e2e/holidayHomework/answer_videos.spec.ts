@@ -1,7 +1,7 @@
-import { question, startAtTasks, tapTaskEntry } from '../pages/ask_lists'
 import { expect, test } from '../fixtures'
-import { sendTouch, type TouchType } from '../pages/touch'
+import { question, startAtTasks, tapTaskEntry } from '../pages/ask_lists'
 import { Player } from '../pages/player'
+import { sendTouch, type TouchType } from '../pages/touch'
 import { byQuestion, card, link, openEditing, planNamed, videosAlone } from './video_pages'
 
 test('chips lead to their questions, and a video plays among all of the task', async ({

@@ -1,5 +1,5 @@
-import type { Pictures } from '../pictures/pictures'
 import type { App } from '../pages/app'
+import type { Pictures } from '../pictures/pictures'
 import { cardOf, openReading, search } from './reading_pages'
 
 function preview(label: string) {

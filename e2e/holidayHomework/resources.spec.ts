@@ -1,6 +1,5 @@
 import { expect, test } from '../fixtures'
-import { openHolidayMarking } from '../pages/holiday_lists'
-import { openResources } from '../videoExplain/explanation_pages'
+import { openHolidayMarking, openResources } from '../pages/holiday_lists'
 
 const triangles = '专题九 全等三角形微课'
 

@@ -1,6 +1,6 @@
 import type { App } from '../pages/app'
-import { fromSources, type Pictures } from '../pictures/pictures'
 import { Player } from '../pages/player'
+import { fromSources, type Pictures } from '../pictures/pictures'
 import {
   byQuestion,
   card,

@@ -1,5 +1,5 @@
-import { question } from '../pages/ask_lists'
 import { expect, test } from '../fixtures'
+import { question } from '../pages/ask_lists'
 import { Player } from '../pages/player'
 import { byQuestion, card, link, openAudit } from './video_pages'
 

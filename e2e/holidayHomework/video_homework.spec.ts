@@ -2,9 +2,9 @@ import { readFile } from 'node:fs/promises'
 import { kind, qorModel } from '../../src/json/qor_model'
 import { expect, tablet, test } from '../fixtures'
 import { tapTopicEntry } from '../pages/holiday_lists'
+import { fiveVideos, Player, startAtVideoHomework } from '../pages/player'
 import { tap } from '../pages/touch'
 import { openTrialPage } from '../pages/web_page'
-import { fiveVideos, Player, startAtVideoHomework } from '../pages/player'
 
 test('a homework is watched, logged, and taken up at the same place', async ({ app, school }) => {
   const player = await startAtVideoHomework(app)

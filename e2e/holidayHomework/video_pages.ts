@@ -1,8 +1,8 @@
 import type { Locator } from '@playwright/test'
 import type { Sandbox } from '../../sandbox/start_sandbox'
 import { VideoPlans } from '../../sandbox/videos/video_plans'
-import { startAtTasks, tapTaskEntry } from '../pages/ask_lists'
 import type { App } from '../pages/app'
+import { startAtTasks, tapTaskEntry } from '../pages/ask_lists'
 
 export const byQuestion = '专题五 整式的乘法'
 export const videosAlone = '专题七 每日计算打卡'

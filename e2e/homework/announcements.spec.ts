@@ -1,6 +1,6 @@
-import { write } from '../pages/account'
 import { expect, test } from '../fixtures'
-import { noticeCards, openAnnouncements } from '../videoExplain/explanation_pages'
+import { write } from '../pages/account'
+import { noticeCards, openAnnouncements } from './announcement_pages'
 
 const notice = 'holidayvideo/teacher/holidayvideo/notice'
 

@@ -1,5 +1,5 @@
-import { execFileSync } from 'node:child_process'
 import { expect } from '@playwright/test'
+import { execFileSync } from 'node:child_process'
 import type { Bench } from '../bench/bench'
 import { openOverview } from '../pages/homework_list'
 import { HomeworkScreen } from '../pages/homework_screen'

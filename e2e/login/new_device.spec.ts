@@ -1,8 +1,8 @@
 import { deviceOptions } from '../browser'
 import { codeCamera, holdBeforeCamera } from '../camera/held_code'
 import { expect, phone, test } from '../fixtures'
-import { App } from '../pages/app'
 import { logInAnew } from '../pages/account'
+import { App } from '../pages/app'
 
 test.use({ browserFlags: codeCamera })
 

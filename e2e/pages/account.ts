@@ -56,3 +56,13 @@ export async function write(app: App, text: string, pictures: number): Promise<v
   await (await chooser).setFiles(files)
   await app.button(`删除图片${pictures}`).waitFor()
 }
+
+/** For a screen whose arguments hold a function, which no picture calls. */
+export async function openWith(
+  app: App,
+  name: '/ScanLoginPage' | '/ChangePhonePage' | '/BindPhoneResultPage' | '/LDScanPage',
+  args: object = {},
+): Promise<void> {
+  await app.start()
+  await app.openRoute(name, args as never)
+}

@@ -1,4 +1,6 @@
 import { expect, type Locator } from '@playwright/test'
+import { moduleOf } from '../../sandbox/homework/homework'
+import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { App } from './app'
 import { openOverview } from './homework_list'
 
@@ -37,4 +39,9 @@ export async function drawStroke(app: App): Promise<void> {
   await app.screen.locator('.zv-white-board__image').first().waitFor()
   const { height = 0, width = 0 } = app.page.viewportSize() ?? {}
   await app.swipe(height / 2 - 30, width * 0.3, width * 0.7)
+}
+
+export function worksOf({ state }: Sandbox, name: string) {
+  const homework = state.homework.all.find((one) => one.name === name)
+  return homework ? moduleOf(homework).works : []
 }

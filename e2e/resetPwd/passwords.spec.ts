@@ -1,6 +1,4 @@
 import { expect, test } from '../fixtures'
-import type { App } from '../pages/app'
-import { password } from '../pages/cached_login'
 import {
   enterCode,
   enterPassword,
@@ -10,6 +8,8 @@ import {
   newPassword,
   openLogin,
 } from '../pages/account'
+import type { App } from '../pages/app'
+import { password } from '../pages/cached_login'
 
 async function logInAsRemembered(app: App, remembered: string): Promise<void> {
   await app.logOut()

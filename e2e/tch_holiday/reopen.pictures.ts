@@ -1,17 +1,8 @@
 import { openHolidayMarking } from '../pages/holiday_lists'
+import { chooseClass, openTopicReopening, startAtHomeworkReopening } from '../pages/reopen'
 import type { Pictures } from '../pictures/pictures'
-import {
-  chooseClass,
-  openTopicReopening,
-  startAtClassworkReopening,
-  startAtHomeworkReopening,
-} from '../pages/reopen'
 
 export const pictures: Pictures = {
-  classwork: async (app) => {
-    await startAtClassworkReopening(app)
-    await app.shows('已绑定答题卡')
-  },
   exercise: async (app) => {
     await startAtHomeworkReopening(app, '周末巩固练习')
     await chooseClass(app, '初二(3)班', '初二(4)班')

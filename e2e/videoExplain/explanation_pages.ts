@@ -1,6 +1,4 @@
-import { holidayTopic, startAtTasks, tapTaskEntry } from '../pages/ask_lists'
 import type { App } from '../pages/app'
-import { tapTopicEntry } from '../pages/holiday_lists'
 
 export const videoRows = (app: App) => app.screen.getByRole('button', { name: /更新$/ })
 
@@ -15,18 +13,4 @@ export async function openLibrary(app: App): Promise<void> {
 export async function search(app: App, keyword: string): Promise<void> {
   await app.screen.getByRole('searchbox').fill(keyword)
   await app.screen.getByRole('searchbox').press('Enter')
-}
-
-/** From the topics of the holiday task. */
-export async function openResources(app: App, topic = holidayTopic): Promise<void> {
-  await tapTopicEntry(app, topic, '下载资料')
-  await app.shows('打卡任务资料')
-}
-
-export const noticeCards = (app: App) => app.screen.getByRole('article')
-
-export async function openAnnouncements(app: App): Promise<void> {
-  await startAtTasks(app)
-  await tapTaskEntry(app, holidayTopic, '公告')
-  await noticeCards(app).first().waitFor()
 }

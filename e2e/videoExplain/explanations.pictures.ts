@@ -1,13 +1,5 @@
-import { openHolidayMarking } from '../pages/holiday_lists'
 import type { Pictures } from '../pictures/pictures'
-import {
-  openAnnouncements,
-  openLibrary,
-  openResources,
-  option,
-  search,
-  videoRows,
-} from './explanation_pages'
+import { openLibrary, option, search, videoRows } from './explanation_pages'
 
 export const pictures: Pictures = {
   explanations: openLibrary,
@@ -24,20 +16,5 @@ export const pictures: Pictures = {
     await search(app, '')
     await app.text('暂无内容').waitFor({ state: 'detached' })
     await videoRows(app).last().waitFor()
-  },
-  resources: async (app) => {
-    await openHolidayMarking(app)
-    await openResources(app)
-  },
-  resources_end: async (app) => {
-    await openHolidayMarking(app)
-    await openResources(app)
-    await app.text('暂未发布').scrollIntoViewIfNeeded()
-  },
-  announcements: openAnnouncements,
-  announcement_form: async (app) => {
-    await openAnnouncements(app)
-    await app.button('编辑').first().click()
-    await app.button('删除图片2').waitFor()
   },
 }

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs'
 import type { NoteWindow } from '../../sandbox/board/note_page'
 import type { BenchWindow } from '../../sandbox/board/trial_page'
+import { BoardScreen } from '../ask/board_screen'
 import { type Bench, type Figure, ms, quantile } from '../bench/bench'
 import { gapsWhile } from '../bench/frame_gaps'
-import { BoardScreen } from '../ask/board_screen'
 import { type Place, sendTouch, type TouchType } from '../pages/touch'
 import type { Rig } from '../rig'
 

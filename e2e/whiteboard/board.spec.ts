@@ -1,7 +1,7 @@
 import type { BoardWindow } from '../../sandbox/board/board_page'
 import { expect, test as base } from '../fixtures'
-import { Board } from './board'
 import { between } from '../pages/trial_page'
+import { Board } from './board'
 
 declare const window: Window & BoardWindow
 
