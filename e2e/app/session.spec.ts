@@ -1,5 +1,6 @@
 import { expect, test } from '../fixtures'
 import type { App } from '../pages/app'
+import { tapUntil } from '../pages/touch'
 
 const refresh = 'nnauth/user/token/refresh'
 
@@ -81,11 +82,7 @@ test('maintenance that begins while the app is open', async ({ app, school }) =>
   await app.button('刷新').click()
   await app.shows('网站维护中')
   await school.maintenance({ circuit: false, flag: false })
-  // a second tap within a second does not count
-  await expect(async () => {
-    await app.button('刷新').click({ timeout: 2000 })
-    await expect(app.text('网站维护中')).toHaveCount(0, { timeout: 1000 })
-  }).toPass()
+  await tapUntil(app.button('刷新'), app.tab('学情分析'))
   await app.tab('学情分析').click()
   await app.tab('个人中心').click()
   await app.shows('初二数学、初三数学')

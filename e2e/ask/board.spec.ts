@@ -1,5 +1,6 @@
 import { expect, mediaFlags, tablet, test } from '../fixtures'
 import { Player } from '../pages/player'
+import { tapUntil } from '../pages/touch'
 import { videoRows } from '../videoExplain/explanation_pages'
 import { BoardScreen, redPixels } from './board_screen'
 
@@ -84,12 +85,7 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await app.alert('应用麦克风权限未开启').getByRole('button', { name: '取消' }).click()
   await app.deviceRefuses('recordedFile', 'quickStop')
   await expect(app.screen.locator('.zv-dialog')).toHaveCount(0)
-  await expect(async () => {
-    await app.button('开始录屏').click({ timeout: 2000 })
-    await expect(app.button('开始录屏').and(app.screen.locator(':enabled'))).toHaveCount(0, {
-      timeout: 500,
-    })
-  }).toPass()
+  await tapUntil(app.button('开始录屏'), board.clock)
   await board.stopAt(2)
   await expect(app.button('结束录屏')).toBeDisabled()
   await expect(app.text('录屏失败')).toBeVisible({ timeout: 10_000 })

@@ -3,6 +3,7 @@ import { expect, type Locator } from '@playwright/test'
 import { hostAppChannel } from '../../src/host/browser/browser_host_app'
 import type { App } from '../pages/app'
 import type { Place } from '../pages/touch'
+import { tapUntil } from '../pages/touch'
 import { TrialPage } from '../pages/trial_page'
 
 declare const window: Window & { told: { method: string; argument?: { filePath?: string } }[] }
@@ -49,7 +50,6 @@ export class BoardScreen {
     ).toHaveCount(0)
   }
 
-  /** A control takes no second tap within 300 ms, so this taps until the entry shows. */
   async choose(tool: string, entry: string): Promise<void> {
     await this.openMenu(tool, this.app.button(entry))
     await this.app.button(entry).click()
@@ -57,10 +57,7 @@ export class BoardScreen {
 
   async openMenu(tool: string, content: Locator): Promise<void> {
     await this.isReady()
-    await expect(async () => {
-      if (!(await content.isVisible())) await this.app.button(tool).click({ timeout: 2000 })
-      await expect(content).toBeVisible({ timeout: 500 })
-    }).toPass()
+    await tapUntil(this.app.button(tool), content)
   }
 
   async draw(...places: Place[]): Promise<void> {

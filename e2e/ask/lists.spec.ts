@@ -9,6 +9,7 @@ import {
   students,
   topicNamed,
 } from '../pages/ask_lists'
+import { tapUntil } from '../pages/touch'
 
 test('an earlier answer is found by its asker and quoted', async ({ app, sandbox }) => {
   const topics = sandbox.state.part(Topics)
@@ -64,10 +65,7 @@ test('a question becomes a discussion group', async ({ app, school, sandbox }) =
 
   await app.button('确认创建').click()
   await app.shows('请输入讨论组名称')
-  await expect(async () => {
-    await app.button('添加成员').click({ timeout: 3000 })
-    await students(app).first().waitFor({ timeout: 5000 })
-  }).toPass()
+  await tapUntil(app.button('添加成员'), students(app).first())
   await expect(students(app)).toHaveCount(35)
   const wholeClass = app.screen.getByRole('checkbox', { name: '全班' })
   await wholeClass.click()

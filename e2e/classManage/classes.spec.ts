@@ -1,5 +1,6 @@
 import { isPassword } from '../../sandbox/school/password'
 import { expect, test } from '../fixtures'
+import { tapUntil } from '../pages/touch'
 import { openClass, position, studentRows } from './class_pages'
 
 test('a student is edited in the search and gets a new password', async ({
@@ -90,11 +91,7 @@ test('the head of two classes gives positions in the second of them', async ({ a
   await app.button('确定').click()
   await app.shows('请检查您的网络连接')
   await expect(ticked).toHaveCount(2)
-  // a second tap within a second does not count
-  await expect(async () => {
-    await app.button('确定').click({ timeout: 2000 })
-    await expect(card).toBeVisible({ timeout: 1500 })
-  }).toPass()
+  await tapUntil(app.button('确定'), card)
   await expect(card.getByRole('listitem')).toHaveText([/./, name])
 
   await card.getByRole('button', { name: '清空' }).click()

@@ -6,6 +6,7 @@ import {
   firstClasswork,
   startAtClasses,
 } from '../pages/classwork_list'
+import { tapUntil } from '../pages/touch'
 
 test('the list of classwork: a second page, the filter, handbooks, and a fresh start', async ({
   app,
@@ -47,11 +48,7 @@ test('one class of three is finished and published; then all, and back again', a
   const batch = app.screen.getByRole('group', { name: '批量操作' })
   const [third, fourth] = [classCard(app, '(3)班'), classCard(app, '(4)班')]
   const operate = async (where: typeof batch, name: string, question: string, answer: string) => {
-    // a button ignores a second tap within a second
-    await expect(async () => {
-      await where.getByRole('button', { name }).click({ timeout: 2000 })
-      await expect(app.alert(question)).toBeVisible({ timeout: 500 })
-    }).toPass()
+    await tapUntil(where.getByRole('button', { name }), app.alert(question))
     await app.alert(question).getByRole('button', { name: answer, exact: true }).click()
     await expect(app.alert(question)).toBeHidden()
   }
@@ -101,9 +98,8 @@ test('publish roles wait for their load, and survive a failed save', async ({
   await app.button('确定').click()
   await app.shows('服务繁忙')
   await expect(app.button('年级组长')).toHaveAttribute('aria-pressed', 'true')
-  await expect(async () => {
-    if (await app.button('确定').isVisible()) await app.button('确定').click({ timeout: 2000 })
-    await expect(app.text('教师公布设置')).toBeHidden({ timeout: 500 })
-  }).toPass()
+  await expect(app.text('服务繁忙')).toHaveCount(0)
+  await app.button('确定').click()
+  await expect(app.text('教师公布设置')).toBeHidden()
   expect(commands.stored(firstClasswork).publishRoles).toEqual(['OTHER', 'GRADELEADER'])
 })

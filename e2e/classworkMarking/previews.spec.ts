@@ -2,6 +2,7 @@ import { ClassworkCommands } from '../../sandbox/classwork/classwork_commands'
 import { expect, test } from '../fixtures'
 import { firstClasswork } from '../pages/classwork_list'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
+import { tapUntil } from '../pages/touch'
 
 test("the question, the pictures and the paper are always the present student's", async ({
   app,
@@ -34,11 +35,7 @@ test("the question, the pictures and the paper are always the present student's"
   await app.button('下一份').click()
   await screen.shows('（2/12）')
   await late.release()
-  // a button takes no second tap within a second
-  await expect(async () => {
-    await app.button('原卷').click({ timeout: 2000 })
-    await app.button('向左旋转').waitFor({ timeout: 2000 })
-  }).toPass()
+  await tapUntil(app.button('原卷'), app.button('向左旋转'))
   const shown = app.screen.locator('.hd-photo-preview-page')
   await expect(shown).toHaveCount(1)
   await expect(shown.locator('img[src^=http]').first()).toHaveAttribute(

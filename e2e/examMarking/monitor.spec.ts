@@ -41,11 +41,10 @@ test('a leader follows questions and teachers, and changes what counts as an exc
   await school.refuse('saveDoubleMarkQuestionInfo', { code: 'FAILURE', msg: '服务器繁忙' })
   await app.button('确定').click()
   await app.shows('服务器繁忙')
+  await expect(app.text('服务器繁忙')).toHaveCount(0)
   const saving = await school.hold('saveDoubleMarkQuestionInfo')
-  await expect(async () => {
-    await app.button('确定').dispatchEvent('click')
-    expect(await school.requests('saveDoubleMarkQuestionInfo')).toHaveLength(2)
-  }).toPass()
+  await app.button('确定').click()
+  await saving.reached()
   // what is typed now would not be saved
   await app.screen.getByLabel('16：').press('1')
   await expect(app.screen.getByLabel('16：')).toHaveValue('')

@@ -1,6 +1,6 @@
 import { expect, test } from '../fixtures'
 import { openExamEntry } from '../pages/exam_list'
-import { tap } from '../pages/touch'
+import { tap, tapUntil } from '../pages/touch'
 
 test('all abnormal cards of a paper, each with its own answers', async ({ app, school }) => {
   await app.startAt('考试阅卷')
@@ -10,13 +10,8 @@ test('all abnormal cards of a paper, each with its own answers', async ({ app, s
   await app.button('初二(1)班（3）').click()
   await app.button('处理').first().click()
   const sheet = app.screen.getByRole('dialog').first()
-  /** A button takes no hurried second tap. */
-  const goOn = (button: string, next: string) =>
-    expect(async () => {
-      const arrived = app.screen.getByText(next)
-      if (!(await arrived.isVisible())) await tap(sheet, button)
-      await arrived.waitFor({ timeout: 1000 })
-    }).toPass()
+  const goOn = (name: string, next: string) =>
+    tapUntil(sheet.getByRole('button', { name, exact: true }), app.screen.getByText(next))
   const member = (seq: number) => sheet.getByRole('group', { name: `第${seq}题` })
 
   await tap(sheet, '未作答')
@@ -49,10 +44,8 @@ test('all abnormal cards of a paper, each with its own answers', async ({ app, s
     (await school.requests(path))
       .map(({ params }) => params as object[])
       .filter(({ length }) => length > 0)
-  await expect(async () => {
-    await app.button('提交').dispatchEvent('click')
-    expect(await saves()).toHaveLength(1)
-  }).toPass()
+  await tapUntil(app.button('提交'), app.screen.locator('.zv-loading-view'))
+  await saving.reached()
   await school.drop(path)
   await saving.release()
   await app.shows('请检查您的网络连接')

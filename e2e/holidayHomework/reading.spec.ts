@@ -1,15 +1,12 @@
 import { expect, mediaFlags, test } from '../fixtures'
 import type { App } from '../pages/app'
+import { tapUntil } from '../pages/touch'
 import { cardOf, readAloud, search } from './reading_pages'
 
 test.use({ browserFlags: mediaFlags.camera })
 
 async function submit(app: App): Promise<void> {
-  // a tap that comes right after the last one doesn't count
-  await expect(async () => {
-    await app.button('提交作业').tap({ timeout: 2000 })
-    await expect(app.button('提交')).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  await tapUntil(app.button('提交作业'), app.button('提交'))
   await app.button('提交').tap()
 }
 

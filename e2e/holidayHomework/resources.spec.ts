@@ -1,5 +1,6 @@
 import { expect, test } from '../fixtures'
 import { openHolidayMarking, openResources } from '../pages/holiday_lists'
+import { tapUntil } from '../pages/touch'
 
 const triangles = '专题九 全等三角形微课'
 
@@ -16,10 +17,7 @@ test('materials show when they are open, and archives of one name stay apart', a
   await school.refuse('GET storage', { code: 'FAILURE', msg: '' })
   await download.click()
   await app.shows('文件下载失败')
-  await expect(async () => {
-    await download.click({ timeout: 2000 })
-    await expect(archive).toContainText(/打开$/, { timeout: 2000 })
-  }).toPass()
+  await tapUntil(download, archive.getByText('打开', { exact: true }))
   await app.back()
   await expect(archive).toHaveCount(0)
 

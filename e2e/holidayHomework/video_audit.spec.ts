@@ -1,6 +1,7 @@
 import { expect, test } from '../fixtures'
 import { question } from '../pages/ask_lists'
 import { Player } from '../pages/player'
+import { tapUntil } from '../pages/touch'
 import { byQuestion, card, link, openAudit } from './video_pages'
 
 test('an auditor pages, filters and searches the plans', async ({ app, school }) => {
@@ -57,10 +58,7 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
 
   // one decision at a time
   const reply = await school.hold('review/save')
-  await expect(async () => {
-    await app.button('不通过').click()
-    await expect(note).toBeVisible({ timeout: 500 })
-  }).toPass()
+  await tapUntil(app.button('不通过'), note)
   await note.fill('缺少验根')
   await app.button('确定').click()
   await reply.reached()

@@ -1,5 +1,7 @@
+import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { write } from '../pages/account'
+import { tapUntil } from '../pages/touch'
 import { noticeCards, openAnnouncements } from './announcement_pages'
 
 const notice = 'holidayvideo/teacher/holidayvideo/notice'
@@ -12,13 +14,7 @@ test('an announcement is published whole or not at all, changed and deleted', as
     (await school.requests(notice)).filter((one) => one.verb === verb)
   const newest = noticeCards(app).first()
   const text = '明晚七点答疑'
-  // a button takes no second tap within a second
-  const publish = (until: () => Promise<void>) =>
-    expect(async () => {
-      await app.button('发布').click({ timeout: 2000 })
-      await until()
-    }).toPass()
-  const told = (words: string) => () => expect(app.text(words)).toBeVisible({ timeout: 2000 })
+  const publish = (arrived: Locator) => tapUntil(app.button('发布'), arrived)
   await openAnnouncements(app)
   await app.button('发布公告').click()
   await expect(app.button('发布')).toBeDisabled()
@@ -27,12 +23,13 @@ test('an announcement is published whole or not at all, changed and deleted', as
   await write(app, text, 2)
 
   await school.refuse('PUT storage', { code: 'FAILURE', msg: '' })
-  await publish(told('上传失败,请稍后再试'))
+  await publish(app.text('上传失败,请稍后再试'))
   expect(await sent('POST')).toEqual([])
   await school.refuse(notice, { code: 'FAILURE', msg: '请稍后再发布' })
-  await publish(told('请稍后再发布'))
+  await publish(app.text('请稍后再发布'))
   const uploads = (await school.requests('url/generate')).length
-  await publish(() => expect(noticeCards(app)).toHaveCount(4, { timeout: 3000 }))
+  await publish(newest.getByText(text))
+  await expect(noticeCards(app)).toHaveCount(4)
   await expect(newest).toContainText(text)
   await expect(newest.getByRole('button', { name: '图片' })).toHaveCount(2)
   expect(await school.requests('url/generate')).toHaveLength(uploads)

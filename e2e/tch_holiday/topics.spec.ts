@@ -9,6 +9,7 @@ import {
 } from '../pages/holiday_lists'
 import { homeworkCard, scrollToHomework } from '../pages/homework_list'
 import { Player } from '../pages/player'
+import { tapUntil } from '../pages/touch'
 
 test('from the topics to marking, reopening and problem papers; filter and search', async ({
   app,
@@ -75,10 +76,7 @@ test('the topics of a holiday task; a video that was drawn before its start is a
   expect(await school.requests('studentholidayvideo/info')).toEqual([])
   await app.page.clock.setFixedTime(Date.now() + 7 * 24 * 3600_000)
   // the school's own clock has not moved
-  await expect(async () => {
-    await video.click()
-    await expect(app.text('当前时间不可观看')).toBeVisible({ timeout: 1200 })
-  }).toPass()
+  await tapUntil(video, app.text('当前时间不可观看'))
 })
 
 test('a topic leads to its video and its materials, and a reading to its correction and monitor', async ({
