@@ -6,7 +6,7 @@ import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
-import { alertProps, FakeSchool } from '../../../testing/fake_school'
+import { chooseInDialog, FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { lastToast } from '../../../testing/toasts'
@@ -119,8 +119,8 @@ test.for([
   const named = (name: string) => path.replace(/\d+(?=\.mp4)/, name)
   await device.files.write(named('older'), new Blob(['older']))
   const name = typed === 'its own' ? (/\d+(?=\.mp4)/.exec(path)?.[0] ?? '') : typed
-  alertProps().onConfirm?.(name)
-  alertProps().onConfirm?.(name)
+  chooseInDialog(name)
+  chooseInDialog(name)
   await settle()
   expect(lastToast()).toBe(refusal)
   expect(life.signal.aborted).toBe(!refusal)
@@ -172,7 +172,7 @@ test('only another colour lays the question anew', async () => {
   const changed = vi.spyOn(state.controller, 'changeImageData').mockResolvedValue()
   for (const boardColor of [0xfffffae7, 0xff000000]) {
     await state.selectHandle('pageStyle')
-    alertProps().onConfirm?.({ boardColor, paperType: 'shortGridLine' })
+    chooseInDialog({ boardColor, paperType: 'shortGridLine' })
     zvNavigator.top?.close()
   }
   expect(state.controller).toMatchObject({ boardColor: 0xff000000, paperType: 'shortGridLine' })
