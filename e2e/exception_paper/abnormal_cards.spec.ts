@@ -57,9 +57,9 @@ test('all abnormal cards of a paper, each with its own answers', async ({ app, s
   await goOn('提交', '（第2题）')
   await tap(sheet, '关闭')
   await expect(app.button('处理')).toHaveCount(1)
-  const [first, second, ...more] = await saves()
-  expect([first?.length, second?.length, more]).toEqual([15, 7, []])
-  expect(first?.[8]).toMatchObject({ itemScores: '2.0,1.5', updatedStuScore: 3.5 })
+  const saved = await saves()
+  expect(saved.map(({ length }) => length)).toEqual([15, 7])
+  expect(saved[0]?.[8]).toMatchObject({ itemScores: '2.0,1.5', updatedStuScore: 3.5 })
 
   await app.button('处理').click()
   for (const next of ['（第3题）', '（第8题）', '异常卷已全部处理完毕']) {

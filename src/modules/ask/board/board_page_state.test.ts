@@ -135,8 +135,11 @@ test('a film without a length is not registered, and the page stays', async () =
   await record()
   ZVConfirm.shown?.press('right')
   await settle()
-  expect([lastToast(), ZVLoading.visible, ZVConfirm.shown]).toEqual(['录屏失败', false, undefined])
-  expect([school.names, life.signal.aborted]).toEqual([[], false])
+  expect(lastToast()).toBe('录屏失败')
+  expect(ZVLoading.visible).toBe(false)
+  expect(ZVConfirm.shown).toBeUndefined()
+  expect(school.names).toEqual([])
+  expect(life.signal.aborted).toBe(false)
 })
 
 test('the tools: hurried changes, menus, the line style and the way back to the pen', async () => {
@@ -155,16 +158,16 @@ test('the tools: hurried changes, menus, the line style and the way back to the 
   later('sharp')
   bar.changeSharp('sharpDottedLine')
   bar.toggleTouch()
-  expect([bar.currentSharpType, controller.sharpType]).toEqual([
-    'sharpDottedLine',
-    'sharpDottedLine',
-  ])
-  expect([later('image'), controller.painterType]).toEqual(['image', 'image'])
+  expect(bar.currentSharpType).toBe('sharpDottedLine')
+  expect(controller.sharpType).toBe('sharpDottedLine')
+  expect(later('image')).toBe('image')
+  expect(controller.painterType).toBe('image')
   controller.penResetCallBack?.()
   await settle()
   expect(bar.currentType).toBe('pen')
   later('sharp')
-  expect([bar.currentSharpType, controller.sharpType]).toEqual(['sharpLine', 'sharpLine'])
+  expect(bar.currentSharpType).toBe('sharpLine')
+  expect(controller.sharpType).toBe('sharpLine')
 })
 
 test('only another colour lays the question anew', async () => {
@@ -192,7 +195,8 @@ test.for([
   vi.stubGlobal('fetch', async () => new Response('picture', { status }))
   editImage.mockResolvedValue(edited)
   await state.selectHandle('duplicateImage')
-  expect([lastToast(), life.signal.aborted]).toEqual([toast, false])
+  expect(lastToast()).toBe(toast)
+  expect(life.signal.aborted).toBe(false)
   expect(added).toHaveBeenCalledTimes(edited?.data ? 1 : 0)
   expect(await device.preferences.get('DuplicateImageUrl0')).toBe(edited?.data ? '' : address)
 })
@@ -200,5 +204,6 @@ test.for([
 test('a board that gives no picture stays', async () => {
   const { state, told } = notePage()
   await state.submitHandle()
-  expect([lastToast(), told.mock.calls]).toEqual(['图片生成失败', []])
+  expect(lastToast()).toBe('图片生成失败')
+  expect(told).not.toHaveBeenCalled()
 })

@@ -58,7 +58,8 @@ test('a late reply never shows under the other kind', async () => {
   page.selectWorkType('normal')
   await settle()
   await answerLate()
-  expect([page.workType, rows()]).toEqual(['normal', [[9, true]]])
+  expect(page.workType).toBe('normal')
+  expect(rows()).toEqual([[9, true]])
 })
 
 const leader = { classworkRoleInfo: { roleTypes: ['SUBJECT_LEADER'] } }

@@ -122,6 +122,7 @@ test.each(['视频转换失败', '获取凭证失败，请检查网络', '视频
     await editor.reUploadViewModel(question, first)
     await vi.waitFor(() => expect(ZVToast.messages.at(-1)?.text).toBe(message))
     await settle()
-    expect([school.requests('save'), ZVLoading.visible]).toEqual([[], false])
+    expect(school.requests('save')).toEqual([])
+    expect(ZVLoading.visible).toBe(false)
   },
 )
