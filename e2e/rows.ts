@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import { basename } from 'node:path'
+import { basename, dirname } from 'node:path'
 
 /** One entry of what a feature gives to the pictures, the benchmark or the storm. */
 export interface Row<T> {
@@ -8,15 +8,16 @@ export interface Row<T> {
   entry: T
 }
 
-/** Every `e2e/<folder>/<feature>.<kind>.ts` exports its entries by name, as `<kind>`. */
+/** Every `e2e/<feature>/<topic>.<kind>.ts` exports its entries by name, as `<kind>`. */
 export async function findRows<T>(kind: 'pictures' | 'bench' | 'storm'): Promise<Row<T>[]> {
   const found: Row<T>[] = []
   const ending = `.${kind}.ts`
   const paths = readdirSync('e2e', { recursive: true, encoding: 'utf8' })
   for (const path of paths.filter((one) => one.endsWith(ending)).toSorted()) {
     const module = (await import(`./${path}`)) as Record<typeof kind, Record<string, T>>
-    const feature = basename(path, ending)
-    for (const [name, entry] of Object.entries(module[kind])) found.push({ feature, name, entry })
+    const [feature, topic] = [dirname(path), basename(path, ending)]
+    for (const [name, entry] of Object.entries(module[kind]))
+      found.push({ feature, name: `${topic}: ${name}`, entry })
   }
   return found
 }

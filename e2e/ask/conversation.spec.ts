@@ -1,6 +1,7 @@
 import { Topics } from '../../sandbox/questions/topics'
 import { expect, mediaFlags, test } from '../fixtures'
 import type { App } from '../pages/app'
+import { tapUntil } from '../pages/touch'
 import {
   attachPictures,
   field,
@@ -56,11 +57,10 @@ test('a question is answered with text, picture and voice, and closed', async ({
   await school.refuse('PUT storage', { code: 'FAILURE', msg: '' })
   await picture.release()
   await app.shows('上传失败,请稍后再试')
-  await expect(async () => {
-    await app.button('发送').click({ timeout: 2000 })
-    await expect(field(app)).toHaveValue('', { timeout: 3000 })
-  }).toPass()
-  await expect(thread(app).getByText('把解代入最简公分母。')).toBeInViewport()
+  const answer = thread(app).getByText('把解代入最简公分母。')
+  await tapUntil(app.button('发送'), answer)
+  await expect(answer).toBeInViewport()
+  await expect(field(app)).toHaveValue('')
   expect(topic.replies.slice(2).map(({ files }) => files)).toMatchObject([
     [{ type: 'IMAGE' }, { type: 'AUDIO' }],
   ])
@@ -138,10 +138,9 @@ test('a holiday question is answered, and its student muted', async ({ app, sand
   await school.drop('qacenter/teacher/homework/question/reply')
   await app.button('发送').click()
   await app.shows('请检查您的网络连接')
-  await expect(async () => {
-    await app.button('发送').click({ timeout: 2000 })
-    await expect(thread(app).getByText('做得很好。')).toBeInViewport({ timeout: 2000 })
-  }).toPass()
+  const praise = thread(app).getByText('做得很好。')
+  await tapUntil(app.button('发送'), praise)
+  await expect(praise).toBeInViewport()
   await approveTwice(app)
 
   await app.button('禁言').click()

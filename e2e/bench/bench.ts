@@ -7,7 +7,7 @@ export interface Figure {
 }
 
 /**
- * What a feature's `e2e/<feature>/<name>.bench.ts` exports as `bench`: for each row its name, and
+ * What a feature's `e2e/<feature>/<topic>.bench.ts` exports as `bench`: for each row its name, and
  * how it measures on a rig of its own.
  */
 export type Bench = Record<string, (rig: Rig) => Promise<Figure[]>>

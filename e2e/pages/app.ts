@@ -152,7 +152,7 @@ export class App {
   }
 
   /**
-   * Calls `openTrial(args)` of a module in e2e/, such as "views/views_trial.tsx", inside the app: for
+   * Calls `openTrial(args)` of a module in e2e/, such as "common/views_trial.tsx", inside the app: for
    * views that no screen shows yet. Needs the mode `dev`.
    */
   async openTrial(module: string, args?: unknown): Promise<void> {

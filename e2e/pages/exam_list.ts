@@ -16,3 +16,10 @@ export function classCard(app: App, name: string): Locator {
 export function cards(app: App): Locator {
   return app.screen.getByRole('button', { name: /\d{4}-\d\d-\d\d/ })
 }
+
+/** In the lists of the analyses and of the audit: folds a card out, and taps one of its entries. */
+export async function openEntry(app: App, title: string | RegExp, entry: string): Promise<void> {
+  const head = cards(app).filter({ hasText: title })
+  if ((await head.getAttribute('aria-pressed')) === 'false') await head.click()
+  await head.locator('..').getByRole('button', { name: entry }).click()
+}

@@ -1,4 +1,5 @@
 import type { App } from './app'
+import { holidayTopic } from './ask_lists'
 import { scrollToHomework } from './homework_list'
 
 export const openTask = '初二年级假期巩固作业'
@@ -44,4 +45,10 @@ export async function startAtAiCheck(app: App): Promise<void> {
   await chooseOfTopic(app, '专题一 分式方程及其应用', '批改', '打卡任务')
   await app.button('AI检查').click()
   await app.button('详情').first().waitFor()
+}
+
+/** From the topics of the holiday task. */
+export async function openResources(app: App, topic = holidayTopic): Promise<void> {
+  await tapTopicEntry(app, topic, '下载资料')
+  await app.shows('打卡任务资料')
 }

@@ -1,5 +1,6 @@
 import { expect, type Locator } from '@playwright/test'
 import type { App } from './app'
+import { tapUntil } from './touch'
 
 type Work = '批阅' | '仲裁' | '问题卷处理'
 
@@ -53,11 +54,7 @@ export class MarkingScreen {
   }
 
   async chooseQuestion(name: string): Promise<void> {
-    // a button takes no second tap within a second
-    await expect(async () => {
-      if (!(await this.sheet.isVisible())) await this.title.click()
-      await this.sheet.waitFor({ timeout: 1000 })
-    }).toPass()
+    await tapUntil(this.title, this.sheet)
     await this.sheet.getByRole('button', { name, exact: true }).click()
     await this.sheet.waitFor({ state: 'hidden' })
     await this.isReady()

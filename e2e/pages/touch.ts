@@ -1,4 +1,4 @@
-import type { CDPSession, FrameLocator, Locator } from '@playwright/test'
+import { type CDPSession, expect, type FrameLocator, type Locator } from '@playwright/test'
 
 export interface Place {
   x: number
@@ -20,4 +20,17 @@ export async function sendTouch(
 /** Taps the button of this name within a view or a web page. */
 export function tap(place: Locator | FrameLocator, name: string | RegExp): Promise<void> {
   return place.getByRole('button', { name, exact: true }).click()
+}
+
+/**
+ * Taps a button until what it leads to shows. A button ignores a second tap within a second, so one
+ * that was tapped just now, also under another label, may need a further tap.
+ */
+export async function tapUntil(button: Locator, arrived: Locator): Promise<void> {
+  await expect(async () => {
+    if (await arrived.isVisible()) return
+    // one that rests while it works would be tapped as soon as it is something else
+    if (await button.isEnabled({ timeout: 2000 })) await button.click({ timeout: 2000 })
+    await arrived.waitFor({ timeout: 2000 })
+  }).toPass()
 }

@@ -2,7 +2,7 @@ import type { Sandbox } from '../../sandbox/start_sandbox'
 import type { App } from '../pages/app'
 
 /**
- * What a feature's `e2e/<feature>/<name>.pictures.ts` exports as `pictures`: for each screen its
+ * What a feature's `e2e/<feature>/<topic>.pictures.ts` exports as `pictures`: for each screen its
  * name, and the way to it on a device that has just been switched on.
  */
 export type Pictures = Record<string, Way>

@@ -16,5 +16,5 @@ export interface StormDriver {
   stored: () => Promise<StoredResult[]>
 }
 
-/** What a feature's `e2e/<feature>/<name>.storm.ts` exports as `storm`: its rows by name. */
+/** What a feature's `e2e/<feature>/<topic>.storm.ts` exports as `storm`: its rows by name. */
 export type Storm = Record<string, (rig: Rig) => StormDriver>

@@ -1,7 +1,7 @@
 import { clipAddress } from '../../sandbox/videos/clips'
 import { VideoStore } from '../../sandbox/videos/video_store'
 import { expect, phone, tablet, test } from '../fixtures'
-import { openAnswerVideos, Player } from './player_page'
+import { openAnswerVideos, Player } from '../pages/player'
 
 test('a video plays on through another speed, quality and shape', async ({
   app,

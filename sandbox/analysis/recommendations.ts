@@ -1,3 +1,6 @@
+// Staff and grade leaders audit them. The newest exam has three papers, a 月考 has none that may be
+// opened, and a finished exam has no data version until it is published.
+
 import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { ExamPaper } from '../exams/exam_paper'
 import { isStaff } from '../exams/task_record'

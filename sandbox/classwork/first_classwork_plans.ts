@@ -1,3 +1,8 @@
+// What `teacher` finds. The worksheet "mixed" has blanks worth 3 (1 to 4: 1 and 2 share a picture,
+// 3 and 4 a mission), three right-or-wrong items (5), two pictures (6, worth 12), 7 worth 4.5, and
+// two items with a picture each (8). In 课时作业（三） the marked hand-ins have ink. 分式典例精练 is the
+// general handbook (PDF), 期中错题巩固手册 the personalized one (Word).
+
 import type { ClassworkClass } from './classwork_class'
 import type { worksheets } from './worksheets'
 

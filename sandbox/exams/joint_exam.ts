@@ -1,3 +1,8 @@
+// 初二数学两校期末模拟联考: `teacher` leads 12 teachers of two schools through 12 questions, and sees the
+// whole monitor; `md_j02_math_1` leads only 16 and 17. These and 20 have two markers, 20 without a
+// rule for marking exceptions. The machine marked some of 9, 18 has problem papers, and 19 no
+// answers.
+
 import type { Account } from '../school/account'
 import type { Classorg } from '../school/school'
 import type { Paper } from '../sheets/paper'

@@ -1,3 +1,10 @@
+// 初二年级第一学期综合素养测评, the newest exam: every kind of question, and work in all three modes.
+// - `teacher` marks half of it, and has ten arbitrations and ten problem papers to decide.
+// - `md_j02_math_1` and `md_j02_english_2` mark; `md_j02_physics_2` reviews the problem papers.
+// - `md_j02_chinese_2` leads: she shares the decisions, finishes the exam and resets questions.
+// Questions 13, 17 and 19 have two markers. 16 is finished for `teacher`, who may help others with it;
+// 18 has not been scanned. A problem paper of 14 and an arbitration of 13 are decided already.
+
 import type { Account } from '../school/account'
 import type { Classorg } from '../school/school'
 import { firstPaper } from '../sheets/first_paper'

@@ -1,3 +1,14 @@
+// What `teacher` finds, beside what the plans below say:
+// - 分式方程课后练习: in 初二(3)班 the first two left out different questions, and the third's question 3
+//   lies sideways. The six marked ones have ink.
+// - 初二数学统一练习（四）: shared with `md_j02_math_1` and `md_j03_math_2`. `left` is what each has left of
+//   every question, `teacher` first; at 0 she may assist the others.
+// - 错题整理打卡: the personal questions of the third student are not generated.
+// - 专题一: problem papers at questions 1 (three, the first an "UPLOAD_ERROR"), 2 and 4.
+// - 专题五: a newcomer waits to be synchronised. 专题七: one student does not take part.
+// - 专题八 has a web page for a video, 专题九 a live lesson, which only a native host opens.
+// The last four students of 初二(4)班 have numbers of 20 digits, or none.
+
 import {
   carelessStudents,
   newcomer,

@@ -1,3 +1,10 @@
+// What is there for the tests to find, by the beginning of the question or the group's name:
+// - 老师，第12题…: its id is 9007199254740993. 分式方程我总是算错…: 45 replies of every kind.
+// - 这周的错题订正…: asked by the teacher.
+// - 数学思维小组: a free group. 增根讨论组: made from a question. 高一数学答疑群: 175 members.
+// - 假期作业第1题…, 视频里…, 老师在吗… (by a muted pupil): on the holiday's 专题一 分式方程及其应用.
+// - 昨天的打卡…, 移项为什么…: the time for answers is over.
+
 import { IdSource } from '../exams/id_source'
 import { schoolTime } from '../exams/school_time'
 import type { Account } from '../school/account'

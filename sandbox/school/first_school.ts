@@ -1,3 +1,6 @@
+// At 明德中学, 初一 also has (5)班 with 60 students, 启航班 with 100, an empty (7)班, and a class of the
+// coming year, which staff see in summer. `md_j01_english_1` heads (2)班 and (5)班.
+
 import { randomUUID } from 'node:crypto'
 import { type Account, type Duty, type Job, onDuty } from './account'
 import { studentName, teacherName } from './names'

@@ -1,3 +1,6 @@
+// `operator` audits the holidays' plans and twelve of videos alone. A video that has passed takes
+// only notes; only its uploader renames, replaces or deletes it.
+
 import type { ClipName } from './clips'
 
 export interface VideoFacts {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../kit/events/zv_event_bus'
 import {
   LogoutEvent,
@@ -11,7 +12,7 @@ import { ZVLoading } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
 import { QorLogin } from '../model/qor_user_record'
-import { alertProps, FakeSchool, pressRight, stack } from '../testing/fake_school'
+import { FakeSchool, stack } from '../testing/fake_school'
 import { LoginManager } from '../modules/login/login_manager'
 import { setSqliteEngine } from '../sql/sqlite_database'
 import { screenLife } from '../testing/screen_life'
@@ -62,7 +63,7 @@ test('a remembered session is renewed once and leads to the tab view', async () 
   await start()
   expect(stack()).toEqual(['/MyHomePage', policy])
   expect(school.names).toEqual(['refresh', 'terminfo', 'myinfo'])
-  pressRight()
+  ZVConfirm.shown?.press('right')
   await settle(400)
   expect(stack()).toEqual(onTabs)
   expect(school.names.filter((name) => name === 'refresh' || name === 'confirmpolicy')).toEqual([
@@ -117,7 +118,7 @@ test.each<[string, () => unknown, string[]]>([
   await arrange()
   await start()
   await settle(10_000)
-  if (stack().at(-1) === policy) pressRight()
+  if (stack().at(-1) === policy) ZVConfirm.shown?.press('right')
   await settle(400)
   expect(stack()).toEqual(onLogin)
   expect(school.names).toEqual(asked)
@@ -136,14 +137,15 @@ test('a policy that the server asks for again is shown; who refuses leaves the a
   await remember()
   school.reply('token/refresh', { authtoken: 't', showPolicy: true, user: { id: 7 } })
   await start()
-  alertProps().leftCallback?.()
+  expect(stack()).toEqual(['/MyHomePage', policy])
+  ZVConfirm.shown?.press('left')
   await settle(400)
   expect(school.device.left).toBe(true)
-  expect(stack()).toEqual(['/MyHomePage', policy])
+  expect(stack()).toEqual(['/MyHomePage'])
 })
 
 test('the end of a session is told once, and logs out by the button or after five seconds', async () => {
-  for (const end of [async () => pressRight(), () => settle(5000)]) {
+  for (const end of [async () => ZVConfirm.shown?.press('right'), () => settle(5000)]) {
     user.updateUserFromLogin(QorLogin({ authtoken: 't', user: { id: 7 } }))
     await start()
     void ZVLoading.during(new Promise(() => {}))
@@ -153,7 +155,7 @@ test('the end of a session is told once, and logs out by the button or after fiv
     ZVEventBus.fire(new ZVNAuthTokenUpdateFailedEvent())
     await settle(0)
     expect(stack().slice(-2)).toEqual(['/TabPage', '提示'])
-    expect(alertProps().message).toBe('同一账号已在其他设备登录')
+    expect(ZVConfirm.shown?.message).toBe('同一账号已在其他设备登录')
     expect(ZVLoading.visible).toBe(false)
     await end()
     await settle(400)

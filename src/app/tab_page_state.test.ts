@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonMap } from '../json/qor_json'
+import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { QorUser } from '../model/qor_user'
 import { QorLogin } from '../model/qor_user_record'
-import { alertProps, FakeSchool, openedWith, pressRight } from '../testing/fake_school'
+import { FakeSchool, openedWith } from '../testing/fake_school'
 import { QorRouter } from '../kit/navigation/qor_router'
 import { screenLife } from '../testing/screen_life'
 import { showSessionAlert } from './session_alert'
@@ -22,14 +23,11 @@ let server: FakeSchool
 let layer: ZVLayer
 
 /** The alert that the user sees, if any. */
-const alert = () =>
-  zvNavigator.top === layer ? undefined : alertProps().title || alertProps().message
+const alert = () => ZVConfirm.shown?.title ?? ZVConfirm.shown?.message
 const wait = (milliseconds = 1000) => vi.advanceTimersByTimeAsync(milliseconds)
 
-async function pressLeft(): Promise<void> {
-  const { leftCallback } = alertProps()
-  zvNavigator.top?.close()
-  leftCallback?.()
+async function press(button: 'left' | 'right'): Promise<void> {
+  ZVConfirm.shown?.press(button)
   await wait()
 }
 
@@ -55,22 +53,23 @@ beforeEach(async () => {
 test('a new version that was put off is not offered again, and the reminder follows it once', async () => {
   await openTabs()
   expect(alert()).toBe(update)
-  await pressLeft()
+  await press('left')
   expect(alert()).toBe(reminder)
-  await pressLeft()
+  await press('left')
   expect(alert()).toBeUndefined()
 
   await openTabs()
   expect(alert()).toBeUndefined()
   server.reply('latest', newest({ forceupdate: true }))
   await openTabs()
-  expect(alertProps()).toMatchObject({ title: update, leftBtnTitle: undefined, rightBtnPop: false })
+  expect(ZVConfirm.shown?.left).toBeUndefined()
+  await press('right')
+  expect(alert()).toBe(update)
 })
 
 test('who updates is not reminded in the same run', async () => {
   await openTabs()
-  pressRight()
-  await wait()
+  await press('right')
   expect(alert()).toBeUndefined()
   expect(server.device.calls.map(({ method }) => method)).toContain('download')
 })
@@ -79,8 +78,7 @@ test('after a failed version check the reminder leads to the binding and back', 
   server.refuse('latest', 'FAILED', '')
   await openTabs()
   expect(alert()).toBe(reminder)
-  pressRight()
-  await wait()
+  await press('right')
   openedWith('/BindPhonePage').callBack()
   expect(zvNavigator.top).toBe(layer)
 })
@@ -95,8 +93,7 @@ test('an alert waits until nothing covers the tabs, and never follows a logout',
     await answerVersion()
     await wait()
     expect(alert()).toBe('提示')
-    pressRight()
-    await wait()
+    await press('right')
     expect(alert()).toBe(ending === 'back' ? reminder : undefined)
     await server.device.preferences.remove('QorBindPhoneAlertFlag-7')
   }

@@ -52,7 +52,7 @@ export class TabPageState implements ScreenState {
     if (!newest?.newer || (newest.version === declined && !newest.forceUpdate)) {
       await this.bindPhoneAlert()
     } else if (await this.mayShowAlert()) {
-      showNewVersionAlert(newest, {
+      void showNewVersionAlert(newest, {
         onLater: () => {
           void preferences.set('versionAlertKey', newest.version)
           void this.bindPhoneAlert()

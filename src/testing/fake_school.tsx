@@ -3,6 +3,7 @@ import { expect, vi } from 'vitest'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { RouteArguments } from '../kit/navigation/qor_routes'
 import { setHost } from '../host/current_host'
+import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { FakeServer } from './fake_server'
 import { MemoryHost } from './memory_host'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
@@ -42,36 +43,21 @@ export class FakeSchool extends FakeServer {
   }
 }
 
-/** What the user can reach, from the home page up. Alerts go by their title or message. */
+/** What the user can reach, from the home page up. The alert on top goes by its title. */
 export function stack(): string[] {
-  return zvNavigator.live.map(({ options }) => options.name ?? alertProps().title ?? '')
+  return zvNavigator.live.map(({ options }) => options.name ?? ZVConfirm.shown?.title ?? '')
 }
 
-interface AlertProps {
-  title?: string
-  message?: string
-  leftCallback?: () => void
-  rightCallback?: () => void
-  /** Of a dialog that answers with a choice. */
-  onConfirm?: (choice: unknown) => void
-}
-
-/** What the topmost alert says and does. */
-export function alertProps(): AlertProps {
+/** Answers the topmost dialog, which asks for more than a yes; for an alert there is `ZVConfirm.shown`. */
+export function chooseInDialog(choice: unknown): void {
   const dialog = zvNavigator.top?.options.build() as ReactElement<{
-    children: ReactElement<AlertProps>
+    children: ReactElement<{ onConfirm: (choice: unknown) => void }>
   }>
-  return dialog.props.children.props
+  dialog.props.children.props.onConfirm(choice)
 }
 
 /** What the topmost screen was opened with. */
 export function openedWith<N extends keyof RouteArguments>(name: N): RouteArguments[N] {
   expect(zvNavigator.top?.options.name).toBe(name)
   return zvNavigator.top?.options.build() as RouteArguments[N]
-}
-
-export function pressRight(): void {
-  const { rightCallback } = alertProps()
-  zvNavigator.top?.close()
-  rightCallback?.()
 }

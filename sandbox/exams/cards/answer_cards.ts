@@ -1,3 +1,6 @@
+// Marked on paper, this exam has five abnormal cards in two classes. The first has every objective
+// type, a missing item score, and two optional questions with too many members chosen.
+
 import type { QorId } from '../../../src/json/qor_json'
 import type { Account } from '../../school/account'
 import type { SandboxState } from '../../school/sandbox_state'

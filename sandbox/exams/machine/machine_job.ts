@@ -1,3 +1,6 @@
+// A job takes twenty seconds; in tests it moves only with `control.advanceMachine(percent)`. It
+// leaves one answer to each question to the class's marker.
+
 import type { Account } from '../../school/account'
 import type { EarlierWork } from '../earlier_work'
 import type { ExamPaper } from '../exam_paper'

@@ -8,7 +8,8 @@ test.for([
   const answer = ZVConfirm.ask({ message: '确定删除?' })
   expect(ZVConfirm.shown).toMatchObject({ message: '确定删除?', left: '取消', right: '确定' })
   ZVConfirm.shown?.press(button)
-  expect([await answer, ZVConfirm.shown]).toEqual([agrees, undefined])
+  expect(await answer).toBe(agrees)
+  expect(ZVConfirm.shown).toBeUndefined()
 })
 
 test('a question goes away with its screen, and a closed screen asks nothing', async () => {
@@ -18,5 +19,6 @@ test('a question goes away with its screen, and a closed screen asks nothing', a
   screen.abort()
   expect(await answer).toBeUndefined()
   const late = ZVConfirm.ask(question)
-  expect([ZVConfirm.shown, await late]).toEqual([undefined, false])
+  expect(ZVConfirm.shown).toBeUndefined()
+  expect(await late).toBe(false)
 })

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import { type ZVLayer, zvNavigator } from '../navigation/zv_navigator'
 import { RQDAlert } from './rqd_alert'
 import { ZVAlert } from './zv_alert'
@@ -10,6 +10,9 @@ export interface ZVQuestion {
   message: ReactNode
   /** In the middle, unless it is a long text to read. */
   align?: 'center' | 'start' | undefined
+  messageStyle?: CSSProperties | undefined
+  /** With one button, as wide as with two. */
+  maxWidth?: boolean | undefined
   /** `wide`: as the pages of reading and punch-in homework ask. */
   look?: 'wide' | undefined
   /** The titles of the buttons. */
@@ -47,7 +50,8 @@ export class ZVConfirm {
   /** For a question whose left button does something too. Without `left` there is none. */
   static async choose(question: ZVQuestion): Promise<ZVAnswer> {
     const { title, message, align = 'center', left, right = '确定', signal } = question
-    const { barrierDismissible = false } = question
+    const { barrierDismissible = false, maxWidth } = question
+    const plain = { fontSize: 15, color: 'var(--dark-text-color)' }
     if (signal?.aborted) return undefined
     let answer: ZVAnswer
     const press = (button: ZVAnswer) => {
@@ -74,7 +78,8 @@ export class ZVConfirm {
             title={title}
             message={message}
             messageAlign={align}
-            messageStyle={title ? undefined : { fontSize: 15, color: 'var(--dark-text-color)' }}
+            messageStyle={question.messageStyle ?? (title ? undefined : plain)}
+            maxWidth={maxWidth}
             leftBtnTitle={left}
             leftCallback={() => press('left')}
             rightBtnTitle={right}

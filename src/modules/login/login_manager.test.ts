@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { QorUser } from '../../model/qor_user'
 import { QorLogin } from '../../model/qor_user_record'
-import { FakeSchool, openedWith, pressRight, stack } from '../../testing/fake_school'
+import { FakeSchool, openedWith, stack } from '../../testing/fake_school'
 import { settle } from '../../testing/settle'
 import { toasts } from '../../testing/toasts'
 import { LoginAccountManager } from './login_account_manager'
@@ -67,7 +68,7 @@ test('an account that is being cancelled leads to its recovery', async () => {
   await login()
   expect(toasts()).toEqual(['注销中'])
   expect(stack().at(-1)).toBe('账号注销申请中')
-  pressRight()
+  ZVConfirm.shown?.press('right')
   await vi.waitFor(() => openedWith('/CAInfoPage'))
   expect(openedWith('/CAInfoPage')).toEqual({ type: 'recover', userVerToken: 'ver-1' })
 })

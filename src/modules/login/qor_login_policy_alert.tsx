@@ -1,6 +1,5 @@
 import { host } from '../../host/current_host'
-import { ZVAlert } from '../../kit/alerts/zv_alert'
-import { ZVDialog } from '../../kit/alerts/zv_dialog'
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { answerInTime } from '../../kit/life/answer_in_time'
 import { QorUser } from '../../model/qor_user'
 import { AgreementLink } from './agreement_link'
@@ -16,23 +15,18 @@ export class QorLoginPolicyAlert {
   }
 
   /** Completes when the user agrees. Who refuses leaves the app. */
-  static show(): Promise<void> {
-    return new Promise((resolve) => {
-      ZVDialog.show(() => (
-        <ZVAlert
-          title="Lumora网用户协议与隐私政策"
-          message={<PolicyMessage />}
-          messageStyle={{ lineHeight: 2 }}
-          leftBtnTitle="不同意,退出"
-          leftCallback={() => host().leaveApp()}
-          rightBtnTitle="同意"
-          rightCallback={() => {
-            void answerInTime(host().preferences.set(flagKey, true))
-            resolve()
-          }}
-        />
-      ))
+  static async show(): Promise<void> {
+    const answer = await ZVConfirm.choose({
+      title: 'Lumora网用户协议与隐私政策',
+      message: <PolicyMessage />,
+      align: 'start',
+      messageStyle: { lineHeight: 2 },
+      left: '不同意,退出',
+      right: '同意',
     })
+    if (answer === 'left') host().leaveApp()
+    if (answer !== 'right') return new Promise(() => {})
+    void answerInTime(host().preferences.set(flagKey, true))
   }
 }
 

@@ -6,7 +6,7 @@ import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
-import { alertProps, FakeSchool } from '../../../testing/fake_school'
+import { chooseInDialog, FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { lastToast } from '../../../testing/toasts'
@@ -119,8 +119,8 @@ test.for([
   const named = (name: string) => path.replace(/\d+(?=\.mp4)/, name)
   await device.files.write(named('older'), new Blob(['older']))
   const name = typed === 'its own' ? (/\d+(?=\.mp4)/.exec(path)?.[0] ?? '') : typed
-  alertProps().onConfirm?.(name)
-  alertProps().onConfirm?.(name)
+  chooseInDialog(name)
+  chooseInDialog(name)
   await settle()
   expect(lastToast()).toBe(refusal)
   expect(life.signal.aborted).toBe(!refusal)
@@ -135,8 +135,11 @@ test('a film without a length is not registered, and the page stays', async () =
   await record()
   ZVConfirm.shown?.press('right')
   await settle()
-  expect([lastToast(), ZVLoading.visible, ZVConfirm.shown]).toEqual(['录屏失败', false, undefined])
-  expect([school.names, life.signal.aborted]).toEqual([[], false])
+  expect(lastToast()).toBe('录屏失败')
+  expect(ZVLoading.visible).toBe(false)
+  expect(ZVConfirm.shown).toBeUndefined()
+  expect(school.names).toEqual([])
+  expect(life.signal.aborted).toBe(false)
 })
 
 test('the tools: hurried changes, menus, the line style and the way back to the pen', async () => {
@@ -155,16 +158,16 @@ test('the tools: hurried changes, menus, the line style and the way back to the 
   later('sharp')
   bar.changeSharp('sharpDottedLine')
   bar.toggleTouch()
-  expect([bar.currentSharpType, controller.sharpType]).toEqual([
-    'sharpDottedLine',
-    'sharpDottedLine',
-  ])
-  expect([later('image'), controller.painterType]).toEqual(['image', 'image'])
+  expect(bar.currentSharpType).toBe('sharpDottedLine')
+  expect(controller.sharpType).toBe('sharpDottedLine')
+  expect(later('image')).toBe('image')
+  expect(controller.painterType).toBe('image')
   controller.penResetCallBack?.()
   await settle()
   expect(bar.currentType).toBe('pen')
   later('sharp')
-  expect([bar.currentSharpType, controller.sharpType]).toEqual(['sharpLine', 'sharpLine'])
+  expect(bar.currentSharpType).toBe('sharpLine')
+  expect(controller.sharpType).toBe('sharpLine')
 })
 
 test('only another colour lays the question anew', async () => {
@@ -172,7 +175,7 @@ test('only another colour lays the question anew', async () => {
   const changed = vi.spyOn(state.controller, 'changeImageData').mockResolvedValue()
   for (const boardColor of [0xfffffae7, 0xff000000]) {
     await state.selectHandle('pageStyle')
-    alertProps().onConfirm?.({ boardColor, paperType: 'shortGridLine' })
+    chooseInDialog({ boardColor, paperType: 'shortGridLine' })
     zvNavigator.top?.close()
   }
   expect(state.controller).toMatchObject({ boardColor: 0xff000000, paperType: 'shortGridLine' })
@@ -192,7 +195,8 @@ test.for([
   vi.stubGlobal('fetch', async () => new Response('picture', { status }))
   editImage.mockResolvedValue(edited)
   await state.selectHandle('duplicateImage')
-  expect([lastToast(), life.signal.aborted]).toEqual([toast, false])
+  expect(lastToast()).toBe(toast)
+  expect(life.signal.aborted).toBe(false)
   expect(added).toHaveBeenCalledTimes(edited?.data ? 1 : 0)
   expect(await device.preferences.get('DuplicateImageUrl0')).toBe(edited?.data ? '' : address)
 })
@@ -200,5 +204,6 @@ test.for([
 test('a board that gives no picture stays', async () => {
   const { state, told } = notePage()
   await state.submitHandle()
-  expect([lastToast(), told.mock.calls]).toEqual(['图片生成失败', []])
+  expect(lastToast()).toBe('图片生成失败')
+  expect(told).not.toHaveBeenCalled()
 })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { QorMyinfo } from '../../../model/qor_user_record'
 import { QorUser } from '../../../model/qor_user'
-import { alertProps, FakeSchool, openedWith } from '../../../testing/fake_school'
+import { chooseInDialog, FakeSchool, openedWith } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { ClassworkMarkingListPageState } from './classwork_marking_list_page_state'
@@ -58,7 +58,8 @@ test('a late reply never shows under the other kind', async () => {
   page.selectWorkType('normal')
   await settle()
   await answerLate()
-  expect([page.workType, rows()]).toEqual(['normal', [[9, true]]])
+  expect(page.workType).toBe('normal')
+  expect(rows()).toEqual([[9, true]])
 })
 
 const leader = { classworkRoleInfo: { roleTypes: ['SUBJECT_LEADER'] } }
@@ -80,7 +81,7 @@ test('a handbook is requested once, and recorded only when its address came', as
   const handbook = task({ classworkName: '错题', createMode: 'RECOMMEND_PERSONAL' })
   const download = async () => {
     const both = Promise.all([page.download(handbook), page.download(handbook)])
-    alertProps().onConfirm?.({ personalParts: ['extraContents'] })
+    chooseInDialog({ personalParts: ['extraContents'] })
     await both
   }
   server.reply('recommendDownload', null)

@@ -31,7 +31,7 @@ export class UsercenterSettingPageState implements ScreenState {
   async checkNewestVersion(): Promise<void> {
     const newest = await this.checking.run(() => GlobalConfig.checkNewestVersion())
     if (!newest || this.signal?.aborted) return
-    if (newest.newer) showNewVersionAlert(newest, { alwaysCloses: true })
+    if (newest.newer) void showNewVersionAlert(newest, { alwaysCloses: true })
     else ZVToast.show('当前已是最新版本')
   }
 }

@@ -5,7 +5,7 @@ import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../../model/qor_user'
-import { alertProps, FakeSchool, openedWith, stack } from '../../../../testing/fake_school'
+import { chooseInDialog, FakeSchool, openedWith, stack } from '../../../../testing/fake_school'
 import { screenLife } from '../../../../testing/screen_life'
 import { settle } from '../../../../testing/settle'
 import { VideoModel } from '../../../ask/model/video_model'
@@ -92,12 +92,12 @@ test.each([
 test('a title in use is refused; a new one outlasts a failed reload and the next save', async () => {
   const { editor, question, first, second } = await openSections('homework')
   editor.renameVideoModel(question, first)
-  alertProps().onConfirm?.('b')
+  chooseInDialog('b')
   expect(ZVToast.messages.at(-1)?.text).toBe('视频标题重复, 请重新输入')
   expect(stack()).toHaveLength(2)
   school.reply('rename')
   school.cut('detail')
-  alertProps().onConfirm?.(' c')
+  chooseInDialog(' c')
   await settle()
   void editor.deleteVideoModel(question, second)
   ZVConfirm.shown?.press('right')
@@ -122,6 +122,7 @@ test.each(['视频转换失败', '获取凭证失败，请检查网络', '视频
     await editor.reUploadViewModel(question, first)
     await vi.waitFor(() => expect(ZVToast.messages.at(-1)?.text).toBe(message))
     await settle()
-    expect([school.requests('save'), ZVLoading.visible]).toEqual([[], false])
+    expect(school.requests('save')).toEqual([])
+    expect(ZVLoading.visible).toBe(false)
   },
 )

@@ -1,0 +1,97 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas'
+import { expect, type Locator } from '@playwright/test'
+import { hostAppChannel } from '../../src/host/browser/browser_host_app'
+import type { App } from '../pages/app'
+import type { Place } from '../pages/touch'
+import { tapUntil } from '../pages/touch'
+import { TrialPage } from '../pages/trial_page'
+
+declare const window: Window & { told: { method: string; argument?: { filePath?: string } }[] }
+
+/** Either board page, as the host app opens it. */
+export class BoardScreen {
+  readonly clock: Locator
+  readonly hand: TrialPage
+  private readonly app: App
+
+  private constructor(app: App, hand: TrialPage) {
+    this.app = app
+    this.hand = hand
+    this.clock = app.screen.getByRole('timer')
+  }
+
+  /** `button`: of the host page. */
+  static async start(app: App, button: string): Promise<BoardScreen> {
+    await app.start()
+    await app.page.evaluate((name) => {
+      window.told = []
+      new BroadcastChannel(name).addEventListener('message', ({ data }) =>
+        window.told.push(JSON.parse(data as string)),
+      )
+    }, hostAppChannel)
+    const board = new BoardScreen(
+      app,
+      new TrialPage(app.page, await app.page.context().newCDPSession(app.page)),
+    )
+    await board.open(button)
+    return board
+  }
+
+  async open(button: string): Promise<void> {
+    await this.app.hostOpens(button)
+    await this.app.button('画笔').waitFor()
+    await this.isReady()
+  }
+
+  /** Nothing moves or waits. */
+  async isReady(): Promise<void> {
+    await expect(
+      this.app.screen.locator('.zv-layer--opening, .zv-layer--closing, .zv-loading-view'),
+    ).toHaveCount(0)
+  }
+
+  async choose(tool: string, entry: string): Promise<void> {
+    await this.openMenu(tool, this.app.button(entry))
+    await this.app.button(entry).click()
+  }
+
+  async openMenu(tool: string, content: Locator): Promise<void> {
+    await this.isReady()
+    await tapUntil(this.app.button(tool), content)
+  }
+
+  async draw(...places: Place[]): Promise<void> {
+    await this.isReady()
+    await this.hand.swipe(...places)
+  }
+
+  async startRecording(): Promise<void> {
+    await this.isReady()
+    await this.app.button('开始录屏').click()
+    await this.clock.waitFor()
+  }
+
+  async stopAt(seconds: number): Promise<void> {
+    await expect
+      .poll(async () => Number((await this.clock.innerText()).slice(-2)), { timeout: 20_000 })
+      .toBeGreaterThanOrEqual(seconds)
+    await this.app.button('结束录屏').click()
+  }
+
+  /** The arguments of these messages to the host. */
+  told(method: string) {
+    return this.app.page.evaluate(
+      (name) => window.told.filter((one) => one.method === name).map(({ argument }) => argument),
+      method,
+    )
+  }
+}
+
+/** How much red a picture or a film shows, in pixels of 640 × 400. */
+export async function redPixels(shown: Locator): Promise<number> {
+  const pen = createCanvas(640, 400).getContext('2d')
+  pen.drawImage(await loadImage(await shown.screenshot()), 0, 0, 640, 400)
+  // below the bars, where the clock is red too
+  const { data } = pen.getImageData(0, 80, 640, 320)
+  return data.filter((red, at) => at % 4 === 0 && red - (data[at + 1] ?? 0) > 90).length
+}

@@ -1,0 +1,6 @@
+import { startAtQuestions } from '../pages/ask_lists'
+import type { Pictures } from '../pictures/pictures'
+
+export const pictures: Pictures = {
+  questions: startAtQuestions,
+}

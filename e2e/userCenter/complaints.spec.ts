@@ -1,0 +1,68 @@
+import { expect, test } from '../fixtures'
+import { openRows, write } from '../pages/account'
+
+test('a complaint survives a refused upload, reaches the inbox, and its answer comes back', async ({
+  app,
+  school,
+}) => {
+  const comment = '三份答题卡扫描歪了'
+  const card = app.screen.getByRole('article').filter({ hasText: comment })
+  await openRows(app, 'teacher', '受理回复', '投诉建议')
+  await write(app, comment, 3)
+  await expect(app.button('添加图片')).toHaveCount(0)
+  await school.refuse('PUT storage', { code: 'FAILURE', msg: '' })
+  await app.button('提交').click()
+  await app.shows('上传失败,请稍后再试')
+  expect(await school.requests('POST loginuserinfo/suggestion')).toEqual([])
+  await expect(app.screen.locator('textarea')).toHaveValue(comment)
+  await expect(app.text('上传失败,请稍后再试')).toHaveCount(0)
+  await app.button('提交').dblclick()
+  await expect(card.getByRole('button')).toHaveCount(3)
+  expect(await school.requests('POST loginuserinfo/suggestion')).toHaveLength(1)
+  await app.back()
+  await app.logOut()
+
+  await app.logIn('manager')
+  await app.tab('个人中心').click()
+  await app.button('问题受理').click()
+  await app.button('提交人信息').first().click()
+  await expect(app.alert('提交人信息')).toContainText('班级：初二(3)班')
+  await app.button('关闭').click()
+  await app.screen.getByRole('article').nth(8).scrollIntoViewIfNeeded()
+  await expect(app.screen.getByRole('article')).toHaveCount(11)
+  await app.tab('教师 (4)').click()
+  // while the rows still move, the test's own scrolling would swipe to another tab
+  await expect(card).toBeVisible()
+  await expect(app.text('刷新完毕').last()).toBeHidden()
+  await card.getByRole('button', { name: '处理', exact: true }).click()
+  await write(app, '已 重新扫描', 1)
+  await app.button('确定').click()
+  await expect(card).toContainText('沈若岚 处理')
+  await expect(app.tab('教师 (3)')).toBeVisible()
+  await app.back()
+  await app.logOut()
+
+  await app.logIn('teacher')
+  await app.tab('个人中心').click()
+  await app.button('受理回复').click()
+  await expect(card).toContainText(/已处理.*处理结果已 重新扫描/)
+  await card.getByRole('button').nth(3).click()
+  await app.shows('1/1')
+})
+
+test('a swipe over the cards leads to the next tab, and a tab that returns loads anew', async ({
+  app,
+  school,
+}) => {
+  const cards = app.screen.locator('article')
+  await openRows(app, 'manager', '问题受理')
+  await expect(cards).toHaveCount(9)
+  await cards.first().click({ trial: true })
+  await app.swipe(400, 350, 40)
+  await expect(app.tab('教师')).toHaveAttribute('aria-selected', 'true')
+  await expect(cards.filter({ hasText: '林晓岚' }).first()).toBeVisible()
+  await expect(cards.filter({ hasText: '谭清妍' })).toHaveCount(0)
+  await app.tab('学生').click()
+  await expect(cards).toHaveCount(9)
+  expect(await school.requests('GET school/suggestion')).toHaveLength(3)
+})
