@@ -1,9 +1,8 @@
-import type { SlidesType } from 'antd-mobile/es/components/image-viewer/slides'
-import SpinLoading from 'antd-mobile/es/components/spin-loading'
 import { observer } from 'mobx-react-lite'
 import type { QorImageSize } from '../../common/media/get_image_size'
-import { QorGallery } from '../../common/media/qor_gallery'
+import { QorGallery, type QorGalleryPage } from '../../common/media/qor_gallery'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { ZVRing } from '../../kit/feedback/zv_ring'
 import { RQDScaffold } from '../../kit/frame/rqd_scaffold'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
@@ -20,7 +19,7 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
   const state = useScreenState(() => new TchAiCheckDetailPageState(args.imgMarkInfo))
   const layer = useLayer()
   const { photos, currentIndex } = state
-  const renderPage: SlidesType['imageRender'] = (_, { ref, index }) =>
+  const renderPage: QorGalleryPage = (_, { ref, index }) =>
     photos[index] && <Page {...photos[index]} box={ref} />
   const gallery = (
     <QorGallery
@@ -86,7 +85,7 @@ const Page = observer(function Page({
             图片加载失败，点击重试
           </button>
         ) : (
-          <SpinLoading color="white" />
+          <ZVRing />
         )}
       </div>
     </div>
