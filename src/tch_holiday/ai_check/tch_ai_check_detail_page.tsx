@@ -1,12 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { QorImageSize } from '../../common/media/get_image_size'
 import { QorGallery, type QorGalleryPage } from '../../common/media/qor_gallery'
-import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { ZVRing } from '../../kit/feedback/zv_ring'
 import { RQDScaffold } from '../../kit/frame/rqd_scaffold'
+import { ZVBackButton } from '../../kit/frame/zv_nav_bar'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
-import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { layOutPhoto, type Rect } from './ai_check_layout'
 import type { HolidayAIImageInfoDTO } from './ai_check_stu_info'
 import { type CheckedPhoto, TchAiCheckDetailPageState } from './tch_ai_check_detail_page_state'
@@ -17,7 +16,6 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
   args,
 }: PageProps<'/TchAiCheckDetailPage'>) {
   const state = useScreenState(() => new TchAiCheckDetailPageState(args.imgMarkInfo))
-  const layer = useLayer()
   const { photos, currentIndex } = state
   const renderPage: QorGalleryPage = (_, { ref, index }) =>
     photos[index] && <Page {...photos[index]} box={ref} />
@@ -36,11 +34,7 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
         title={args.stuName}
         navColor="black"
         backgroundColor="black"
-        leading={
-          <ZVSingleBtn callBack={() => layer.close()} label="返回" className="zv-nav-bar__back">
-            <img src="images/icon_common_whiteback.svg" alt="" width={9} height={16} />
-          </ZVSingleBtn>
-        }
+        leading={<ZVBackButton icon="icon_common_whiteback" />}
         actions={
           photos.length > 0 && (
             <span className="tch-ai-check-detail-page__counter">

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { QorTabBar } from '../../../../common/tabs/qor_tab_bar'
 import { QorTabViews } from '../../../../common/tabs/qor_tab_views'
 import type { MonitorPageState } from './monitor_page_state'
-import '../views/monitor_parts.css'
+import '../views/monitor_column.css'
 import './monitor_frame.css'
 
 interface MonitorFrameProps {
