@@ -64,7 +64,7 @@ test.describe('with editing switched on', () => {
       await app.button('第1题').click()
       await expect.poll(async () => (await third.boundingBox())?.y).toBeLessThan(235)
       await touch('touchStart', 280)
-      await expect(app.screen.locator('.answer-videos__dragged')).toBeVisible()
+      await expect(app.screen.locator('.reorderable-video-list__dragged')).toBeVisible()
       for (let y = 310; y <= 580; y += 30) await touch('touchMove', y)
       await expect
         .poll(async () => (await card(app, '变式训练').boundingBox())?.y)

@@ -12,6 +12,7 @@ import type { CameraPickerConfig } from './camera_picker_config'
 import { CameraPickerState } from './camera_picker_state'
 import { CameraPickerTextDelegate as texts } from './camera_picker_text_delegate'
 import { pushToViewer } from './camera_picker_viewer'
+import './camera_frame.css'
 import './camera_picker.css'
 
 /** Opens the in-app camera, for one picture. */
@@ -30,7 +31,7 @@ const CameraPicker = observer(function CameraPicker({ config }: { config: Camera
   )
   const { controller, controls } = state
   return (
-    <div className={`camera-picker camera-picker--${state.orientation}`}>
+    <div className={`camera-frame camera-picker--${state.orientation}`}>
       {controller && <CameraPreview controller={controller} />}
       <ZVAppBar toolbarHeight={0} elevation={0} backgroundColor="black" />
       {controller && controls && (
@@ -41,7 +42,7 @@ const CameraPicker = observer(function CameraPicker({ config }: { config: Camera
         />
       )}
       {state.hasFailed && <CameraFailure retry={() => state.initCameras()} />}
-      <div className="camera-picker__foreground">
+      <div className="camera-frame__foreground">
         <SettingActions state={state} />
         {!state.hasFailed && (
           <>

@@ -7,6 +7,7 @@ import { Once } from '../kit/life/once'
 import { QorRouter } from '../kit/navigation/qor_router'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
 import type { CameraPickerConfig } from './camera_picker_config'
+import './camera_frame.css'
 import './camera_picker_viewer.css'
 
 /**
@@ -45,9 +46,9 @@ const CameraPickerViewer = observer(function CameraPickerViewer(props: {
     layer.close(true)
   }
   return (
-    <div className="camera-picker camera-viewer">
+    <div className="camera-frame">
       <img className="camera-viewer__shot" src={address} alt="预览" />
-      <div className="camera-picker__foreground">
+      <div className="camera-frame__foreground">
         <ZVInkWell label="返回" callBack={discard} className="camera-viewer__back">
           <img src="images/camera_return.svg" alt="" width={18} height={18} />
         </ZVInkWell>

@@ -15,6 +15,7 @@ import {
   type EPScore,
   imagesOf,
 } from './models/ep_student_question_model'
+import './ep_question_body.css'
 
 interface Props {
   state: EPQuestionSheetState
@@ -24,11 +25,11 @@ interface Props {
 export const EPQuestionBody = observer(function EPQuestionBody({ state }: Props) {
   const question = state.currentQuestion
   return (
-    <div className="ep-sheet__body">
+    <div className="ep-question-body">
       <Pictures images={imagesOf(question)} />
       {question.kind === 'choice' && <Choices state={state} question={question} />}
       {question.kind === 'scored' && (
-        <div className={question.isSplit ? 'ep-sheet__parts' : undefined}>
+        <div className={question.isSplit ? 'ep-question-body__parts' : undefined}>
           {question.scores.map((score, at) => (
             <ScoreField key={at} state={state} score={score} />
           ))}
@@ -45,7 +46,7 @@ function Pictures({ images }: { images: readonly string[] }) {
   const preview = () =>
     void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={images} index={0} />)
   return (
-    <div className="ep-sheet__pictures">
+    <div className="ep-question-body__pictures">
       <p>
         原卷:（共{images.length}张）{first && <small>点击图片查看大图</small>}
       </p>
@@ -62,7 +63,7 @@ const Choices = observer(function Choices({
   return (
     <>
       <span>TA的选择：</span>
-      <div className="ep-sheet__choices">
+      <div className="ep-question-body__choices">
         {[...optionLabels(question.row), undefined].map((label) => (
           <ZVInkWell
             key={label ?? ''}
@@ -74,7 +75,7 @@ const Choices = observer(function Choices({
           </ZVInkWell>
         ))}
       </div>
-      <div className="ep-sheet__line">
+      <div className="ep-question-body__line">
         TA的得分：<strong>{stuScore === undefined ? 0 : withFraction(stuScore)}</strong>
       </div>
     </>
@@ -92,8 +93,8 @@ const Member = observer(function Member({ state, member }: Props & { member: EPM
     if (isChose !== member.isChose) state.edit(() => (member.isChose = isChose))
   }
   return (
-    <div role="group" aria-label={`第${seq}题`} className="ep-sheet__member">
-      <div className="ep-sheet__line">
+    <div role="group" aria-label={`第${seq}题`} className="ep-question-body__member">
+      <div className="ep-question-body__line">
         <span>{seq}：</span>
         <QorTabBar look="segments" tabs={sides} selected={member.isChose} onSelect={choose} />
       </div>
@@ -107,7 +108,7 @@ const ScoreField = observer(function ScoreField({ state, score }: Props & { scor
     new CommonTextFieldNumFormatter({ maxNum: score.totalScore, decimalLength: 1, decimalStep: 5 }),
   ])
   return (
-    <label className="ep-sheet__line">
+    <label className="ep-question-body__line">
       <span>{score.showName || 'TA的得分'}：</span>
       <input {...field} inputMode="decimal" placeholder="请输入" autoComplete="off" />
     </label>

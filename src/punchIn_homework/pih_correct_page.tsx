@@ -6,7 +6,7 @@ import { CorrectingState } from '../audio_homework/correcting/correcting_state'
 import type { CorrectionDraft } from '../audio_homework/correcting/correction_draft'
 import type { PIHModel } from '../audio_homework/correcting/pih_model'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
-import { AHPicture } from '../audio_homework/views/ah_picture'
+import { AHPicture, AHPictures } from '../audio_homework/views/ah_picture'
 import { FoldArrow } from '../common/icons/arrows'
 import { QorJson } from '../json/qor_json'
 import { ZVInkWell } from '../kit/buttons/zv_ink_well'
@@ -64,7 +64,7 @@ const Answer = observer(function Answer({ draft }: { draft: CorrectionDraft<PIHM
     <>
       {stuAnswer && <p>{stuAnswer}</p>}
       {photos.length > 0 && (
-        <div className="ah-pictures">
+        <AHPictures>
           {photos.map((url, at) => (
             <div key={at} className="pih-photo">
               <AHPicture
@@ -80,7 +80,7 @@ const Answer = observer(function Answer({ draft }: { draft: CorrectionDraft<PIHM
               )}
             </div>
           ))}
-        </div>
+        </AHPictures>
       )}
       <AHAudioGrid audioPaths={stuAnswerVoiceUrl} />
     </>

@@ -9,8 +9,8 @@ import { ZVSheet } from '../../kit/sheets/zv_sheet'
 import { HDEnumDefine } from '../../modules/homework/hd_enum_define'
 import { previewPictures } from '../../modules/homework/media/hd_thumbnails'
 import { needsCorrection } from '../correction_record'
-import { AHAudioPlayCell } from '../views/ah_audio_play_cell'
-import { AHPicture } from '../views/ah_picture'
+import { AHAudioCells, AHAudioPlayCell } from '../views/ah_audio_play_cell'
+import { AHPicture, AHPictures } from '../views/ah_picture'
 import { AHWorkCard } from '../views/ah_work_card'
 import { AHEasyCommentView } from './ah_easy_comment_view'
 import { type CorrectionDraft, maxCommentLength } from './correction_draft'
@@ -86,7 +86,7 @@ const Comment = observer(function Comment({ draft }: DraftProps) {
 
 const Voices = observer(function Voices({ draft }: DraftProps) {
   return (
-    <div className="ah-audio-grid">
+    <AHAudioCells>
       {draft.voices.map((voice, at) => (
         <Deletable
           key={at}
@@ -96,13 +96,13 @@ const Voices = observer(function Voices({ draft }: DraftProps) {
           <AHAudioPlayCell audioPath={voice.localExist ? voice.localPath : voice.tchVoiceUrl} />
         </Deletable>
       ))}
-    </div>
+    </AHAudioCells>
   )
 })
 
 const Images = observer(function Images({ draft }: DraftProps) {
   return (
-    <div className="ah-pictures">
+    <AHPictures>
       {draft.images.map((image, at) => {
         const photo = image.imageData ?? image.url
         return (
@@ -115,7 +115,7 @@ const Images = observer(function Images({ draft }: DraftProps) {
           </Deletable>
         )
       })}
-    </div>
+    </AHPictures>
   )
 })
 

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { AHAudioPlayCellState } from './ah_audio_play_cell_state'
@@ -13,12 +14,17 @@ export function AHAudioPlayCell({ audioPath }: { audioPath: string }) {
 export function AHAudioGrid({ audioPaths }: { audioPaths: readonly string[] }) {
   if (audioPaths.length === 0) return null
   return (
-    <div className="ah-audio-grid">
+    <AHAudioCells>
       {audioPaths.map((path, at) => (
         <AHAudioPlayCell key={at} audioPath={path} />
       ))}
-    </div>
+    </AHAudioCells>
   )
+}
+
+/** The same for cells with something around them. */
+export function AHAudioCells({ children }: { children: ReactNode }) {
+  return <div className="ah-audio-grid">{children}</div>
 }
 
 const Cell = observer(function Cell({ audioPath }: { audioPath: string }) {

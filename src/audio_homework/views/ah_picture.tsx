@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import type { HDPhoto } from '../../modules/homework/hd_photo_preview_page_state'
 import './ah_picture.css'
@@ -7,6 +7,11 @@ interface AHPictureProps {
   photo: HDPhoto
   label: string
   onTap: () => void
+}
+
+/** Pictures side by side where there is room. */
+export function AHPictures({ children }: { children: ReactNode }) {
+  return <div className="ah-pictures">{children}</div>
 }
 
 /** A picture in a square. A placeholder stands for one that has not come; a tap asks again. */

@@ -1,10 +1,10 @@
 import { type ReactNode, useRef } from 'react'
-import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { ZVInkWell, type ZVInkWellProps } from '../../kit/buttons/zv_ink_well'
 import './qor_search_bar.css'
 
 interface BarProps {
   placeholder: string
-  /** At the right of the field: `QorSearchCancel` or `QorSearchFilter`. */
+  /** At the right of the field: `QorSearchCancel`, `QorSearchFilter` or a `QorSearchAction`. */
   children?: ReactNode
 }
 
@@ -83,11 +83,15 @@ export function QorSearchCancel({ onTap }: { onTap: () => void }) {
 
 export function QorSearchFilter({ onTap }: { onTap: () => void }) {
   return (
-    <ZVInkWell callBack={onTap} clickGap={0} className="qor-search-bar__action">
+    <QorSearchAction callBack={onTap} clickGap={0}>
       筛选
       <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
-    </ZVInkWell>
+    </QorSearchAction>
   )
+}
+
+export function QorSearchAction(props: Omit<ZVInkWellProps, 'className'>) {
+  return <ZVInkWell {...props} className="qor-search-bar__action" />
 }
 
 function SearchIcon() {

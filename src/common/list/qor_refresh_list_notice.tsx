@@ -1,5 +1,6 @@
 import type { QorRefreshStatus } from './qor_refresh_list_head'
 import type { QorLoadMoreStatus } from './qor_refresh_list_pages'
+import './qor_refresh_list_notice.css'
 
 const arrow = 'M12 4v15M6 13l6 6 6-6'
 const ring = 'M12 4a8 8 0 1 1-8 8'

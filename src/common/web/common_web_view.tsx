@@ -5,7 +5,7 @@ import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { CommonWebViewState } from './common_web_view_state'
-import { QorWebFrame } from './qor_web_frame'
+import { QorWebFrame, QorWebTitle } from './qor_web_frame'
 import './common_web_view.css'
 
 /** A page of the platform's web site, which can call the app. Without a title there is no bar. */
@@ -17,7 +17,7 @@ export const CommonWebView = observer(function CommonWebView({
   const state = useScreenState(() => new CommonWebViewState(args, () => layer.close()))
   return (
     <ZVScaffold
-      title={<span className="qor-web-title">{title}</span>}
+      title={<QorWebTitle>{title}</QorWebTitle>}
       hideNavBar={title === ''}
       elevation={0}
       navBackClick={() => state.back()}

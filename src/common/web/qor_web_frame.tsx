@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { QorLoadView } from '../load/qor_load_view'
 import { QorWebFrameState } from './qor_web_frame_state'
@@ -14,6 +15,11 @@ interface QorWebFrameProps {
 
 const rights =
   'allow-scripts allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox'
+
+/** The title of a screen that is a web page. */
+export function QorWebTitle({ children }: { children: ReactNode }) {
+  return <span className="qor-web-title">{children}</span>
+}
 
 /** A web page that fills its positioned parent, with a wait before it and a retry when it fails. */
 export function QorWebFrame(props: QorWebFrameProps) {

@@ -66,31 +66,50 @@ export function ClassCard<Name extends string>(props: ClassCardProps<Name>) {
   const { name, status, students, progress, note, children, ...offered } = props
   const icon = status === '未结束' ? 'ic_unfinished' : 'ic_finished'
   return (
-    <section className="class-card" aria-label={name}>
-      <div className="class-card__facts">
-        <ClassName name={name}>
+    <ClassCardFrame
+      name={name}
+      status={
+        <>
           <img src={`images/${icon}.svg`} alt="" width={12} height={12} />
           {status}
-        </ClassName>
+        </>
+      }
+      facts={
         <div>
           <span>{students}</span>
           <span>{progress}</span>
         </div>
-      </div>
+      }
+    >
       <TaskEntries>{children}</TaskEntries>
       <div className="class-card__foot">{note ?? <ClassOperations {...offered} />}</div>
-    </section>
+    </ClassCardFrame>
   )
 }
 
-/** The first line of a class's card; `children` stand at its right end. */
-export function ClassName({ name, children }: { name: string; children: ReactNode }) {
+interface ClassCardFrameProps {
+  name: string
+  /** At the right end of the first line. */
+  status: ReactNode
+  /** The lines below it. */
+  facts?: ReactNode
+  children: ReactNode
+}
+
+/** A class's card for other contents. */
+export function ClassCardFrame({ name, status, facts, children }: ClassCardFrameProps) {
   return (
-    <div>
-      <img src="images/icon_clazz_tag.svg" alt="" width={14} height={16} />
-      <h2>{name}</h2>
-      <span className="class-card__status">{children}</span>
-    </div>
+    <section className="class-card" aria-label={name}>
+      <div className="class-card__facts">
+        <div>
+          <img src="images/icon_clazz_tag.svg" alt="" width={14} height={16} />
+          <h2>{name}</h2>
+          <span className="class-card__status">{status}</span>
+        </div>
+        {facts}
+      </div>
+      {children}
+    </section>
   )
 }
 

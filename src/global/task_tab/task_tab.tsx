@@ -46,7 +46,7 @@ export function TaskTab<Row, Query>(props: TaskTabProps<Row, Query>) {
   )
   return (
     <QorSafeStack title={title} topBar={topBar}>
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <FilterBarView {...filterBar} appBarHeight={appBarHeight} />
         <TaskList {...list} />
       </div>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { AppWindow } from './app_window'
 import { StartNotice } from './start_notice'
+import './start_notices.css'
 
 /** Elsewhere than at a safe address, a browser withholds encryption, private files and the camera. */
 export function UnsafeAddressNotice() {
@@ -8,7 +9,7 @@ export function UnsafeAddressNotice() {
   return (
     <StartNotice title="请通过安全地址打开">
       <p>当前地址 {origin} 不是安全连接，浏览器不允许应用加密保存数据、读写文件和使用相机。</p>
-      <dl className="start-notice__ways">
+      <dl className="safe-addresses">
         <dt>使用安全连接的地址</dt>
         <dd>https://…</dd>
         <dt>如果应用就运行在这台设备上</dt>

@@ -1,19 +1,16 @@
-import { ZVBarBtn } from '../buttons/zv_bar_btn'
 import { useLayer } from '../navigation/zv_navigator_view'
-import './zv_alert.css'
+import { ZVAlertBox, ZVAlertSingleBtn } from './zv_alert_box'
 import './qor_empty_alert.css'
 
 /** Says that there is nothing to read under this title. */
 export function QorEmptyAlert({ title }: { title: string }) {
   const layer = useLayer()
   return (
-    <div className="zv-alert zv-alert--wide qor-empty-alert">
+    <ZVAlertBox className="qor-empty-alert">
       <h2 className="qor-empty-alert__title">{title}</h2>
       <img src="images/icon_common_nodata.svg" alt="" width={128} height={128} />
       <p className="qor-empty-alert__text">暂无数据</p>
-      <div className="zv-alert__single">
-        <ZVBarBtn title="我知道了" callBack={() => layer.close()} bgColor="var(--main-color)" />
-      </div>
-    </div>
+      <ZVAlertSingleBtn title="我知道了" callBack={() => layer.close()} />
+    </ZVAlertBox>
   )
 }

@@ -1,8 +1,8 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { ZVAlertBox } from './zv_alert_box'
 import { ZVAlertMessage } from './zv_alert_message'
 import { ZVBarBtn } from '../buttons/zv_bar_btn'
 import { useLayer } from '../navigation/zv_navigator_view'
-import './zv_alert.css'
 import './rqd_alert.css'
 
 interface RQDAlertProps {
@@ -28,12 +28,7 @@ export function RQDAlert(props: RQDAlertProps) {
     callback?.()
   }
   return (
-    <div className="zv-alert zv-alert--wide rqd-alert">
-      {title && (
-        <h2 className="zv-alert__title" style={props.titleStyle}>
-          {title}
-        </h2>
-      )}
+    <ZVAlertBox title={title} titleStyle={props.titleStyle} className="rqd-alert">
       <ZVAlertMessage
         maxLines={richMessage === undefined ? 7 : Number.POSITIVE_INFINITY}
         measureMargin={64}
@@ -54,6 +49,6 @@ export function RQDAlert(props: RQDAlertProps) {
           />
         )}
       </div>
-    </div>
+    </ZVAlertBox>
   )
 }

@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { ZVAlertBox, ZVAlertSingleBtn, ZVAlertTitle } from './zv_alert_box'
 import { ZVAlertMessage } from './zv_alert_message'
-import { ZVBarBtn } from '../buttons/zv_bar_btn'
 import { ZVDoubleBtnView } from '../buttons/zv_double_btn_view'
 import { useBackHandler, useLayer } from '../navigation/zv_navigator_view'
 import './zv_alert.css'
@@ -38,13 +38,9 @@ export function ZVAlert(props: ZVAlertProps) {
   const textAlign = props.messageAlign
   const textWrapStyle = textAlign === 'center' ? 'balance' : 'auto'
   return (
-    <div className={`zv-alert ${isWide ? 'zv-alert--wide' : ''}`}>
+    <ZVAlertBox isWide={isWide}>
       <div className="zv-alert__text">
-        {title && (
-          <h2 className="zv-alert__title" style={props.titleStyle}>
-            {title}
-          </h2>
-        )}
+        {title && <ZVAlertTitle style={props.titleStyle}>{title}</ZVAlertTitle>}
         <ZVAlertMessage
           maxLines={10}
           measureMargin={104}
@@ -54,9 +50,7 @@ export function ZVAlert(props: ZVAlertProps) {
         </ZVAlertMessage>
       </div>
       {leftBtnTitle === undefined ? (
-        <div className="zv-alert__single">
-          <ZVBarBtn title={rightBtnTitle} callBack={pressRight} bgColor="var(--main-color)" />
-        </div>
+        <ZVAlertSingleBtn title={rightBtnTitle} callBack={pressRight} />
       ) : (
         <ZVDoubleBtnView
           leftCallBack={pressLeft}
@@ -67,6 +61,6 @@ export function ZVAlert(props: ZVAlertProps) {
           topLine={false}
         />
       )}
-    </div>
+    </ZVAlertBox>
   )
 }

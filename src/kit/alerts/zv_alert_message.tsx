@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import './zv_alert_message.css'
 
 interface ZVAlertMessageProps {
   /** With more lines than this the message scrolls in a box of its own. */

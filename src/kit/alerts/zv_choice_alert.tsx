@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { ZVInkWell } from '../buttons/zv_ink_well'
 import { useLayer } from '../navigation/zv_navigator_view'
-import './zv_alert.css'
+import { ZVAlertBox } from './zv_alert_box'
 import './zv_choice_alert.css'
 
 interface ZVChoiceAlertProps {
@@ -21,8 +21,7 @@ export function ZVChoiceAlert({ title, subTitle, hint, choices }: ZVChoiceAlertP
     callBack()
   }
   return (
-    <div className="zv-alert zv-alert--wide zv-choice-alert">
-      <h2 className="zv-alert__title">{title}</h2>
+    <ZVAlertBox title={title} className="zv-choice-alert">
       <ZVInkWell label="关闭" callBack={() => layer.close()} className="zv-choice-alert__close">
         <img src="images/icon_groupAppeal_wrong.svg" alt="" width={18} height={18} />
       </ZVInkWell>
@@ -35,6 +34,6 @@ export function ZVChoiceAlert({ title, subTitle, hint, choices }: ZVChoiceAlertP
           </ZVInkWell>
         ))}
       </div>
-    </div>
+    </ZVAlertBox>
   )
 }

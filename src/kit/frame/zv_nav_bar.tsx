@@ -29,14 +29,19 @@ export function ZVNavBar(props: ZVNavBarProps) {
   )
 }
 
-export function ZVBackButton({ navBackClick }: Pick<ZVNavBarProps, 'navBackClick'>) {
+interface ZVBackButtonProps extends Pick<ZVNavBarProps, 'navBackClick'> {
+  /** White, for a dark bar. */
+  icon?: 'nav_back_gray' | 'icon_common_whiteback'
+}
+
+export function ZVBackButton({ navBackClick, icon = 'nav_back_gray' }: ZVBackButtonProps) {
   const layer = useLayer()
   const close = () => {
     if (!zvNavigator.isLowest(layer)) layer.close()
   }
   return (
     <ZVSingleBtn callBack={navBackClick ?? close} label="返回" className="zv-nav-bar__back">
-      <img src="images/nav_back_gray.svg" alt="" width={9} height={16} />
+      <img src={`images/${icon}.svg`} alt="" width={9} height={16} />
     </ZVSingleBtn>
   )
 }

@@ -35,6 +35,16 @@ export function MarkingOverview(props: MarkingOverviewProps) {
   )
 }
 
+interface OverviewCountProps {
+  group: 'waiting' | 'marked'
+  children: number
+}
+
+/** How many wait, or are marked, in the colour of that. */
+export function OverviewCount({ group, children }: OverviewCountProps) {
+  return <em className={`overview-count--${group}`}>{children}</em>
+}
+
 export function OverviewFact({ name, children }: { name: string; children: ReactNode }) {
   return (
     <div className="marking-overview__fact">

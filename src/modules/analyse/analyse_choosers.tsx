@@ -1,9 +1,9 @@
 import { RowArrow } from '../../common/icons/arrows'
+import { ZVAlertBox } from '../../kit/alerts/zv_alert_box'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import type { ExamPaperModel } from './exam_paper_model'
-import '../../kit/alerts/zv_alert.css'
 import './analyse_choosers.css'
 
 /** Asks by which scale the level scores are to be analysed. */
@@ -61,8 +61,7 @@ function Chooser({ title, subtitle, prompt, rows }: ChooserProps) {
     choose()
   }
   return (
-    <div className="zv-alert zv-alert--wide analyse-chooser" onClick={() => layer.close()}>
-      <h2 className="zv-alert__title">{title}</h2>
+    <ZVAlertBox title={title} className="analyse-chooser" onClick={() => layer.close()}>
       {subtitle && <p className="analyse-chooser__subtitle">{subtitle}</p>}
       <p>{prompt}</p>
       {rows.map(({ text, note, choose }, index) => (
@@ -74,6 +73,6 @@ function Chooser({ title, subtitle, prompt, rows }: ChooserProps) {
           <RowArrow />
         </ZVInkWell>
       ))}
-    </div>
+    </ZVAlertBox>
   )
 }

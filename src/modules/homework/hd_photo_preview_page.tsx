@@ -1,7 +1,6 @@
-import type { SlidesType } from 'antd-mobile/es/components/image-viewer/slides'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { QorGallery } from '../../common/media/qor_gallery'
+import { QorGallery, type QorGalleryPage } from '../../common/media/qor_gallery'
 import { onEnd } from '../../kit/life/lifetime'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { ZVAppBar } from '../../kit/frame/zv_app_bar'
@@ -92,7 +91,7 @@ const Gallery = observer(function Gallery(props: {
   const layer = useLayer()
   const urls = usePhotoUrls(images)
   const press = useLongPress(() => canSave && openSaveSheet(state))
-  const renderPhoto: SlidesType['imageRender'] = (url, { ref, index }) => {
+  const renderPhoto: QorGalleryPage = (url, { ref, index }) => {
     const page = state.pages[index]
     return page && <HomeworkRotatedPhoto url={url} page={page} state={state} box={ref} />
   }

@@ -1,5 +1,5 @@
-import SpinLoading from 'antd-mobile/es/components/spin-loading'
 import { observer } from 'mobx-react-lite'
+import { ZVRing } from '../../kit/feedback/zv_ring'
 import type { HDPhotoPreviewPageState } from './hd_photo_preview_page_state'
 import './homework_rotated_photo.css'
 
@@ -48,8 +48,8 @@ export const HomeworkRotatedPhoto = observer(function HomeworkRotatedPhoto(
         )}
       </div>
       {!page.ratio && !hasFailed && (
-        <div className="homework-rotated-photo__wait" role="status">
-          <SpinLoading color="white" />
+        <div className="homework-rotated-photo__wait">
+          <ZVRing />
         </div>
       )}
     </div>

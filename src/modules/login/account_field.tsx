@@ -3,6 +3,7 @@ import { useRef } from 'react'
 import { ZVPopup } from '../../kit/sheets/zv_popup'
 import type { AccountLoginPageState } from './account_login_page_state'
 import { LoginAccountPicker } from './login_account_picker'
+import './login_field.css'
 
 /** The account's name, typed or chosen among those that this device remembers. */
 export const AccountField = observer(function AccountField({
@@ -24,14 +25,14 @@ export const AccountField = observer(function AccountField({
   }
   return (
     <>
-      <label className="account-login-page__label" htmlFor="login_account_input">
+      <label className="login-field__label" htmlFor="login_account_input">
         账号
       </label>
-      <div className="account-login-page__field">
+      <div className="login-field">
         <input
           ref={field}
           id="login_account_input"
-          className="account-login-page__input"
+          className="login-field__input"
           autoComplete="username"
           autoCapitalize="none"
           spellCheck={false}
@@ -43,7 +44,7 @@ export const AccountField = observer(function AccountField({
         {state.accounts.length > 0 && (
           <button
             type="button"
-            className="account-login-page__arrow"
+            className="login-field__arrow"
             aria-label="最近登录"
             onClick={() => void openPicker()}
           >

@@ -10,6 +10,7 @@ import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { AccountField } from './account_field'
 import { AccountLoginPageState } from './account_login_page_state'
 import { AgreementLink } from './agreement_link'
+import './login_field.css'
 import './account_login_page.css'
 
 const environmentNames = { production: '生产', test1: 'test1', test2: 'test2' }
@@ -42,12 +43,12 @@ const LoginForm = observer(function LoginForm({ state }: { state: AccountLoginPa
   return (
     <form className="account-login-page__form">
       <AccountField state={state} />
-      <label className="account-login-page__label" htmlFor="login_password_input">
+      <label className="login-field__label" htmlFor="login_password_input">
         密码
       </label>
       <input
         id="login_password_input"
-        className="account-login-page__input"
+        className="login-field__input"
         type="password"
         autoComplete="current-password"
         enterKeyHint="go"

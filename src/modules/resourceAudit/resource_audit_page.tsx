@@ -12,7 +12,7 @@ export function ResourceAuditPage() {
   const state = useScreenState(() => new ResourceAuditPageState())
   return (
     <QorSafeStack title="资源审核">
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <FilterBarView callback={(filter) => state.filterChanged(filter)} />
         <TaskList list={state.list}>
           {(task) => (

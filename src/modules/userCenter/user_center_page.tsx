@@ -11,7 +11,7 @@ import { UserCenterBar } from './user_center_bar'
 import { UserCenterCard } from './user_center_card'
 import { UserCenterCell, UserCenterCellGroup } from './user_center_cell'
 import { UserCenterPageState } from './user_center_page_state'
-import './user_center_page.css'
+import './user_center_column.css'
 
 /** The fifth tab: who is logged in, and the ways to the account and to what is open to the user. */
 export const UserCenterPage = observer(function UserCenterPage() {
@@ -19,7 +19,7 @@ export const UserCenterPage = observer(function UserCenterPage() {
   return (
     <QorSafeStack title="个人中心" topBar={<UserCenterBar state={state} />}>
       <QorRefreshList head={state.head}>
-        <div className="user-center-page">
+        <div className="user-center-column">
           <UserCenterCard state={state} />
           <ModuleRows state={state} />
           <AccountRows />

@@ -11,6 +11,7 @@ import { VERefreshView } from './ve_refresh_view'
 import { VideoExplainSift } from './video_explain_sift'
 import { VideoexplainListPageState } from './videoexplain_list_page_state'
 import { type ExplainSource, sourceLabels } from './videoexplain_model'
+import './videoexplain_column.css'
 import './videoexplain_list_page.css'
 
 const tabs = Object.entries(sourceLabels).map(([value, label]) => ({
@@ -27,7 +28,7 @@ export const VideoexplainListPage = observer(function VideoexplainListPage({
   const choice = { tabs, selected: source, onSelect: (tab: ExplainSource) => state.select(tab) }
   return (
     <QorSafeStack title={args}>
-      <div className="videoexplain-page">
+      <div className="videoexplain-column">
         <QorTabBar {...choice} />
         <ToolRow state={state} />
         <QorTabViews {...choice} discards>

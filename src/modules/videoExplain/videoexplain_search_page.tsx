@@ -9,6 +9,7 @@ import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { VERefreshView } from './ve_refresh_view'
 import { sourceLabels } from './videoexplain_model'
 import { VideoexplainSearchPageState } from './videoexplain_search_page_state'
+import './videoexplain_column.css'
 
 /** Finds the explanations of one source and semester by the name of what they explain. */
 export const VideoexplainSearchPage = observer(function VideoexplainSearchPage({
@@ -20,7 +21,7 @@ export const VideoexplainSearchPage = observer(function VideoexplainSearchPage({
   const [text, setText] = useState('')
   return (
     <QorSafeStack title="搜索">
-      <div className="videoexplain-page">
+      <div className="videoexplain-column">
         <QorSearchBar
           placeholder={`输入${sourceLabels[args.source]}名称`}
           value={text}

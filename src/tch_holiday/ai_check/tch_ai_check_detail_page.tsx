@@ -1,13 +1,11 @@
-import type { SlidesType } from 'antd-mobile/es/components/image-viewer/slides'
-import SpinLoading from 'antd-mobile/es/components/spin-loading'
 import { observer } from 'mobx-react-lite'
 import type { QorImageSize } from '../../common/media/get_image_size'
-import { QorGallery } from '../../common/media/qor_gallery'
-import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { QorGallery, type QorGalleryPage } from '../../common/media/qor_gallery'
+import { ZVRing } from '../../kit/feedback/zv_ring'
 import { RQDScaffold } from '../../kit/frame/rqd_scaffold'
+import { ZVBackButton } from '../../kit/frame/zv_nav_bar'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
-import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { layOutPhoto, type Rect } from './ai_check_layout'
 import type { HolidayAIImageInfoDTO } from './ai_check_stu_info'
 import { type CheckedPhoto, TchAiCheckDetailPageState } from './tch_ai_check_detail_page_state'
@@ -18,9 +16,8 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
   args,
 }: PageProps<'/TchAiCheckDetailPage'>) {
   const state = useScreenState(() => new TchAiCheckDetailPageState(args.imgMarkInfo))
-  const layer = useLayer()
   const { photos, currentIndex } = state
-  const renderPage: SlidesType['imageRender'] = (_, { ref, index }) =>
+  const renderPage: QorGalleryPage = (_, { ref, index }) =>
     photos[index] && <Page {...photos[index]} box={ref} />
   const gallery = (
     <QorGallery
@@ -37,11 +34,7 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
         title={args.stuName}
         navColor="black"
         backgroundColor="black"
-        leading={
-          <ZVSingleBtn callBack={() => layer.close()} label="返回" className="zv-nav-bar__back">
-            <img src="images/icon_common_whiteback.svg" alt="" width={9} height={16} />
-          </ZVSingleBtn>
-        }
+        leading={<ZVBackButton icon="icon_common_whiteback" />}
         actions={
           photos.length > 0 && (
             <span className="tch-ai-check-detail-page__counter">
@@ -86,7 +79,7 @@ const Page = observer(function Page({
             图片加载失败，点击重试
           </button>
         ) : (
-          <SpinLoading color="white" />
+          <ZVRing />
         )}
       </div>
     </div>

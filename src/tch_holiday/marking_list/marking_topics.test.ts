@@ -3,6 +3,7 @@ import type { QorJsonMap } from '../../json/qor_json'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { RouteName } from '../../kit/navigation/qor_routes'
+import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { HomeworkMarkingPageBackEvent } from '../../modules/homeworkMarking/homework_marking_events'
 import { HomeworkMarkingTaskModel } from '../../modules/homeworkMarking/models/homework_marking_task_model'
 import { FakeSchool, openedWith, stack } from '../../testing/fake_school'
@@ -42,6 +43,16 @@ test('a marked row is read again under the filter, and found by its id', async (
   ])
   topics.list.remove(1)
   await answer()
+  expect(topics.list.rows.map(({ name }) => name)).toEqual(['新'])
+})
+
+test('back from reopening, the list shows what has changed', async () => {
+  new TopicListState(topics).open(screenLife().signal)
+  await settle()
+  topics.onMenuItemClick('重开练习', topic({ type: 'READING' }))
+  server.reply(list, page([2, '新']))
+  zvNavigator.top?.close()
+  await settle()
   expect(topics.list.rows.map(({ name }) => name)).toEqual(['新'])
 })
 

@@ -2,6 +2,7 @@ import { pageOf, QorRefreshListPages } from '../../common/list/qor_refresh_list_
 import type { QorId } from '../../json/qor_json'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { Newest } from '../../kit/life/newest'
+import { onReturn } from '../../kit/navigation/on_return'
 import { HomeworkMarkingPageBackEvent } from '../../modules/homeworkMarking/homework_marking_events'
 import { HomeworkMarkingTaskModel } from '../../modules/homeworkMarking/models/homework_marking_task_model'
 import { ask, valueOf } from '../../net/ask'
@@ -35,6 +36,8 @@ export class MarkingTopics implements Topics<Topic> {
     this.list.endWith(signal)
     this.media.endWith(signal)
     this.rowRefresh.endWith(signal)
+    // correcting a punch-in and reopening change the counts too
+    onReturn(() => void this.list.renew(), signal)
     ZVEventBus.on(
       HomeworkMarkingPageBackEvent,
       (back) => void this.refreshSingleItemById(back.homeworkId),

@@ -1,7 +1,5 @@
 import type { QorId } from '../../json/qor_json'
-import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { QorRouter } from '../../kit/navigation/qor_router'
-import { HomeworkMarkingPageBackEvent } from '../../modules/homeworkMarking/homework_marking_events'
 import type { HomeworkMarkingTaskModel } from '../../modules/homeworkMarking/models/homework_marking_task_model'
 
 type Topic = HomeworkMarkingTaskModel
@@ -25,14 +23,14 @@ export function navigateToMarkingPage(topic: Topic, type?: string): void {
         marking_type: type,
       },
     },
-  ).then(() => countAnew(topic))
+  )
 }
 
 export function navigateToReopenPage(topic: Topic, holidayTaskId: QorId, type?: string): void {
   void QorRouter.jumpToPageWithNavigator(
     hasQuestions(type) ? '/HolidayOnlineOrFreelyReopenPage' : '/HolidayScheduleOrReadingReopenPage',
     { arguments: { ...named(topic, holidayTaskId), marking_type: type } },
-  ).then(() => countAnew(topic))
+  )
 }
 
 export function navigateToMonitor(topic: Topic, holidayTaskId: QorId): void {
@@ -59,11 +57,6 @@ export function navigateToProblemPapers({ id }: Topic): void {
   void QorRouter.jumpToPageWithNavigator('/HomeworkMarkingPage', {
     arguments: { homework_id: String(id), marking_mode: 'exception' },
   })
-}
-
-/** Correcting a punch-in and reopening change the counts in a topic's row as marking does. */
-function countAnew({ id }: Topic): void {
-  ZVEventBus.fire(new HomeworkMarkingPageBackEvent(id))
 }
 
 function named({ id, name }: Topic, holidayTaskId: QorId) {

@@ -9,6 +9,7 @@ import { useScreenState } from '../../kit/life/use_screen_state'
 import {
   MarkingOverview,
   OverviewClassFacts,
+  OverviewCount,
   OverviewFact,
 } from '../../marking/overview/marking_overview'
 import { OverviewQuestions } from '../../marking/overview/overview_questions'
@@ -113,7 +114,7 @@ const StudentGroup = observer(function StudentGroup(props: StudentGroupProps) {
   const title = (
     <>
       {group === 'waiting' ? '待批改' : '已批改'}{' '}
-      <em className={`marking-overview__${group}`}>{students.length}</em> 人
+      <OverviewCount group={group}>{students.length}</OverviewCount> 人
     </>
   )
   return (

@@ -8,6 +8,7 @@ import { QorLoaded } from '../../common/load/qor_loaded'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { CommonTextMenuBtn } from '../../common/pickers/common_text_menu_btn'
 import { ReadMoreText } from '../../common/text/read_more_text'
+import { ZVAlertBox } from '../../kit/alerts/zv_alert_box'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
@@ -18,7 +19,6 @@ import type {
   ScheduleOrReadingDetailModel,
   ScheduleOrReadingStuInfo,
 } from './schedule_or_reading_detail_model'
-import '../../kit/alerts/zv_alert.css'
 import './schedule_detail_page.css'
 
 interface DetailProps {
@@ -98,15 +98,14 @@ function Overview({ state, detail }: DetailProps) {
 
 function UnjoinDialog({ detail }: Pick<DetailProps, 'detail'>) {
   return (
-    <div className="zv-alert zv-alert--wide schedule-unjoined">
-      <h2 className="zv-alert__title">未参与学生名单</h2>
+    <ZVAlertBox title="未参与学生名单" className="schedule-unjoined">
       <p>共{detail.unJoinCount}人</p>
       <ul>
         {detail.unJoinNames.map((name, at) => (
           <li key={at}>{name}</li>
         ))}
       </ul>
-    </div>
+    </ZVAlertBox>
   )
 }
 

@@ -51,7 +51,7 @@ export function TopicListPage<Row>(props: TopicListPageProps<Row>) {
     )
   return (
     <QorSafeStack title={title}>
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorSearchEntry placeholder={placeholder} onTap={onSearch}>
           <QorSearchFilter onTap={showDrawer} />
         </QorSearchEntry>
@@ -69,7 +69,7 @@ export const TopicSearchPage = observer(function TopicSearchPage<Row>(props: {
   const layer = useLayer()
   return (
     <QorSafeStack title="搜索">
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorSearchBar
           placeholder={placeholder}
           value={state.keyword ?? ''}

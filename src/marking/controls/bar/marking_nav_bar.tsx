@@ -28,19 +28,56 @@ export const MarkingNavBar = observer(function MarkingNavBar(
   const { children, ...buttons } = props
   const Buttons = QorCommonDefine.isLandscape() ? LandscapeButtons : PortraitButtons
   return (
-    <header className="marking-nav-bar">
-      <ZVSingleBtn
-        callBack={() => props.callBack('返回')}
-        label="返回"
-        className="marking-nav-bar__back"
-      >
-        <img src="images/icon_common_whiteback.svg" alt="" width={9} height={16} />
-      </ZVSingleBtn>
-      <div className="marking-nav-bar__title">{children}</div>
+    <MarkingTopBar title={children} onBack={() => props.callBack('返回')}>
       {props.notify.showNavControllerBtn && <Buttons {...buttons} />}
-    </header>
+    </MarkingTopBar>
   )
 })
+
+interface MarkingTopBarProps {
+  title: ReactNode
+  onBack: () => void
+  /** At the right of the title. */
+  children: ReactNode
+}
+
+/** The bar without the buttons of a marking screen. */
+export function MarkingTopBar({ title, onBack, children }: MarkingTopBarProps) {
+  return (
+    <header className="marking-nav-bar">
+      <ZVSingleBtn callBack={onBack} label="返回" className="marking-nav-bar__back">
+        <img src="images/icon_common_whiteback.svg" alt="" width={9} height={16} />
+      </ZVSingleBtn>
+      <div className="marking-nav-bar__title">{title}</div>
+      {children}
+    </header>
+  )
+}
+
+interface MarkingTopBarChoiceProps {
+  /** `question` stands in the title. */
+  kind?: 'question' | 'button'
+  /** Absent: there is nothing else to choose. */
+  callBack: (() => void) | undefined
+  hasArrow?: boolean
+  children: ReactNode
+}
+
+/** Names what is chosen, and opens the choice. */
+export function MarkingTopBarChoice(props: MarkingTopBarChoiceProps) {
+  const { kind = 'button', callBack, hasArrow = true, children } = props
+  return (
+    <ZVSingleBtn
+      callBack={callBack}
+      clickGap={300}
+      nullClickGray={false}
+      className={`marking-nav-bar__${kind}`}
+    >
+      {children}
+      {hasArrow && <img src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />}
+    </ZVSingleBtn>
+  )
+}
 
 /** The title that names what is marked, and opens the choice of something else. */
 export function MarkingNavQuestion(props: {

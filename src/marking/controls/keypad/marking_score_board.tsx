@@ -2,6 +2,7 @@ import type { MarkingGate } from '../marking_gate'
 import { MarkingGateButton } from '../marking_gate_button'
 import type { MarkingScoreBoardKey, MarkingScoreBoardNotify } from './marking_score_board_notify'
 import { MarkingScoreKeys } from './marking_score_keys'
+import './marking_score_board.css'
 
 interface MarkingScoreBoardProps {
   notify: MarkingScoreBoardNotify
@@ -32,7 +33,7 @@ export function MarkingScoreBoard(props: MarkingScoreBoardProps) {
         gate={gate}
         submits="submit"
         callBack={canSubmit ? submit : undefined}
-        className="marking-score-keys__submit"
+        className="marking-score-board__submit"
       >
         {submitKey === 'submit' ? '提交' : '确定'}
       </MarkingGateButton>

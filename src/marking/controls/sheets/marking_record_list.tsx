@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { MarkingCommonPicker } from './marking_common_picker'
+import './marking_record_rows.css'
 import './marking_record_list.css'
 
 export interface MarkingRecordRow {
@@ -11,6 +13,24 @@ export interface MarkingRecordRow {
   isCurrent: boolean
   /** Called as the sheet closes. */
   choose: () => void
+}
+
+interface MarkingRecordSheetProps {
+  /** Above the list. */
+  head?: ReactNode
+  children: ReactNode
+}
+
+/** The sheet around the list. */
+export function MarkingRecordSheet({ head, children }: MarkingRecordSheetProps) {
+  return (
+    <MarkingCommonPicker title="选择学生">
+      <div className="marking-record">
+        {head && <div className="marking-record__head">{head}</div>}
+        {children}
+      </div>
+    </MarkingCommonPicker>
+  )
 }
 
 /** The students of a record sheet with their results, scrolled to the one on the screen. */

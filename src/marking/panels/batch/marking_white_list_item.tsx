@@ -10,6 +10,7 @@ import { MarkingRadioButton } from '../../controls/answers/marking_radio_button'
 import { NormalAlert } from '../normal_alert'
 import type { MarkingGate } from '../../controls/marking_gate'
 import type { MissionList } from '../../manager/mission_list'
+import './marking_white_list_item.css'
 
 interface MarkingWhiteListItemProps {
   answer: StuQuestionInfo

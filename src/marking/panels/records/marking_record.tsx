@@ -5,9 +5,9 @@ import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { allScores } from '../../manager/mission_groups'
 import type { MissionInfo } from '../../models/mission_info'
 import { isSameScore } from '../../controls/scores/score_text'
-import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
 import { shortScore } from '../../controls/scores/score_values'
-import { MarkingRecordList } from '../../controls/sheets/marking_record_list'
+import { MarkingRecordList, MarkingRecordSheet } from '../../controls/sheets/marking_record_list'
+import '../../controls/sheets/marking_record_rows.css'
 import './marking_record.css'
 
 interface MarkingRecordProps {
@@ -52,26 +52,26 @@ function StudentPage(props: MarkingRecordProps & { showScores: () => void }) {
     layer.close()
     continueCallBack()
   }
+  const head = (
+    <>
+      额外批阅数量：{assistedCount}
+      <button type="button" className="marking-record__filter" onClick={props.showScores}>
+        {scoreName(selectedScore)}
+        <img src="images/icon_common_filter.svg" alt="" width={16} height={16} />
+      </button>
+    </>
+  )
   return (
-    <MarkingCommonPicker title="选择学生">
-      <div className="marking-record">
-        <div className="marking-record__head">
-          额外批阅数量：{assistedCount}
-          <button type="button" className="marking-record__filter" onClick={props.showScores}>
-            {scoreName(selectedScore)}
-            <img src="images/icon_common_filter.svg" alt="" width={16} height={16} />
-          </button>
-        </div>
-        <Missions {...props} />
-        <ZVSingleBtn
-          callBack={canContinueAppeal ? resume : undefined}
-          className="marking-record__continue"
-        >
-          <img src="images/icon_appealMore_continue.svg" alt="" width={16} height={16} />
-          继续批阅
-        </ZVSingleBtn>
-      </div>
-    </MarkingCommonPicker>
+    <MarkingRecordSheet head={head}>
+      <Missions {...props} />
+      <ZVSingleBtn
+        callBack={canContinueAppeal ? resume : undefined}
+        className="marking-record__continue"
+      >
+        <img src="images/icon_appealMore_continue.svg" alt="" width={16} height={16} />
+        继续批阅
+      </ZVSingleBtn>
+    </MarkingRecordSheet>
   )
 }
 

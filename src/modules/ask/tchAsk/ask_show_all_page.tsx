@@ -11,6 +11,7 @@ import { WholeAskListCell } from '../views/qor_ask_list_cell'
 import type { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { isMe } from '../model/qor_ask_user'
 import { AskShowAllPageState } from './ask_show_all_page_state'
+import '../views/ask_control.css'
 
 export const AskShowAllPage = observer(function AskShowAllPage({
   args,
@@ -27,18 +28,12 @@ export const AskShowAllPage = observer(function AskShowAllPage({
   const controlOf = (reply: QorAskReplyInfo) =>
     args.isQuto
       ? isMe(reply.publishUser) && (
-          <ZVInkWell
-            callBack={() => quote(reply)}
-            className="qor-ask-content__control qor-ask-content__control--main"
-          >
+          <ZVInkWell callBack={() => quote(reply)} className="ask-control ask-control--main">
             引用
           </ZVInkWell>
         )
       : reply.rollBackInfo?.show && (
-          <ZVInkWell
-            callBack={() => void state.withdraw(reply)}
-            className="qor-ask-content__control"
-          >
+          <ZVInkWell callBack={() => void state.withdraw(reply)} className="ask-control">
             撤回
           </ZVInkWell>
         )

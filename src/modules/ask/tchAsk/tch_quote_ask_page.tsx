@@ -27,7 +27,7 @@ export const TchQuoteAskPage = observer(function TchQuoteAskPage({
   }
   return (
     <QorSafeStack title="引用回复" elevation={0}>
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorSearchBar
           placeholder="输入提问者姓名搜索"
           value={state.userNameLike}

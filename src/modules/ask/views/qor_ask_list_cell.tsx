@@ -14,6 +14,7 @@ import { isWithdrawn, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { questionLineOf } from './ask_texts'
 import { QorAskContentView } from './qor_ask_content_view'
 import { TickBox } from './tick_box'
+import './ask_control.css'
 import './qor_ask_list_cell.css'
 
 interface CellProps {
@@ -69,7 +70,7 @@ export const TogetherAskListCell = observer(function TogetherAskListCell(
         label="一起回答"
         mark={choice.isChosen(model)}
         onTap={() => choice.toggle(model)}
-        className="qor-ask-content__control"
+        className="ask-control"
       />
     </>
   )

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { QorSearchEntry } from '../../../common/input/qor_search_bar'
-import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { QorSearchAction, QorSearchEntry } from '../../../common/input/qor_search_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { ClassManageFrame } from '../class_manage_frame'
@@ -18,10 +17,10 @@ export const ClassStudentManagePage = observer(function ClassStudentManagePage({
     <ClassManageFrame right={state.right} actions={state.right.status === 'granted' && classSwitch}>
       <QorSearchEntry placeholder={studentSearchHint} onTap={() => state.openSearch()}>
         {state.canSetPositions && (
-          <ZVInkWell callBack={() => void state.openPositions()} className="qor-search-bar__action">
+          <QorSearchAction callBack={() => void state.openPositions()}>
             <img src="images/ic_set.svg" alt="" width={15} height={15} />
             设置班级职务
-          </ZVInkWell>
+          </QorSearchAction>
         )}
       </QorSearchEntry>
       <StudentTable students={state.students} emptyTip="此班级暂时没有学生" />

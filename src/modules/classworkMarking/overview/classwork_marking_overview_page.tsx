@@ -10,7 +10,11 @@ import { ZVSingleBtnView } from '../../../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
-import { MarkingOverview, OverviewClassFacts } from '../../../marking/overview/marking_overview'
+import {
+  MarkingOverview,
+  OverviewClassFacts,
+  OverviewCount,
+} from '../../../marking/overview/marking_overview'
 import { OverviewQuestions } from '../../../marking/overview/overview_questions'
 import { OverviewStudents } from '../../../marking/overview/overview_students'
 import {
@@ -79,17 +83,17 @@ const Counts = observer(function Counts({ state }: ViewProps) {
   if (state.isByQuestion)
     return (
       <span>
-        已提交 <em className="marking-overview__marked">{overview.submitCount}</em>
+        已提交 <OverviewCount group="marked">{overview.submitCount}</OverviewCount>
       </span>
     )
   const markedCount = students.filter(({ marked }) => marked).length
   return (
     <>
       <span>
-        待批改: <em className="marking-overview__waiting">{students.length - markedCount}</em>
+        待批改: <OverviewCount group="waiting">{students.length - markedCount}</OverviewCount>
       </span>
       <span>
-        已批改: <em className="marking-overview__marked">{markedCount}</em>
+        已批改: <OverviewCount group="marked">{markedCount}</OverviewCount>
       </span>
     </>
   )

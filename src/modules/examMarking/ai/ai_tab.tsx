@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
-import { ClassCards, ClassName } from '../../../global/task_tab/class_card'
+import { ClassCardFrame, ClassCards } from '../../../global/task_tab/class_card'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { uploadText } from '../models/class_progress_model'
 import type { AiClassProgressModel, AiQuestionProgressModel } from './ai_models'
@@ -18,14 +18,11 @@ export const AiTab = observer(function AiTab(props: { title: string; state: AiTa
       load={{ value: state.aiClassProgresses, status: 'ready', reload: () => state.reload() }}
     >
       {(one) => (
-        <section className="class-card" aria-label={one.className}>
-          <div className="class-card__facts">
-            <ClassName name={one.className}>{uploadText(one)}</ClassName>
-          </div>
+        <ClassCardFrame name={one.className} status={uploadText(one)}>
           {state.questionsOf(one).map((question, at) => (
             <QuestionRow key={at} state={state} one={one} question={question} />
           ))}
-        </section>
+        </ClassCardFrame>
       )}
     </ClassCards>
   )

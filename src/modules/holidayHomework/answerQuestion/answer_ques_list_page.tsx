@@ -18,7 +18,7 @@ export const AnswerQuesListPage = observer(function AnswerQuesListPage({
   ]
   return (
     <QorSafeStack title={args.name} elevation={0} onWillPop={() => {}}>
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorTabBar tabs={tabs} selected={state.tab} onSelect={(tab) => void state.select(tab)} />
         <TopicGrid page={state}>
           {(topic) => (

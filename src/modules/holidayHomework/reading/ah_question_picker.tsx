@@ -2,6 +2,7 @@ import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import type { AHInfoModel } from './ah_info_model'
+import './ah_question_picker.css'
 
 interface AHQuestionPickerProps {
   infoModel: AHInfoModel

@@ -10,7 +10,7 @@ import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import type { AHInfoModel } from './ah_info_model'
 import type { AHReading } from './ah_reading'
-import './reading.css'
+import './ah_reading_frame.css'
 
 interface AHReadingFrameProps {
   title: string

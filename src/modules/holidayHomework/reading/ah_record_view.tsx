@@ -3,6 +3,7 @@ import { AHMicrophone } from '../../../audio_homework/recording/ah_microphone'
 import { AHAudioPlayCell } from '../../../audio_homework/views/ah_audio_play_cell'
 import type { AHArticle } from './ah_article'
 import type { AHRecordViewState } from './ah_record_view_state'
+import './ah_record_view.css'
 
 interface AHRecordViewProps {
   question: AHArticle

@@ -10,6 +10,7 @@ import { AHQuestionPicker } from './ah_question_picker'
 import { AHReadingFrame } from './ah_reading_frame'
 import { AHRecordView } from './ah_record_view'
 import { AudioHomeworkAnswerPageState } from './audio_homework_answer_page_state'
+import './audio_homework_answer_page.css'
 
 export const AudioHomeworkAnswerPage = observer(function AudioHomeworkAnswerPage({
   args,

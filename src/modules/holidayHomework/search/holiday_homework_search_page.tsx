@@ -19,7 +19,7 @@ export const HolidayHomeworkSearchPage = observer(function HolidayHomeworkSearch
   const unsearched = results.head.status === 'refreshing' ? null : <QorEmptyView />
   return (
     <QorSafeStack title="搜索">
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorSearchBar
           placeholder="输入练习名称"
           value={state.keyword}

@@ -1,15 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { RowArrow } from '../../../common/icons/arrows'
 import { QorSearchBar, QorSearchFilter } from '../../../common/input/qor_search_bar'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { TaskBadge } from '../../../global/task_tab/task_badge'
+import { TaskLink } from '../../../global/task_tab/task_head'
 import { TaskList } from '../../../global/task_tab/task_tab'
-import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { TchShareSiftView } from './tch_share_sift_view'
 import { type VideoAuditEntity, VideoAuditPageState } from './video_audit_page_state'
-import '../../../global/task_tab/task_head.css'
 import './video_audit_page.css'
 
 /** The plans whose videos the user audits. */
@@ -22,7 +20,7 @@ export const VideoAuditPage = observer(function VideoAuditPage() {
     )
   return (
     <QorSafeStack title="视频审核">
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorSearchBar
           placeholder="输入专题名称"
           value={state.nameLike}
@@ -42,8 +40,19 @@ export const VideoAuditPage = observer(function VideoAuditPage() {
 
 function PlanCard({ plan, onTap }: { plan: VideoAuditEntity; onTap: () => void }) {
   const { reviewedVideoCount: reviewed, pendingVideoCount: pending } = plan
+  const facts = (
+    <>
+      <span>{plan.studyType === 'VIDEO' ? '纯视频' : '题目+视频'}</span>
+      <span>
+        视频总量/已审/待审:{' '}
+        <span className="video-audit-card__counts">
+          {reviewed + pending}/{reviewed}/<em>{pending}</em>
+        </span>
+      </span>
+    </>
+  )
   return (
-    <ZVInkWell callBack={onTap} className="task-head video-audit-card">
+    <TaskLink onTap={onTap} facts={facts} className="video-audit-card">
       <span className="video-audit-card__name">
         <TaskBadge
           text={plan.courseName}
@@ -51,16 +60,6 @@ function PlanCard({ plan, onTap }: { plan: VideoAuditEntity; onTap: () => void }
         />
         <b>{plan.holidayvideoName}</b>
       </span>
-      <span className="task-head__facts">
-        <span>{plan.studyType === 'VIDEO' ? '纯视频' : '题目+视频'}</span>
-        <span>
-          视频总量/已审/待审:{' '}
-          <span className="video-audit-card__counts">
-            {reviewed + pending}/{reviewed}/<em>{pending}</em>
-          </span>
-        </span>
-        <RowArrow isLarge />
-      </span>
-    </ZVInkWell>
+    </TaskLink>
   )
 }

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { QorFile } from '../../../common/file/qor_file'
 import { ThumbnailPicture } from '../../../common/media/thumbnail_picture'
 import { QorCommonUiSetting } from '../../../common/page/qor_common_ui_setting'
-import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { ZVInkWell, type ZVInkWellProps } from '../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { HDPhotoPreviewPage } from '../hd_photo_preview_page'
 import type { HDPhoto } from '../hd_photo_preview_page_state'
@@ -24,17 +24,21 @@ export function HDThumbnails({ urls, columns, canRota = true, onTap }: HDThumbna
   return (
     <PictureGrid gap={12} columns={columns}>
       {urls.map((url, index) => (
-        <ZVInkWell
+        <HDThumbnail
           key={url}
           label={`图片${index + 1}`}
-          className="hd-thumbnail"
           callBack={() => (onTap ? onTap(url) : previewPictures(urls, index, undefined, canRota))}
         >
           <ThumbnailPicture url={QorFile.thumbnailUrl(url)} />
-        </ZVInkWell>
+        </HDThumbnail>
       ))}
     </PictureGrid>
   )
+}
+
+/** A square that its picture fills. */
+export function HDThumbnail(props: Omit<ZVInkWellProps, 'className'>) {
+  return <ZVInkWell {...props} className="hd-thumbnail" />
 }
 
 export const PictureGrid = observer(function PictureGrid(props: {

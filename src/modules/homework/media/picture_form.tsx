@@ -5,7 +5,7 @@ import type { QorInputFormatter } from '../../../common/input/qor_input_formatte
 import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
-import { PictureGrid, previewPictures } from './hd_thumbnails'
+import { HDThumbnail, PictureGrid, previewPictures } from './hd_thumbnails'
 import type { PictureDraft } from './picture_draft'
 import './picture_form.css'
 
@@ -69,13 +69,9 @@ export const DraftPictures = observer(function DraftPictures(props: {
     <PictureGrid gap={10} columns={columns}>
       {draft.pictures.map((picture, index) => (
         <div key={picture.address} className="picture-form__cell">
-          <ZVInkWell
-            label={`图片${index + 1}`}
-            className="hd-thumbnail"
-            callBack={() => previewPictures(contents, index)}
-          >
+          <HDThumbnail label={`图片${index + 1}`} callBack={() => previewPictures(contents, index)}>
             <img src={picture.address} alt="" />
-          </ZVInkWell>
+          </HDThumbnail>
           <ZVInkWell
             label={`删除图片${index + 1}`}
             className="picture-form__delete"

@@ -1,10 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { Tick } from '../../../common/icons/tick'
-import { QorSearchBar, QorSearchCancel, QorSearchEntry } from '../../../common/input/qor_search_bar'
+import {
+  QorSearchAction,
+  QorSearchBar,
+  QorSearchCancel,
+  QorSearchEntry,
+} from '../../../common/input/qor_search_bar'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { TaskList } from '../../../global/task_tab/task_tab'
-import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
@@ -18,16 +22,12 @@ export const MyAnswerPage = observer(function MyAnswerPage() {
   const state = useScreenState(() => new MyAnswerPageState())
   return (
     <QorSafeStack title="我的答疑" elevation={0}>
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorSearchEntry placeholder={hint} onTap={search}>
-          <ZVInkWell
-            callBack={() => state.flipToday()}
-            pressed={state.onlyToday}
-            className="qor-search-bar__action"
-          >
+          <QorSearchAction callBack={() => state.flipToday()} pressed={state.onlyToday}>
             <Tick mark={state.onlyToday} size={18} />
             只看今天
-          </ZVInkWell>
+          </QorSearchAction>
         </QorSearchEntry>
         <TaskList list={state.list}>{(task) => <MyAnswerListCell task={task} />}</TaskList>
       </div>
@@ -40,7 +40,7 @@ export const MyAnswerSearchPage = observer(function MyAnswerSearchPage() {
   const layer = useLayer()
   return (
     <QorSafeStack title="搜索" elevation={0}>
-      <div className="task-tab">
+      <div className="bar-and-rest">
         <QorSearchBar
           placeholder={hint}
           value={state.searchText}

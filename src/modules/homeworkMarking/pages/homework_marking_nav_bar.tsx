@@ -40,7 +40,7 @@ const ProblemTitle = observer(function ProblemTitle({ page }: ControlProps) {
   return (
     <h1 className="homework-marking-problem-title">
       <span className="homework-marking-problem-title__count">{countText(page)}</span>
-      <span className="marking-nav-bar__name">
+      <span className="homework-marking-problem-title__name">
         {record.stuName}
         <small>（{record.stuGradeName + record.stuClassName}）</small>
       </span>

@@ -1,10 +1,10 @@
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { shortScore } from '../../../marking/controls/scores/score_values'
-import { MarkingCommonPicker } from '../../../marking/controls/sheets/marking_common_picker'
 import {
   MarkingRecordList,
   type MarkingRecordRow,
+  MarkingRecordSheet,
 } from '../../../marking/controls/sheets/marking_record_list'
 import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
 import type { HomeworkMissionList } from '../manager/homework_mission_list'
@@ -19,14 +19,9 @@ interface HomeworkMakingRecordPopupProps {
 /** The sheet with the students and their results, to go to one of them. */
 export function HomeworkMakingRecordPopup({ rows, assistCount }: HomeworkMakingRecordPopupProps) {
   return (
-    <MarkingCommonPicker title="选择学生">
-      <div className="marking-record">
-        {assistCount !== undefined && (
-          <div className="marking-record__head">额外批阅数量：{assistCount}</div>
-        )}
-        <MarkingRecordList rows={rows} />
-      </div>
-    </MarkingCommonPicker>
+    <MarkingRecordSheet head={assistCount !== undefined && `额外批阅数量：${assistCount}`}>
+      <MarkingRecordList rows={rows} />
+    </MarkingRecordSheet>
   )
 }
 

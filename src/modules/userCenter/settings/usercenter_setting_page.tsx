@@ -5,7 +5,7 @@ import { QorRouter } from '../../../kit/navigation/qor_router'
 import { agreementTitles, openAgreement } from '../../login/agreement_link'
 import { UserCenterCell, UserCenterCellGroup } from '../user_center_cell'
 import { UsercenterSettingPageState } from './usercenter_setting_page_state'
-import '../user_center_page.css'
+import '../user_center_column.css'
 
 const documents = ['PRIVACY_POLICY', 'USER_AGREEMENT', 'KID_PRIVACY_PROTECTION_POLICY'] as const
 
@@ -14,7 +14,7 @@ export const UsercenterSettingPage = observer(function UsercenterSettingPage() {
   const state = useScreenState(() => new UsercenterSettingPageState())
   return (
     <QorSafeStack title="设置">
-      <div className="user-center-page user-center-page--settings">
+      <div className="user-center-column user-center-column--settings">
         <UserCenterCellGroup>
           {documents.map((type) => (
             <UserCenterCell

@@ -1,6 +1,6 @@
 import { DraftPictures, DraftText, type DraftTextProps } from '../../homework/media/picture_form'
 import { maxPictures, type SuggestionDraft } from './suggestion_draft'
-import './suggestion_views.css'
+import './suggestion_texts.css'
 
 /** A text and up to three pictures. */
 export function SuggestionEditor({

@@ -3,6 +3,7 @@ import { QorRefreshList } from '../../../common/list/qor_refresh_list'
 import type { QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { HDThumbnails } from '../../homework/media/hd_thumbnails'
+import './suggestion_texts.css'
 import './suggestion_views.css'
 
 /** Complaints in pages, a card for each. */

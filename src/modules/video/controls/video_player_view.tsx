@@ -62,6 +62,25 @@ export function VideoButton(props: { icon: string; label: string; onClick: () =>
   )
 }
 
+/** Tells which button it is, for what opens beside it. */
+export function VideoTextButton({
+  text,
+  onClick,
+}: {
+  text: string
+  onClick: (button: Element) => void
+}) {
+  return (
+    <button
+      type="button"
+      className="video-player__button video-player__button--text"
+      onClick={({ currentTarget }) => onClick(currentTarget)}
+    >
+      {text}
+    </button>
+  )
+}
+
 const PlayButton = observer(function PlayButton({ player }: Player) {
   const [icon, label] = player.playback.isPlaying ? ['pause', '暂停'] : ['play', '播放']
   return (

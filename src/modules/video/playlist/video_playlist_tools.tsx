@@ -5,7 +5,7 @@ import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { VHSpeedPicker } from '../controls/vh_speed_picker'
 import { VHSpeedQualityPicker } from '../controls/vh_speed_quality_picker'
 import { qualityChoice, speedChoice, type VideoChoice } from '../controls/video_choices'
-import { VideoButton } from '../controls/video_player_view'
+import { VideoButton, VideoTextButton } from '../controls/video_player_view'
 import { VHVideoPicker } from './vh_video_list_page'
 import type { VideoPlaylistState } from './video_playlist_state'
 
@@ -35,23 +35,11 @@ export function FullScreenTools({ state }: { state: VideoPlaylistState }) {
   }
   return (
     <>
-      <TextButton text="倍速" onClick={(button) => offer(speedChoice(playback), button)} />
-      <TextButton text="清晰度" onClick={(button) => offer(qualityChoice(playback), button)} />
+      <VideoTextButton text="倍速" onClick={(button) => offer(speedChoice(playback), button)} />
+      <VideoTextButton text="清晰度" onClick={(button) => offer(qualityChoice(playback), button)} />
       {state.hasList && (
-        <TextButton text="列表" onClick={() => show(<VHVideoPicker state={state} />, 300)} />
+        <VideoTextButton text="列表" onClick={() => show(<VHVideoPicker state={state} />, 300)} />
       )}
     </>
-  )
-}
-
-function TextButton({ text, onClick }: { text: string; onClick: (button: Element) => void }) {
-  return (
-    <button
-      type="button"
-      className="video-player__button video-player__button--text"
-      onClick={({ currentTarget }) => onClick(currentTarget)}
-    >
-      {text}
-    </button>
   )
 }

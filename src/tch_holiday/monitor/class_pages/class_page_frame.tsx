@@ -6,6 +6,7 @@ import type { QorColumn } from '../../../common/table/qor_table'
 import type { ClassStudentsState } from '../class_students_state'
 import type { MonitorClassArguments } from '../monitor_arguments'
 import { ClassBar } from '../views/class_bar'
+import '../views/homework_monitor.css'
 
 /** A page with the students of one class. The children stand at the end of the class's bar. */
 export const ClassPageFrame = observer(function ClassPageFrame<Row>(props: {

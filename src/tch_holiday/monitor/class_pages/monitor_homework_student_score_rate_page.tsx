@@ -9,6 +9,7 @@ import { HomeworkStudentScoreModel } from '../../models/monitor_student_models'
 import { ClassStudentsState } from '../class_students_state'
 import { ClassPageFrame } from './class_page_frame'
 import { HomeworkStudentScoreBottomSheet } from './homework_student_score_bottom_sheet'
+import '../views/homework_monitor.css'
 
 const columns: QorColumn<HomeworkStudentScoreModel>[] = [
   { title: '姓名', cell: ({ name }) => name },

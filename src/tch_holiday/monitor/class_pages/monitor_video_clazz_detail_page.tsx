@@ -13,6 +13,7 @@ import type {
 import { MonitorTableSheet } from '../views/monitor_table_sheet'
 import { ClassPageFrame } from './class_page_frame'
 import { MonitorVideoClazzDetailState } from './monitor_video_clazz_detail_state'
+import '../views/homework_monitor.css'
 
 export function MonitorVideoClazzDetailPage({ args }: PageProps<'/MonitorVideoClazzDetailPage'>) {
   const state = useScreenState(() => new MonitorVideoClazzDetailState(args))

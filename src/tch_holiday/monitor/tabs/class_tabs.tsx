@@ -8,6 +8,7 @@ import { QorRouter } from '../../../kit/navigation/qor_router'
 import { StudentSyncBanner } from '../../sync/student_sync_banner'
 import { classArguments, type Monitored } from '../monitor_view'
 import { ClassRowsState } from './class_rows_state'
+import '../views/homework_monitor.css'
 
 export function MonitorOnlineTab(props: { of: Monitored; isScheduleOrReading: boolean }) {
   const { of, isScheduleOrReading } = props

@@ -11,6 +11,7 @@ import type { SubItemModel } from '../../models/monitor_class_models'
 import type { MarkingView, MarkingWay } from '../monitor_view'
 import { MonitorTableSheet } from '../views/monitor_table_sheet'
 import { type MarkingRow, MonitorMarkingState } from './monitor_marking_state'
+import '../views/homework_monitor.css'
 
 const nameColumns: Record<MarkingWay, QorColumn<MarkingRow>[]> = {
   按人: [

@@ -13,6 +13,7 @@ import { correctRateText, type StudentAnswerInfoModel } from '../../models/monit
 import type { Monitored } from '../monitor_view'
 import { ClassBar } from '../views/class_bar'
 import { MonitorStudentState } from './monitor_student_state'
+import '../views/homework_monitor.css'
 
 interface MonitorStudentTabProps {
   of: Monitored

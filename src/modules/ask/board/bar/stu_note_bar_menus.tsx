@@ -10,6 +10,7 @@ import {
   type StuNoteBoardBarState,
   type StuNoteBoardBarType,
 } from './stu_note_board_bar_state'
+import './stu_note_bar_menus.css'
 
 export interface ImageSources {
   showAskImage: boolean

@@ -12,6 +12,7 @@ import { HomeworkDetailAudioPauseEvent } from '../../../homework/homework_detail
 import { previewPictures } from '../../../homework/media/hd_thumbnails'
 import { AskFileTile } from '../../views/qor_ask_files_view'
 import type { AskConversation } from '../ask_conversation'
+import './ask_composer_files.css'
 
 interface AskComposerFilesProps {
   conversation: AskConversation
@@ -27,7 +28,7 @@ export const AskComposerFiles = observer(function AskComposerFiles(props: AskCom
   const { resources } = composer
   if (resources.length === 0) return null
   return (
-    <ul className="ask-composer__files">
+    <ul className="ask-composer-files">
       {resources.map((file, at) => (
         // keyed by its place, so that a double tap does not delete the one that moves up
         <li key={at}>
@@ -44,7 +45,7 @@ export const AskComposerFiles = observer(function AskComposerFiles(props: AskCom
           )}
           <ZVInkWell
             label="删除"
-            className="ask-composer__delete"
+            className="ask-composer-files__delete"
             callBack={() => composer.remove(file)}
           >
             <img src="images/video_image_delete.svg" alt="" width={18} height={18} />

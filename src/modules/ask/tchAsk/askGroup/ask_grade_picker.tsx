@@ -5,6 +5,7 @@ import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../../kit/sheets/zv_common_sheet'
 import type { ClassOrgModel } from '../../../../model/class_org_model'
 import { classLabel } from './tch_group_member_page_state'
+import './ask_grade_picker.css'
 
 interface AskGradePickerProps {
   dataSource: readonly ClassOrgModel[]

@@ -1,6 +1,8 @@
 import { shortScore } from '../../../../marking/controls/scores/score_values'
-import { MarkingCommonPicker } from '../../../../marking/controls/sheets/marking_common_picker'
-import { MarkingRecordList } from '../../../../marking/controls/sheets/marking_record_list'
+import {
+  MarkingRecordList,
+  MarkingRecordSheet,
+} from '../../../../marking/controls/sheets/marking_record_list'
 import type { ClassworkMarkingDetailTask } from '../../models/classwork_marking_detail'
 import type { ClassworkPlace } from '../flow/classwork_place'
 
@@ -26,11 +28,9 @@ export function ClassworkRecordSheet({ place, results, onSelect }: ClassworkReco
     }
   })
   return (
-    <MarkingCommonPicker title="选择学生">
-      <div className="marking-record">
-        <MarkingRecordList rows={rows.toReversed()} />
-      </div>
-    </MarkingCommonPicker>
+    <MarkingRecordSheet>
+      <MarkingRecordList rows={rows.toReversed()} />
+    </MarkingRecordSheet>
   )
 }
 

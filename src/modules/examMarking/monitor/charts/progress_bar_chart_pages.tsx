@@ -12,6 +12,7 @@ import { ChoiceBar } from '../views/monitor_parts'
 import { BarChart } from './bar_chart'
 import { type ProgressBars, progressOption } from './bar_chart_options'
 import { type ChartSource, ProgressChartState } from './progress_chart_state'
+import '../views/monitor_column.css'
 
 /** The questions, or the teachers of one question, as bars. */
 export function QuestionMarkReviewBarChartPage({

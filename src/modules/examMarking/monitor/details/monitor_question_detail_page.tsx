@@ -11,6 +11,8 @@ import { OnlineCounts } from '../views/monitor_parts'
 import { askQuestionDetail } from './question_detail'
 import { QuestionDetailTables } from './question_detail_tables'
 import { useLoad } from './use_load'
+import '../views/monitor_column.css'
+import './monitor_question_detail_page.css'
 
 type ViewType = 'list' | 'chart'
 
@@ -35,7 +37,7 @@ export const MonitorQuestionDetailPage = observer(function MonitorQuestionDetail
     >
       <QorTabBar<ViewType>
         look="outlines"
-        className="question-detail-switch"
+        className="monitor-question-detail-page__switch"
         tabs={views}
         selected={view}
         onSelect={setView}

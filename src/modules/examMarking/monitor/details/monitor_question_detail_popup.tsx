@@ -7,6 +7,7 @@ import { OnlineCounts } from '../views/monitor_parts'
 import { askQuestionDetail } from './question_detail'
 import { QuestionDetailTables } from './question_detail_tables'
 import { useLoad } from './use_load'
+import '../views/monitor_column.css'
 
 /** Who marks a question in one class. */
 export const MonitorQuestionDetailPopup = observer(function MonitorQuestionDetailPopup(props: {

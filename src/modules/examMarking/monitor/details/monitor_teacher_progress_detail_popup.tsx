@@ -14,6 +14,7 @@ import { askQuestions } from '../monitor_requests'
 import { WheelBar } from '../views/monitor_parts'
 import { questionRow } from './detail_row'
 import { useLoad } from './use_load'
+import '../views/monitor_column.css'
 
 const columns: QorColumn<MarkingProgressByQuestionModel>[] = [
   { title: '题号', cell: (row) => row.seqName },

@@ -8,6 +8,7 @@ import { ZVCommonSheet } from '../../../../kit/sheets/zv_common_sheet'
 import { ZVConfirmBar } from '../../../../kit/sheets/zv_confirm_bar'
 import type { ScoreMarkQuestionSeqModel } from '../models/monitor_records'
 import { MarkingExceptionRules } from './marking_exception_rules'
+import '../views/monitor_column.css'
 import './marking_exception_rule_set_bottom_sheet.css'
 
 /** From which difference to the arbitration on a marker's score is a marking exception. */

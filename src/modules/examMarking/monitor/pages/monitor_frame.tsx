@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
-import { Fragment, type ReactNode, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { QorTabBar } from '../../../../common/tabs/qor_tab_bar'
 import { QorTabViews } from '../../../../common/tabs/qor_tab_views'
 import type { MonitorPageState } from './monitor_page_state'
-import '../views/monitor_parts.css'
+import '../views/monitor_column.css'
 import './monitor_frame.css'
 
 interface MonitorFrameProps {
@@ -66,14 +66,12 @@ export function MonitorTabs({ views }: { views: Record<string, ReactNode> }) {
   const tabs = Object.keys(views)
     .filter((label) => views[label] !== false)
     .map((label) => ({ label, value: label }))
-  const [visits, setVisits] = useState([tabs[0]?.value ?? ''])
-  const selected = visits.at(-1) ?? ''
-  const onSelect = (label: string) => label !== selected && setVisits([...visits, label])
+  const [selected, onSelect] = useState(tabs[0]?.value ?? '')
   return (
     <>
       <QorTabBar {...{ tabs, selected, onSelect }} />
-      <QorTabViews {...{ tabs, selected, onSelect }}>
-        {(label) => <Fragment key={visits.lastIndexOf(label)}>{views[label]}</Fragment>}
+      <QorTabViews {...{ tabs, selected, onSelect }} discards>
+        {(label) => views[label]}
       </QorTabViews>
     </>
   )

@@ -9,6 +9,7 @@ import { classWorkload, progressText } from '../models/monitor_figures'
 import type { MarkingProgressByClassModel as Row } from '../models/monitor_records'
 import { Figure, RowButton } from '../views/monitor_parts'
 import { ClassProgressTabState, type OnClassProgress } from './progress_tab_states'
+import '../views/monitor_line.css'
 
 const columns: QorColumn<Row>[] = [
   { title: '班级', cell: (row) => row.className },

@@ -9,6 +9,8 @@ import {
 } from '../models/monitor_records'
 import type { MonitorScope } from '../monitor_requests'
 import { Figure, RowButton } from '../views/monitor_parts'
+import '../views/monitor_line.css'
+import './monitor_quality_list_cell.css'
 
 interface CellProps {
   card: QuestionMarkReviewModel

@@ -9,6 +9,7 @@ import type { MonitorScope } from '../monitor_requests'
 import { ChoiceBar } from '../views/monitor_parts'
 import { MonitorQualityListCell } from './monitor_quality_list_cell'
 import { QualityTabState } from './quality_tab_state'
+import '../views/monitor_column.css'
 import './monitor_quality_tab.css'
 
 /** How well the questions are marked, in the whole paper or in one class. */

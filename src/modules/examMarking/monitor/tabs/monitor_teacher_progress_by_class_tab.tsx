@@ -9,6 +9,7 @@ import type { MonitorSchool } from '../models/monitor_records'
 import { OnlineName, RowButton } from '../views/monitor_parts'
 import { SchoolBar } from './school_bar'
 import { hasTasks, TeacherProgressTabState, type TeacherRow } from './teacher_progress_tab_state'
+import '../views/monitor_column.css'
 
 /** The teachers of a paper that is handed out by class. */
 export function MonitorTeacherProgressByClassTab(props: {

@@ -13,6 +13,8 @@ import type { MonitorSchool } from '../models/monitor_records'
 import { OnlineName, RowButton } from '../views/monitor_parts'
 import { SchoolBar } from './school_bar'
 import { hasTasks, TeacherProgressTabState, type TeacherRow } from './teacher_progress_tab_state'
+import '../views/monitor_line.css'
+import '../views/monitor_column.css'
 import './monitor_teacher_progress_tab.css'
 
 interface TabProps {

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { QorSafeStack } from '../../../../common/page/qor_safe_stack'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { wishDisplay } from '../../../../kit/life/wish_display'
-import './monitor_parts.css'
+import './monitor_column.css'
 
 const turned = {
   open: (signal: AbortSignal) => void wishDisplay({ orientation: 'landscape' }, signal),

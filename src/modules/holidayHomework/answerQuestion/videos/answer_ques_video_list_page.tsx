@@ -6,7 +6,7 @@ import type { PageProps } from '../../../../kit/navigation/qor_routes'
 import { AnswerQuesVideoListPageState } from './answer_ques_video_list_page_state'
 import { AnswerVideoTask } from './answer_video_task'
 import { StartedNotice } from './started_notice'
-import { VideoCell } from './video_cell'
+import { VideoCell, VideoCells } from './video_cell'
 import './answer_ques_video_list_page.css'
 
 /** The answer videos of a task that has no questions to sort them by. */
@@ -30,7 +30,7 @@ export function AnswerQuesVideoListPage({ args }: PageProps<'/AnswerQuesVideoLis
                 {videos.length === 0 ? (
                   <QorEmptyView />
                 ) : (
-                  <div className="video-cells">
+                  <VideoCells>
                     {videos.map((video, at) => (
                       <VideoCell
                         key={at}
@@ -39,7 +39,7 @@ export function AnswerQuesVideoListPage({ args }: PageProps<'/AnswerQuesVideoLis
                         onPlay={() => task.play(videos, at)}
                       />
                     ))}
-                  </div>
+                  </VideoCells>
                 )}
               </div>
             </>

@@ -13,7 +13,7 @@ import { AnswerVideoTask } from './answer_video_task'
 import { QuesNavBar } from './ques_nav_bar'
 import { isGuideSection, type QuestionModel } from './section_model'
 import { StartedNotice } from './started_notice'
-import { VideoCell } from './video_cell'
+import { VideoCell, VideoCells } from './video_cell'
 import './answer_ques_video_with_section_page.css'
 
 const ReorderableVideoList = lazy(async () => ({
@@ -106,7 +106,7 @@ const VideoList = observer(function VideoList(props: QuestionProps & { editing: 
     )
   }
   return (
-    <div className="video-cells">
+    <VideoCells>
       {question.videos.map((video, at) => (
         <VideoCell
           key={at}
@@ -115,6 +115,6 @@ const VideoList = observer(function VideoList(props: QuestionProps & { editing: 
           onPlay={() => state.playVideo(question, video)}
         />
       ))}
-    </div>
+    </VideoCells>
   )
 })

@@ -6,8 +6,9 @@ import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import type { VideoModel } from '../../../ask/model/video_model'
 import type { AnswerQuesVideoWithSectionPageState } from './answer_ques_video_with_section_page_state'
 import type { QuestionModel } from './section_model'
-import { VideoCell } from './video_cell'
+import { VideoCell, VideoCells } from './video_cell'
 import { getRenameUploadVisible, getReUploadVisible } from './video_links'
+import './reorderable_video_list.css'
 
 interface ListProps {
   state: AnswerQuesVideoWithSectionPageState
@@ -35,13 +36,13 @@ export const ReorderableVideoList = observer(function ReorderableVideoList(props
       }}
     >
       <SortableContext items={ids}>
-        <div className="video-cells">
+        <VideoCells>
           {question.videos.map((video) => (
             <Movable key={video.videoId} id={video.videoId}>
               <EditableCell {...props} video={video} />
             </Movable>
           ))}
-        </div>
+        </VideoCells>
       </SortableContext>
     </DndContext>
   )
@@ -52,7 +53,7 @@ function Movable({ id, children }: { id: string; children: ReactNode }) {
   return (
     <div
       ref={setNodeRef}
-      className={isDragging ? 'answer-videos__dragged' : undefined}
+      className={isDragging ? 'reorderable-video-list__dragged' : undefined}
       style={{
         transform: transform ? `translate(${transform.x}px, ${transform.y}px)` : '',
         transition,

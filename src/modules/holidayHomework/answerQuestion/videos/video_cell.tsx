@@ -20,6 +20,11 @@ const reviews: Record<string, { word: string; color: string }> = {
 /** Also a video that needs no review. */
 const passed = { word: '通过', color: 'var(--success-color)' }
 
+/** Answer videos side by side where there is room. */
+export function VideoCells({ children }: { children: ReactNode }) {
+  return <div className="video-cells">{children}</div>
+}
+
 /** The row of one answer video. */
 export function VideoCell({ model, hideFooter, onPlay, children }: VideoCellProps) {
   const { title, durationMillisecond: length, reviewMessage, uploadDt, uploadUname } = model

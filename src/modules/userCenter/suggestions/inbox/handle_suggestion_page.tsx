@@ -9,6 +9,7 @@ import { SuggestionEditor } from '../suggestion_editor'
 import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
 import { HandleSuggestionPageState } from './handle_suggestion_page_state'
 import type { InboxEntry } from './suggest_apply_bean'
+import '../suggestion_texts.css'
 
 /** The school's answer to one complaint, which stands below it. */
 export const HandleSuggestionPage = observer(function HandleSuggestionPage({

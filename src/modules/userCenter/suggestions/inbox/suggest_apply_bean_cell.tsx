@@ -6,6 +6,7 @@ import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
 import { SuggestionResult, SuggestionStatus } from '../suggestion_views'
 import type { Handling, InboxEntry } from './suggest_apply_bean'
 import { SuggestApplyCommiterView } from './suggest_apply_commiter_view'
+import '../suggestion_texts.css'
 import './suggest_apply_bean_cell.css'
 
 /** One complaint in the inbox: with its answer, or with the two ways to give one. */

@@ -4,6 +4,7 @@ import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
 import { SubmitterClass } from './submitter_class'
 import type { ChildBean, InboxEntry } from './suggest_apply_bean'
+import '../suggestion_texts.css'
 import './suggest_apply_commiter_view.css'
 
 /** Who has sent a complaint, and how to reach them. */

@@ -7,6 +7,7 @@ import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
 import { SuggestionList, SuggestionResult, SuggestionStatus } from '../suggestion_views'
 import type { SRModel } from './sr_model'
 import { SuggestReplyPageState } from './suggest_reply_page_state'
+import '../suggestion_texts.css'
 import './suggest_reply_page.css'
 
 /** The user's own complaints and suggestions, with the school's answers. */
