@@ -25,7 +25,7 @@ export class QorLoginPolicyAlert {
       right: '同意',
     })
     if (answer === 'left') host().leaveApp()
-    if (answer !== 'right') return new Promise(() => {})
+    if (answer !== 'right') await new Promise(() => {})
     void answerInTime(host().preferences.set(flagKey, true))
   }
 }
