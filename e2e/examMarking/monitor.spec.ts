@@ -65,6 +65,9 @@ test('a chart keeps what is hidden and scrolled to, and shows only what is chose
   await app.button('各题进度柱状图').click()
   const chart = app.screen.getByRole('figure')
   const label = (text: string) => chart.getByText(text, { exact: true })
+  // a forced tap would not wait for the page to stand still
+  await label('教师已阅数').waitFor()
+  await app.hasArrived()
   await label('教师已阅数').tap({ force: true })
   await expect(label('238')).toHaveCount(0)
   // the phone lies on its side

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { useLayerSignal } from '../navigation/zv_navigator_view'
 
 /**
@@ -13,9 +13,31 @@ export interface ScreenState {
 /** Keeps a screen's state for as long as the screen is on the stack, and opens it exactly once. */
 export function useScreenState<T extends ScreenState>(make: () => T): T {
   const layerSignal = useLayerSignal()
-  const [life] = useState(() => new ScreenLife(make()))
+  const life = useLife(make)
   useEffect(() => life.enter(layerSignal), [life, layerSignal])
   return life.state
+}
+
+const useLife: typeof useKeptLife = import.meta.hot ? useEditedLife : useKeptLife
+
+function useKeptLife<T extends ScreenState>(make: () => T): ScreenLife<T> {
+  return useState(() => new ScreenLife(make()))[0]
+}
+
+/**
+ * While developing: an edit of the state's class, or of what it imports, starts the state anew; an
+ * edit of the view keeps it, unless it is a plain object, which doesn't tell whether it was edited.
+ */
+function useEditedLife<T extends ScreenState>(make: () => T): ScreenLife<T> {
+  // oxlint-disable-next-line react/memo-dependencies, react-hooks/exhaustive-deps -- React asks anew after each hot update
+  const state = useMemo(() => make(), [])
+  const [life, setLife] = useState(() => new ScreenLife(state))
+  const { constructor } = state
+  if (state === life.state) return life
+  if (constructor === life.state.constructor && constructor !== Object) return life
+  const edited = new ScreenLife(state)
+  setLife(edited)
+  return edited
 }
 
 /**
