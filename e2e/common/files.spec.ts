@@ -93,7 +93,7 @@ test.describe('from the sources', () => {
       const values = JSON.stringify([question, files])
       await app.page
         .frames()[1]
-        ?.evaluate(`import('/e2e/web/files_trial.tsx').then((it) => it.openTrial(...${values}))`)
+        ?.evaluate(`import('/e2e/common/files_trial.tsx').then((it) => it.openTrial(...${values}))`)
     }
     await app.start()
     await open()
