@@ -31,7 +31,7 @@ test('the school has an endpoint for every method of the API classes', async () 
       const { requestType, path } = await methods[name](
         ...Array.from({ length: 9 }, () => anything),
       )
-      // a path that depends on the marking mode: `domains.test.ts` sends it in all three
+      // a path that depends on the marking mode: end-to-end tests or `domains.test.ts` ask for each
       if (className === 'ExamMarkingNet' && !path) continue
       const request = `${requestType} ${path.replace(/^\/|\?.*/g, '')}`
       expect.soft(known.includes(request), `${className}.${name}: ${request}`).toBe(true)
