@@ -13,6 +13,8 @@ export interface QorFailure {
   message: string
   /** The whole reply. Absent: the server was not reached. */
   response?: QorJsonMap | undefined
+  /** No usable reply came to a request that went out: it may have been carried out. See `write`. */
+  isUnknown?: boolean
 }
 
 /** `dropped`: nobody waits for it any more, or its user has logged out. Change nothing. */
@@ -54,7 +56,7 @@ async function exchange<T>(
   } catch (error) {
     globalThis.reportError?.(error)
     const msg = sender.unreadableText ?? unreadable
-    return fail(sender, { ...reply, code: ZVNetError.zvnet_commonCode, msg })
+    return fail(sender, { ...reply, code: ZVNetError.zvnet_commonCode, msg, isUnknown: true })
   }
 }
 
@@ -89,10 +91,17 @@ export async function askAll<const T extends readonly unknown[]>(asked: {
 
 const unreadable = '数据加载失败，请稍后重试'
 
+/** Shows a failure that was kept from the user until now. */
+export function tellFailure(sender: ZVNetSender, failure: QorFailure): QorFailure {
+  const { code, message: msg } = failure
+  showFailure(sender, { success: false, code, msg })
+  return failure
+}
+
 function fail(sender: ZVNetSender, reply: ZVNetReply): QorFailure {
   showFailure(sender, reply)
-  const { code = '', msg = '', response } = reply
+  const { code = '', msg = '', response, isUnknown = false } = reply
   const subCode = response?.['subCode']
   const reason = typeof subCode === 'string' && subCode ? subCode : code
-  return { status: 'failed', code: reason, message: msg, response }
+  return { status: 'failed', code: reason, message: msg, response, isUnknown }
 }

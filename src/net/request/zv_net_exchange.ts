@@ -11,8 +11,12 @@ const unreachable = {
   msg: ZVNetError.zvnet_commonMsg,
 }
 
+const lost = { ...unreachable, isUnknown: true }
+
 /** One question to the server. It always ends in a reply, and knows nothing of logins. */
 export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
+  // without any network nothing goes out
+  if (globalThis.navigator?.onLine === false) return unreachable
   try {
     const answer = await fetch(address(sender), {
       method: sender.requestType,
@@ -21,17 +25,23 @@ export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
       cache: 'no-store',
       signal: AbortSignal.timeout(timeout),
     })
-    return answer.ok ? unpack(kind.map(QorJson.parse(await answer.text()))) : unreachable
+    if (answer.ok) return unpack(kind.map(QorJson.parse(await answer.text())))
+    return isRefusal(answer.status) ? unreachable : lost
   } catch {
-    return unreachable
+    return lost
   }
+}
+
+/** A gateway that gave up waiting doesn't know what the server behind it has done. */
+function isRefusal(status: number): boolean {
+  return status >= 400 && status < 500 && status !== 408
 }
 
 /** Takes the reply out of its envelope {"code", "msg", "data"}. */
 function unpack(response: QorJsonMap): ZVNetReply {
   const { code, msg, data } = response
   if (code === 'SUCCESS') return { success: true, data, response }
-  if (typeof code !== 'string') return { ...unreachable, data, response }
+  if (typeof code !== 'string') return { ...lost, data, response }
   return { success: false, data, code, msg: typeof msg === 'string' ? msg : '', response }
 }
 

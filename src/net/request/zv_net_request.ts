@@ -90,7 +90,8 @@ export class ZVNetRequest {
       for (const start of renewal.waiting) ZVNetRequest.runRenewed(start, validToken)
     } else if (saysNothingOfLogin(answer)) {
       // a weak network must not cost a teacher the login
-      for (const start of renewal.waiting) finish(start, answer)
+      // and what waited for it was refused, or has not gone out
+      for (const start of renewal.waiting) finish(start, { ...answer, isUnknown: false })
     } else {
       const { response } = answer
       ZVNetRequest.loseLogin(renewal.waiting, { ...refusal, data: undefined, response })

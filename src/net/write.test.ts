@@ -1,0 +1,46 @@
+import { beforeEach, expect, test } from 'vitest'
+import { kind } from '../json/qor_model'
+import { FakeServer } from '../testing/fake_server'
+import { toasts } from '../testing/toasts'
+import { body, query } from './qor_sender'
+import { write } from './write'
+
+let server: FakeServer
+let truth: boolean | undefined
+const send = (text = 'a') =>
+  write(body('POST', 'send', { text }), kind.text, { isDone: async () => truth })
+
+beforeEach(() => {
+  server = new FakeServer()
+  server.cut('send')
+})
+
+test.each([
+  ['has done it', true, 'done', []],
+  ['has not done it', false, 'failed', ['请检查您的网络连接']],
+  ['can not be asked', undefined, 'failed', ['可能已提交，请刷新后确认']],
+] as const)('the reply is lost, and the server %s', async (_, isDone, status, told) => {
+  truth = isDone
+  expect((await send()).status).toBe(status)
+  expect(toasts()).toEqual(told)
+})
+
+test('what may have been done is looked up before it is sent again', async () => {
+  truth = undefined
+  await send('c')
+  await send('c')
+  expect(server.requests('send')).toHaveLength(1)
+  server.reply('send', 'new')
+  truth = false
+  expect(await send('c')).toEqual({ status: 'done', value: 'new' })
+  expect(await send('d')).toEqual({ status: 'done', value: 'new' })
+})
+
+test.each([
+  ['a refusal', () => server.refuse('send', 'NO', '不可以'), ['不可以']],
+  ['data of another shape', () => server.reply('send', { a: 1 }), ['可能已提交，请刷新后确认']],
+] as const)('%s needs no truth, or has none', async (_, prepare, told) => {
+  prepare()
+  const answer = await write(query('POST', 'send'), kind.text)
+  expect([answer.status, toasts()]).toEqual(['failed', told])
+})
