@@ -16,7 +16,8 @@ const lost = { ...unreachable, isUnknown: true }
 /** One question to the server. It always ends in a reply, and knows nothing of logins. */
 export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
   // without any network nothing goes out
-  if (globalThis.navigator?.onLine === false) return unreachable
+  const device: { onLine?: boolean } | undefined = globalThis.navigator
+  if (device?.onLine === false) return unreachable
   try {
     const answer = await fetch(address(sender), {
       method: sender.requestType,
