@@ -92,8 +92,14 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
 
   await app.deviceRefuses()
   await board.startRecording()
-  await board.stopAt(2)
-  await app.screen.getByLabel('视频名称：').fill('增根的检验')
+  await board.reaches(2)
+  // as the browser's own bar does it
+  await app.page.evaluate('film.getVideoTracks()[0].dispatchEvent(new Event("ended"))')
+  await app.shows('屏幕共享已结束，录屏已停止')
+  const name = app.screen.getByLabel('视频名称：')
+  await name.waitFor()
+  await app.back()
+  await name.fill('增根的检验')
   await app.button('上传').click()
   await expect
     .poll(() => board.told('boardResult'))

@@ -72,10 +72,15 @@ export class BoardScreen {
   }
 
   async stopAt(seconds: number): Promise<void> {
+    await this.reaches(seconds)
+    await this.app.button('结束录屏').click()
+  }
+
+  /** The clock does. */
+  async reaches(seconds: number): Promise<void> {
     await expect
       .poll(async () => Number((await this.clock.innerText()).slice(-2)), { timeout: 20_000 })
       .toBeGreaterThanOrEqual(seconds)
-    await this.app.button('结束录屏').click()
   }
 
   /** The arguments of these messages to the host. */

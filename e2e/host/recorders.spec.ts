@@ -53,6 +53,7 @@ function inspect(host: JSHandle<Host>, path: string) {
       head: String.fromCharCode(...head),
       duration,
       isHeard: sound.getChannelData(0).some((sample) => Math.abs(sample) > 0.01),
+      width: videoWidth,
       shape: videoWidth / videoHeight,
       top: [...(pen?.getImageData(1, 0, 1, 1).data ?? [])],
     }
@@ -147,6 +148,7 @@ test('the film of an app that is turned in a narrow window stands upright', asyn
   })
   const film = await inspect(host, path ?? '')
   expect(film.duration).toBeGreaterThan(1)
+  expect(film.width).toBe(800)
   expect(film.shape).toBeCloseTo(2, 1)
   expect(film.top.map((part) => part > 128)).toEqual([true, false, false, true])
 })

@@ -5,7 +5,7 @@ import { mediaPlatform } from '../camera/media_platform'
 import { ZVInkWell } from '../kit/buttons/zv_ink_well'
 import { ZVAppBar } from '../kit/frame/zv_app_bar'
 import { useScreenState } from '../kit/life/use_screen_state'
-import { zvNavigator } from '../kit/navigation/zv_navigator'
+import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
 import { CameraControls } from './camera_controls'
 import type { CameraPickerConfig } from './camera_picker_config'
@@ -16,9 +16,9 @@ import './camera_frame.css'
 import './camera_picker.css'
 
 /** Opens the in-app camera, for one picture. */
-export function pickFromCamera(config: CameraPickerConfig): void {
+export function pickFromCamera(config: CameraPickerConfig): ZVLayer {
   const build = () => <CameraPicker config={config} />
-  zvNavigator.push({ kind: 'page', transition: 'rise', duration: 300, build })
+  return zvNavigator.push({ kind: 'page', transition: 'rise', duration: 300, build })
 }
 
 const CameraPicker = observer(function CameraPicker({ config }: { config: CameraPickerConfig }) {

@@ -6,6 +6,7 @@ import type {
   AudioRecordCalls,
   AudioRecordIncomingCalls,
   ScreenRecordCalls,
+  ScreenRecordIncomingCalls,
 } from './services/host_recorders'
 
 /**
@@ -21,7 +22,7 @@ export interface Host {
   /** `qor_audio_record`: records the microphone as MP3. */
   readonly audioRecord: MethodChannel<AudioRecordCalls, AudioRecordIncomingCalls>
   /** `qor_screen_record`: films the screen, with the microphone's sound, as MP4. */
-  readonly screenRecord: MethodChannel<ScreenRecordCalls, NoCalls>
+  readonly screenRecord: MethodChannel<ScreenRecordCalls, ScreenRecordIncomingCalls>
   readonly preferences: HostPreferences
   /** Like the preferences, with room for long texts: ink that is not submitted yet. */
   readonly drafts: HostPreferences

@@ -1,11 +1,15 @@
 import { HostChannel } from '../host/host_channel'
-import type { AudioRecordIncomingCalls, RecorderCalls } from '../host/services/host_recorders'
+import type {
+  AudioRecordIncomingCalls,
+  RecorderCalls,
+  ScreenRecordIncomingCalls,
+} from '../host/services/host_recorders'
 import type { MemoryFiles } from './memory_files'
 
-/** A recorder of `MemoryHost`. `receive('onAudioError')` plays its failure. */
+/** A recorder of `MemoryHost`. `receive('onAudioError')`, or `'onRecordEnd'`, plays its failure. */
 export class MemoryRecorder<Start extends string | [unknown, string]> extends HostChannel<
   RecorderCalls<Start>,
-  AudioRecordIncomingCalls
+  AudioRecordIncomingCalls & ScreenRecordIncomingCalls
 > {
   readonly calls: { method: string; argument: unknown }[] = []
   /** Of the recording that runs. */

@@ -47,11 +47,10 @@ export class QorCameraAsset {
       if (!(await QorPermissionCheck.mayUseCamera({ alertStays: isDialog }))) return
       await new Promise((resolve) => setTimeout(resolve, cameraPause))
       if (signal?.aborted) return
-      pickFromCamera({
-        onFileConfirmed: (file) => {
-          if (!signal?.aborted) callback([file])
-        },
-      })
+      const onFileConfirmed = (file: HostFile) => {
+        if (!signal?.aborted) callback([file])
+      }
+      pickFromCamera({ onFileConfirmed }).closeWith(signal)
     })
   }
 

@@ -1,10 +1,11 @@
 import { host } from '../../host/current_host'
-import { hasStarted } from './has_started'
+import { answerInTime } from '../../kit/life/answer_in_time'
+import { hasStarted, recorderPatience } from './has_started'
 import { QorAudioConfig } from './qor_audio_config'
 
 type QorAudioRecordStatus = 'init' | 'recording'
 
-/** The app's one voice recorder. Its calls never reject. */
+/** The app's one voice recorder. Its calls never reject, and have an end. */
 export class QorAudioRecord {
   static readonly instance = new QorAudioRecord()
 
@@ -28,9 +29,8 @@ export class QorAudioRecord {
     const { audioRecord } = host()
     const recording = new AbortController()
     this.recording = recording
-    if (
-      !(await hasStarted(audioRecord.invoke('startRecord', [QorAudioConfig.defaultConfig, path])))
-    ) {
+    const starting = audioRecord.invoke('startRecord', [QorAudioConfig.defaultConfig, path])
+    if (!(await hasStarted(starting, () => void audioRecord.invoke('stopRecord')))) {
       if (this.recording === recording) this.recording = undefined
       return false
     }
@@ -43,15 +43,15 @@ export class QorAudioRecord {
 
   /** The path of the recorded file, if there is one. */
   stopRecord(): Promise<string | undefined> {
-    this.stopping ??= host()
-      .audioRecord.invoke('stopRecord')
-      .catch(() => undefined)
-      .then((path) => {
-        this.recording?.abort()
-        this.recording = undefined
-        this.stopping = undefined
-        return path || undefined
-      })
+    this.stopping ??= this.stop()
     return this.stopping
+  }
+
+  private async stop(): Promise<string | undefined> {
+    const path = await answerInTime(host().audioRecord.invoke('stopRecord'), recorderPatience)
+    this.recording?.abort()
+    this.recording = undefined
+    this.stopping = undefined
+    return path || undefined
   }
 }

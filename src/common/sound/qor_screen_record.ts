@@ -1,20 +1,30 @@
 import { host } from '../../host/current_host'
-import { hasStarted } from './has_started'
+import { answerInTime } from '../../kit/life/answer_in_time'
+import { hasStarted, recorderPatience } from './has_started'
 
-/** Films the app's screen, with the microphone's sound. Its calls never reject. */
+const reasons = new Map<unknown, string>([
+  ['sharing', '屏幕共享已结束，录屏已停止'],
+  ['microphone', '麦克风已断开，录屏已停止'],
+])
+
+/** Films the app's screen, with the microphone's sound. Its calls never reject, and have an end. */
 export class QorScreenRecord {
   /** Whether it has started. A browser starts only within a few seconds after a tap. */
   static startRecord(path: string): Promise<boolean> {
-    return hasStarted(host().screenRecord.invoke('startRecord', path))
+    const { screenRecord } = host()
+    const giveUp = () => void screenRecord.invoke('stopRecord')
+    return hasStarted(screenRecord.invoke('startRecord', path), giveUp)
   }
 
   /** Also ends a recording that is still starting. The path of the film, or "" without one. */
-  static stopRecord(): Promise<string> {
-    return host()
-      .screenRecord.invoke('stopRecord')
-      .then(
-        (path) => path ?? '',
-        () => '',
-      )
+  static async stopRecord(): Promise<string> {
+    const stopping = host().screenRecord.invoke('stopRecord')
+    return (await answerInTime(stopping, recorderPatience)) ?? ''
+  }
+
+  /** A recording has ended by itself, and `why` tells the user. Stopping it gives its film. */
+  static onRecordEnd(handler: (why: string) => void, signal: AbortSignal): void {
+    const tell = (reason: unknown) => handler(reasons.get(reason) ?? '录屏已中断')
+    host().screenRecord.on('onRecordEnd', tell, signal)
   }
 }

@@ -16,6 +16,7 @@ import type {
   AudioRecordCalls,
   AudioRecordIncomingCalls,
   ScreenRecordCalls,
+  ScreenRecordIncomingCalls,
 } from '../services/host_recorders'
 import { lazyService } from '../services/lazy_service'
 import { BrowserBackKey } from './browser_back_key'
@@ -53,7 +54,7 @@ export class BrowserHost implements Host {
   readonly playback: HostPlayback
   readonly display: BrowserDisplay
   readonly audioRecord: HostChannel<AudioRecordCalls, AudioRecordIncomingCalls>
-  readonly screenRecord: HostChannel<ScreenRecordCalls, Record<never, never>>
+  readonly screenRecord: HostChannel<ScreenRecordCalls, ScreenRecordIncomingCalls>
   readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.answer.bind(this))
   readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
   private readonly hostApp = new BrowserHostApp((...call) => this.commonChannel.receive(...call))
@@ -73,7 +74,9 @@ export class BrowserHost implements Host {
     this.audioRecord = new HostChannel((...call) =>
       recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
     )
-    this.screenRecord = new HostChannel((...call) => recorders.answerScreen(...call))
+    this.screenRecord = new HostChannel((...call) =>
+      recorders.answerScreen(...call, (reason) => this.screenRecord.receive('onRecordEnd', reason)),
+    )
   }
 
   async appInfo(): Promise<HostAppInfo> {

@@ -21,6 +21,7 @@ import type {
   AudioRecordCalls,
   AudioRecordIncomingCalls,
   ScreenRecordCalls,
+  ScreenRecordIncomingCalls,
 } from '../services/host_recorders'
 import { lazyService } from '../services/lazy_service'
 import { dataAddress } from './data_address'
@@ -65,7 +66,7 @@ export class NativeHost implements Host {
   readonly commonChannel: HostChannel<CommonCalls, CommonIncomingCalls>
   readonly routeChannel: HostChannel<RouteCalls, Record<never, never>>
   readonly audioRecord: HostChannel<AudioRecordCalls, AudioRecordIncomingCalls>
-  readonly screenRecord: HostChannel<ScreenRecordCalls, Record<never, never>>
+  readonly screenRecord: HostChannel<ScreenRecordCalls, ScreenRecordIncomingCalls>
   readonly files: HostFiles
   readonly album: HostAlbum
   readonly playback: HostPlayback

@@ -24,3 +24,8 @@ export type AudioRecordIncomingCalls = { onAudioError: unknown }
 
 /** A start names the file's path. */
 export type ScreenRecordCalls = RecorderCalls<string>
+
+/** Why a film has ended by itself: the user has ended the sharing, or the microphone is gone. */
+export type ScreenRecordEnd = 'sharing' | 'microphone'
+/** A host may have other reasons, and need not name them. */
+export type ScreenRecordIncomingCalls = { onRecordEnd: unknown }

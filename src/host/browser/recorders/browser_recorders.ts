@@ -1,7 +1,7 @@
 import type { HostFiles } from '../../services/host_files'
 import type { AudioRecordCalls } from '../../services/host_recorders'
 import { BrowserRecorder } from './browser_recorder'
-import { recordScreen } from './record_screen'
+import { type OnFilmEnd, recordScreen } from './record_screen'
 import { recordVoice } from './record_voice'
 
 /** The browser's side of the two recorders' channels. */
@@ -22,8 +22,9 @@ export class BrowserRecorders {
     return this.voice.start(path, (signal) => recordVoice(format.mSampleRate, onError, signal))
   }
 
-  answerScreen(method: string, argument: unknown): Promise<unknown> {
+  answerScreen(method: string, argument: unknown, onEnd: OnFilmEnd): Promise<unknown> {
     if (method === 'stopRecord') return this.screen.stop()
-    return this.screen.start(argument as string, (signal) => recordScreen(this.frame, signal))
+    const begin = (signal: AbortSignal) => recordScreen(this.frame, onEnd, signal)
+    return this.screen.start(argument as string, begin)
   }
 }

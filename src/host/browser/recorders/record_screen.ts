@@ -1,13 +1,26 @@
+import type { ScreenRecordEnd } from '../../services/host_recorders'
 import type { Finish } from './browser_recorder'
 import { heldTrack, microphone } from './held_track'
 
 // with avc1 the film breaks when the window changes its size
 const mimeType = 'video/mp4;codecs=avc3.42E01E,opus'
 
-/** Films the app's frame in its tab, with the microphone's sound, as MP4. */
-export async function recordScreen(frame: Element, signal: AbortSignal): Promise<Finish> {
+export type OnFilmEnd = (reason?: ScreenRecordEnd) => void
+
+/**
+ * Films the app's frame in its tab, with the microphone's sound, as MP4. `onEnd`: the film has ended
+ * by itself, and `Finish` gives what there is.
+ */
+export async function recordScreen(
+  frame: Element,
+  onEnd: OnFilmEnd,
+  signal: AbortSignal,
+): Promise<Finish> {
+  // by itself the browser fits the film into the screen: a turned frame would become small
+  const max = Math.max(screen.width, screen.height) * devicePixelRatio
+  const video = { frameRate: 30, width: { max }, height: { max } }
   // first, while the tap that allows it is fresh
-  const wish = { video: { frameRate: 30 }, preferCurrentTab: true }
+  const wish = { video, preferCurrentTab: true }
   const picture = heldTrack(await navigator.mediaDevices.getDisplayMedia(wish), signal)
   // unlike a crop this films the frame upright, also while the top window shows it turned;
   // a user who chose another surface gets all of that
@@ -18,12 +31,20 @@ export async function recordScreen(frame: Element, signal: AbortSignal): Promise
   await Promise.race([restricted, new Promise((resolve) => setTimeout(resolve, 2000))])
 
   const voice = await microphone(signal)
+  if (picture.readyState === 'ended') throw new Error('The sharing has ended already.')
   const recorder = new MediaRecorder(new MediaStream([picture, voice]), { mimeType })
   const parts: Blob[] = []
   recorder.addEventListener('dataavailable', ({ data }) => parts.push(data))
   const stopped = new Promise((resolve) => recorder.addEventListener('stop', resolve))
-  // the user has ended the sharing: without its last track the film ends there
-  picture.addEventListener('ended', () => voice.stop(), { signal })
+  // without its last track the film ends there
+  const end = (reason?: ScreenRecordEnd) => {
+    picture.stop()
+    voice.stop()
+    onEnd(reason)
+  }
+  picture.addEventListener('ended', () => end('sharing'), { signal })
+  voice.addEventListener('ended', () => end('microphone'), { signal })
+  recorder.addEventListener('error', () => end(), { signal })
   // in parts, which the browser may keep on the disk
   recorder.start(1000)
   return async () => {

@@ -52,6 +52,28 @@ const recordPage = (data: QorJsonMap) =>
   )
 const notePage = () => open((callBack, close) => new StuNoteBoardPageState({ callBack }, close))
 
+test('a recording that ends by itself is offered, and a stop without an answer lets go', async () => {
+  vi.useFakeTimers()
+  const { state, device, told } = notePage()
+  const { screenRecord } = device
+  await state.bar.videoHandle()
+  screenRecord.delay = 2000
+  screenRecord.receive('onRecordEnd', 'sharing')
+  expect(lastToast()).toBe('屏幕共享已结束，录屏已停止')
+  await settle(2000)
+  expect(state.notify).toMatchObject({ recordTime: 0, showBottomBtn: true })
+  ZVConfirm.shown?.press('left')
+
+  screenRecord.delay = 0
+  await state.bar.videoHandle()
+  screenRecord.delay = 1e9
+  void state.bar.stopRecording()
+  await settle(60_000)
+  expect(lastToast()).toBe('录屏失败')
+  state.backAction()
+  expect(told).toHaveBeenCalledTimes(1)
+})
+
 test.for<[QorJsonMap, bigint | number]>([
   [{ resourceSource: 'EXAM_CENTER', examPaperId: 5, classworkId: '6' }, 5],
   [{ resourceSource: 'OTHER', examPaperId: 5, classworkId: '9007199254740993' }, 9007199254740993n],

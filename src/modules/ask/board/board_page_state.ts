@@ -13,6 +13,7 @@ import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { every, onEnd } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
 import { QorRouter } from '../../../kit/navigation/qor_router'
+import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { QorStuNoteBoardImageModel } from '../../../noteboard/images/qor_stu_note_board_image_model'
 import { QorStuNoteBoardController } from '../../../noteboard/qor_stu_note_board_controller'
 import { StuNoteBoardBarState, type StuNoteBoardBarType } from './bar/stu_note_board_bar_state'
@@ -128,7 +129,9 @@ export abstract class BoardPageState {
 
   private async pickImage(imageUrls: readonly string[], title: string): Promise<void> {
     const options = { arguments: { imageUrls, title } }
-    await this.insert(await QorRouter.jumpToPageWithNavigator('/SNBAnswerImagePage', options))
+    const picking = QorRouter.jumpToPageWithNavigator('/SNBAnswerImagePage', options)
+    zvNavigator.top?.closeWith(this.signal)
+    await this.insert(await picking)
   }
 
   private async clear({ withImages }: { withImages: boolean }): Promise<void> {
@@ -151,7 +154,12 @@ export abstract class BoardPageState {
   private startRecord(): void {
     const { notify } = this
     notify.set({ showBottomBtn: false, recordTime: this.firstSecond })
-    every(1000, () => notify.set({ recordTime: notify.recordTime + 1 }), this.clock.begin())
+    const tick = () => {
+      // not while the film is being written
+      if (this.bar.recorder.status === 'recording')
+        notify.set({ recordTime: notify.recordTime + 1 })
+    }
+    every(1000, tick, this.clock.begin())
   }
 
   private async stopRecord(videoPath: string | undefined): Promise<void> {

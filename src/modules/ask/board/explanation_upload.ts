@@ -4,6 +4,7 @@ import { kind } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading, type ZVWait } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { answerInTime } from '../../../kit/life/answer_in_time'
 import { ask } from '../../../net/ask'
 import { QorResourcesNet } from '../../../net/qor_resources_net'
 import type { RecordBoardData } from './board_arguments'
@@ -42,7 +43,7 @@ export class ExplanationUpload {
   private async send(wait: ZVWait): Promise<Outcome> {
     this.url ??= await this.store(wait)
     if (!this.url) return this.tell('上传失败,请稍后再试', 'failed')
-    const duration = await VideoUtils.getVideoDuration(this.path).catch(() => undefined)
+    const duration = await answerInTime(VideoUtils.getVideoDuration(this.path), 30_000)
     if (duration === undefined) return this.tell('录屏失败', 'dropped')
     return this.signal.aborted ? 'dropped' : this.uploadVideos(this.url, duration)
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
-import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
 import './rename_dialog.css'
 
 /** For `ZVDialog.show`. */
@@ -16,8 +16,9 @@ export function RenameDialog(props: RenameDialogProps) {
   return <NameDialog {...props} texts={texts} width={480} maxLength={100} />
 }
 
-/** Asks for the name of a recording that has just ended. */
+/** Asks for the name of a recording that has just ended, which the back key must not drop. */
 export function RecorderRenameDialog(props: RenameDialogProps) {
+  useBackHandler(() => {})
   const texts = { title: '视频已录制完成', label: '视频名称：', cancel: '放弃', confirm: '上传' }
   return <NameDialog {...props} texts={texts} width={350} />
 }

@@ -20,8 +20,13 @@ export class BoardRecorder {
     return this.status === 'recording' || this.status === 'stopping'
   }
 
-  open(signal: AbortSignal): void {
+  /** `onBreakOff`: a recording has ended by itself, and waits to be stopped. */
+  open(signal: AbortSignal, onBreakOff: (why: string) => void): void {
     onEnd(signal, () => this.close())
+    const tell = (why: string) => {
+      if (this.status === 'recording') onBreakOff(why)
+    }
+    QorScreenRecord.onRecordEnd(tell, signal)
   }
 
   /** Whether this call has started a recording. */

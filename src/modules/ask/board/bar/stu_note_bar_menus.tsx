@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
+import type { ZVLayer } from '../../../../kit/navigation/zv_navigator'
 import { ZVPopup } from '../../../../kit/sheets/zv_popup'
 import type { QorSNBSharpType } from '../../../../noteboard/strokes/qnsb_path_model'
 import { StuNoteBarPenMenu } from './stu_note_bar_pen_menu'
@@ -26,7 +27,11 @@ const places = {
 }
 
 /** Opens a menu below the bar. Its first choice closes it. */
-export function showBarMenu(menu: BarMenu, bar: StuNoteBoardBarState, sources: ImageSources): void {
+export function showBarMenu(
+  menu: BarMenu,
+  bar: StuNoteBoardBarState,
+  sources: ImageSources,
+): ZVLayer {
   const closing =
     <A extends unknown[]>(report: (...choice: A) => void) =>
     (...choice: A) => {
@@ -63,6 +68,7 @@ export function showBarMenu(menu: BarMenu, bar: StuNoteBoardBarState, sources: I
     // the board stays undimmed, also in a film
     { duration: 120, insets: { bottom: '100%' }, closesOnBack: true },
   )
+  return layer
 }
 
 interface MenuItem {

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { useLayerSignal } from '../../../../kit/navigation/zv_navigator_view'
 import { BarButton, type ImageSources, showBarMenu } from './stu_note_bar_menus'
-import type { BarTool, StuNoteBoardBarState } from './stu_note_board_bar_state'
+import type { BarMenu, BarTool, StuNoteBoardBarState } from './stu_note_board_bar_state'
 import './stu_note_board_bar.css'
 
 interface StuNoteBoardBarProps extends ImageSources {
@@ -13,6 +14,8 @@ export const StuNoteBoardBar = observer(function StuNoteBoardBar({
   ...sources
 }: StuNoteBoardBarProps) {
   const { isRecording, status } = state.recorder
+  const signal = useLayerSignal()
+  const openMenu = (menu: BarMenu) => showBarMenu(menu, state, sources).closeWith(signal)
   const tool = (type: BarTool, label: string) => (
     <BarButton
       icon={type}
@@ -20,7 +23,7 @@ export const StuNoteBoardBar = observer(function StuNoteBoardBar({
       pressed={state.currentType === type}
       onTap={() => {
         const menu = state.tapTool(type)
-        if (menu) showBarMenu(menu, state, sources)
+        if (menu) openMenu(menu)
       }}
     />
   )
@@ -30,7 +33,7 @@ export const StuNoteBoardBar = observer(function StuNoteBoardBar({
       {tool('pen', '画笔')}
       {tool('sharp', '直线')}
       {tool('eraser', '橡皮')}
-      <BarButton icon="clear" label="清空" onTap={() => showBarMenu('clear', state, sources)} />
+      <BarButton icon="clear" label="清空" onTap={() => openMenu('clear')} />
       {tool('image', '图片')}
       <hr />
       <BarButton

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { ZVClickGap } from '../../../../kit/buttons/zv_click_gap'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
+import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import type { QorSNBSharpType } from '../../../../noteboard/strokes/qnsb_path_model'
 import { StuBoardRefreshToolBarEvent } from '../board_events'
 import { BoardRecorder } from './board_recorder'
@@ -59,7 +60,10 @@ export class StuNoteBoardBarState {
   }
 
   open(signal: AbortSignal): void {
-    this.recorder.open(signal)
+    this.recorder.open(signal, (why) => {
+      ZVToast.show(why)
+      void this.stopRecording()
+    })
     ZVEventBus.on(StuBoardRefreshToolBarEvent, () => this.backToPen(), signal)
   }
 
