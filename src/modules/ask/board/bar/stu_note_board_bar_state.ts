@@ -60,10 +60,7 @@ export class StuNoteBoardBarState {
   }
 
   open(signal: AbortSignal): void {
-    this.recorder.open(signal, (why) => {
-      ZVToast.show(why)
-      void this.stopRecording()
-    })
+    this.recorder.open(signal, (why) => void this.stopRecording(why))
     ZVEventBus.on(StuBoardRefreshToolBarEvent, () => this.backToPen(), signal)
   }
 
@@ -105,9 +102,14 @@ export class StuNoteBoardBarState {
     if (await this.recorder.start()) this.page.barClick('video')
   }
 
-  async stopRecording(): Promise<void> {
+  /** `why`: the recording has ended by itself. */
+  async stopRecording(why = ''): Promise<void> {
+    ZVToast.show(why)
     const videoPath = await this.recorder.stop()
-    if (videoPath) this.page.barClick('recording', videoPath)
+    if (!videoPath) return
+    // a film may be written for longer than a toast stays
+    ZVToast.show(why)
+    this.page.barClick('recording', videoPath)
   }
 
   private backToPen(): void {
