@@ -48,6 +48,7 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
   await app.button('上传').click()
   await app.shows('服务繁忙')
   await board.isReady()
+  await school.dropReply('exampaper/question/video')
   await app.button('上传').dblclick()
   await expect.poll(() => board.told('boardResult')).toEqual([{ route: '/TchRecordBoardPage' }])
   expect(await board.told('backRefresh')).toHaveLength(1)

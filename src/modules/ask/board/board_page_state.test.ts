@@ -164,6 +164,31 @@ test('a film without a length is not registered, and the page stays', async () =
   expect(life.signal.aborted).toBe(false)
 })
 
+test('a film whose registration got no reply is sent again only when the library lacks it', async () => {
+  const film = 'https://school.test/1.mp4'
+  vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue([film])
+  vi.spyOn(VideoUtils, 'getVideoDuration').mockResolvedValue(5)
+  const { school, life, record } = recordPage({ resourceSource: 'EXAM_CENTER' })
+  const page = (url: string) => ({ dataList: [{ url }], totalCount: 2 })
+  const upload = async () => {
+    ZVConfirm.shown?.press('right')
+    await settle()
+  }
+  await record()
+  school.cut('question/video')
+  await upload()
+  expect(lastToast()).toBe('可能已提交，请刷新后确认')
+  school.reply('teacher_video_list', ({ pageNum }) => page(pageNum === 1 ? 'other' : 'another'))
+  await upload()
+  expect(school.requests('question/video')).toHaveLength(2)
+  school.reply('teacher_video_list', ({ pageNum }) =>
+    page(pageNum === 1 ? 'other' : `${film}?key=1`),
+  )
+  await upload()
+  expect(school.requests('question/video')).toHaveLength(3)
+  expect(life.signal.aborted).toBe(true)
+})
+
 test('the tools: hurried changes, menus, the line style and the way back to the pen', async () => {
   vi.useFakeTimers({ toFake: ['performance'] })
   const { bar, controller } = notePage().state

@@ -1,12 +1,16 @@
 import { VideoUtils } from '../../../common/media/video_utils'
 import { OssManager } from '../../../common/upload/oss_manager'
-import { kind } from '../../../json/qor_model'
+import { pageOf } from '../../../common/list/qor_refresh_list_pages'
+import { kind, qorModel } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading, type ZVWait } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { answerInTime } from '../../../kit/life/answer_in_time'
-import { ask } from '../../../net/ask'
+import { QorUser } from '../../../model/qor_user'
+import { ask, valueOf } from '../../../net/ask'
 import { QorResourcesNet } from '../../../net/qor_resources_net'
+import { silent } from '../../../net/qor_sender'
+import { write } from '../../../net/write'
 import type { RecordBoardData } from './board_arguments'
 
 /** `failed`: worth another try. */
@@ -18,6 +22,8 @@ const uploading = '上传中...'
 export class ExplanationUpload {
   /** Once the film is stored, a further try only registers it. */
   private url: string | undefined
+  /** Every try sends the same record, by which it is known again. */
+  private readonly createTime = Date.now()
   private readonly path: string
   private readonly data: RecordBoardData
   private readonly signal: AbortSignal
@@ -65,7 +71,7 @@ export class ExplanationUpload {
     const { userId, userName, examPaperId, resourceSource, totalSeq } = this.data
     const sender = QorResourcesNet.uploadVideo({
       content,
-      createTime: Date.now(),
+      createTime: this.createTime,
       createUserId: userId,
       createUserName: userName,
       duration: String(duration),
@@ -73,11 +79,51 @@ export class ExplanationUpload {
       resourceSource,
       totalSeq,
     })
-    return (await ask(sender, kind.nothing, this.signal)).status
+    const { signal } = this
+    const isDone = () => isInLibrary(content, resourceSource, signal)
+    return (await write(sender, kind.nothing, { signal, isDone })).status
   }
 
   private tell(message: string, outcome: Outcome): Outcome {
     if (!this.signal.aborted) ZVToast.show(message)
     return outcome
   }
+}
+
+const Stored = pageOf(qorModel({ url: kind.text }))
+
+/** Whether this film is among the user's explanations. Undefined: they can't be read. */
+async function isInLibrary(
+  url: string,
+  source: string,
+  signal: AbortSignal,
+): Promise<boolean | undefined> {
+  const semester = QorUser.instance.getCurrentSemester()
+  const filter = {
+    classId: '',
+    grade: null,
+    subject: '',
+    keyword: '',
+    source,
+    year: QorUser.instance.getCurrentTerm()?.year ?? 0,
+    semester: semester?.semester ?? '',
+    startTime: semester?.startDatetime ?? null,
+    endTime: semester?.endDatetime ?? null,
+  }
+  const search = async (pageNum: number, before: number): Promise<boolean | undefined> => {
+    const params = { ...filter, pageNum, pageSize: 20 }
+    const sender = QorResourcesNet.post_resources_question_video_teacherVideoList(params)
+    const page = valueOf(await ask(silent(sender), Stored, signal))
+    if (!page) return undefined
+    if (page.rows.some((row) => pathOf(row.url) === pathOf(url))) return true
+    const seen = before + page.rows.length
+    const isLast = page.rows.length === 0 || seen >= page.totalCount
+    return isLast ? false : search(pageNum + 1, seen)
+  }
+  return search(1, 0)
+}
+
+/** The storage may name its files under another server, or with a signature. */
+function pathOf(url: string): string {
+  return url.replaceAll(/^https?:\/\/[^/]*|[?#].*$/g, '')
 }
