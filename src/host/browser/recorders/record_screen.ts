@@ -17,7 +17,7 @@ export async function recordScreen(
   signal: AbortSignal,
 ): Promise<Finish> {
   // by itself the browser fits the film into the screen: a turned frame would become small
-  const max = Math.max(screen.width, screen.height) * devicePixelRatio
+  const max = Math.max(screen.width, screen.height) * Math.max(devicePixelRatio, 1)
   const video = { frameRate: 30, width: { max }, height: { max } }
   // first, while the tap that allows it is fresh
   const wish = { video, preferCurrentTab: true }

@@ -50,6 +50,10 @@ const recordPage = (data: QorJsonMap) =>
         close,
       ),
   )
+const upload = async () => {
+  ZVConfirm.shown?.press('right')
+  await settle()
+}
 const notePage = () => open((callBack, close) => new StuNoteBoardPageState({ callBack }, close))
 
 test('a recording that ends by itself is offered, and a stop without an answer lets go', async () => {
@@ -155,8 +159,7 @@ test('a film without a length is not registered, and the page stays', async () =
   vi.spyOn(VideoUtils, 'getVideoDuration').mockRejectedValue(new Error('damaged'))
   const { school, life, record } = recordPage({ resourceSource: 'EXAM_CENTER' })
   await record()
-  ZVConfirm.shown?.press('right')
-  await settle()
+  await upload()
   expect(lastToast()).toBe('录屏失败')
   expect(ZVLoading.visible).toBe(false)
   expect(ZVConfirm.shown).toBeUndefined()
@@ -169,21 +172,18 @@ test('a film whose registration got no reply is sent again only when the library
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue([film])
   vi.spyOn(VideoUtils, 'getVideoDuration').mockResolvedValue(5)
   const { school, life, record } = recordPage({ resourceSource: 'EXAM_CENTER' })
-  const page = (url: string) => ({ dataList: [{ url }], totalCount: 2 })
-  const upload = async () => {
-    ZVConfirm.shown?.press('right')
-    await settle()
-  }
   await record()
   school.cut('question/video')
   await upload()
   expect(lastToast()).toBe('可能已提交，请刷新后确认')
-  school.reply('teacher_video_list', ({ pageNum }) => page(pageNum === 1 ? 'other' : 'another'))
+  const library = (second: string) =>
+    school.reply('teacher_video_list', ({ pageNum }) => {
+      return { dataList: [{ url: pageNum === 1 ? 'first' : second }], totalCount: 2 }
+    })
+  library('second')
   await upload()
   expect(school.requests('question/video')).toHaveLength(2)
-  school.reply('teacher_video_list', ({ pageNum }) =>
-    page(pageNum === 1 ? 'other' : `${film}?key=1`),
-  )
+  library(`${film}?key=1`)
   await upload()
   expect(school.requests('question/video')).toHaveLength(3)
   expect(life.signal.aborted).toBe(true)

@@ -1,6 +1,6 @@
+import { pageOf } from '../../../common/list/qor_refresh_list_pages'
 import { VideoUtils } from '../../../common/media/video_utils'
 import { OssManager } from '../../../common/upload/oss_manager'
-import { pageOf } from '../../../common/list/qor_refresh_list_pages'
 import { kind, qorModel } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading, type ZVWait } from '../../../kit/feedback/zv_loading'
