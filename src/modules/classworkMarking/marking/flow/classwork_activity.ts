@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { answerOf } from '../../../../common/load/qor_load'
 import { Newest } from '../../../../kit/life/newest'
-import type { QorAnswer } from '../../../../net/ask'
+import type { QorAnswer, QorFailure } from '../../../../net/ask'
 
 type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
 
@@ -9,7 +9,7 @@ type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
 export class ClassworkActivity {
   status: 'loading' | 'failed' | 'ready' | 'submitting' = 'loading'
   /** Why the last load has failed. */
-  loadErrorCode = ''
+  loadFailure: QorFailure | undefined = undefined
   private readonly loadGeneration = new Newest()
 
   constructor() {
@@ -32,7 +32,7 @@ export class ClassworkActivity {
     this.status = 'loading'
     const reply = await answerOf(() => work(signal), signal)
     if (signal.aborted || reply.status === 'dropped') return false
-    this.end(reply.status === 'failed' ? reply.code : undefined)
+    this.end(reply.status === 'failed' ? reply : undefined)
     return reply.status === 'done'
   }
 
@@ -45,8 +45,8 @@ export class ClassworkActivity {
     return reply
   }
 
-  private end(loadErrorCode?: string): void {
-    this.status = loadErrorCode === undefined ? 'ready' : 'failed'
-    this.loadErrorCode = loadErrorCode ?? ''
+  private end(loadFailure?: QorFailure): void {
+    this.status = loadFailure ? 'failed' : 'ready'
+    this.loadFailure = loadFailure
   }
 }

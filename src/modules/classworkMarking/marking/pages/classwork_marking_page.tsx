@@ -46,6 +46,7 @@ const Body = observer(function Body({ page }: PageProps) {
   const { body, ink } = page
   if (body === 'loading') return null
   if (body === 'failed') return <LoadFailed page={page} />
+  if (body === 'unmarkable') return <QorEmptyView tip={page.unmarkableText} />
   if (body === 'unsupported') return <QorEmptyView tip="暂不支持该题型" />
   // from an item without a picture, the boxes lead to the others
   return (
@@ -64,14 +65,18 @@ const Body = observer(function Body({ page }: PageProps) {
 })
 
 const LoadFailed = observer(function LoadFailed({ page }: PageProps) {
-  const { lockText } = page
+  const { lockText, loadFailedText, canPassOver } = page
   return (
-    <QorLoadView
-      tip={lockText ?? '加载失败，请稍后重试'}
-      retry={() => void page.run(() => 'workChosen')}
-    >
+    <QorLoadView tip={loadFailedText} retry={() => void page.run(() => 'workChosen')}>
       {lockText && (
         <ZVBarBtn title="返回列表" callBack={() => page.popPage()} bgColor="var(--main-color)" />
+      )}
+      {canPassOver && (
+        <ZVBarBtn
+          title="下一学生"
+          callBack={() => void page.run(() => 'passWanted')}
+          bgColor="var(--main-color)"
+        />
       )}
     </QorLoadView>
   )
