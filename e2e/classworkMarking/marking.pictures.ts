@@ -45,6 +45,11 @@ export const pictures: Pictures = {
     await Screen.start(app, { question: '7' })
     await app.button('设置').click()
   },
+  incomplete: async (app) => {
+    await Screen.start(app, { question: '1', className: '(4)班' })
+    await app.button('下一份').click()
+    await app.shows('请按人批改')
+  },
   refused: async (app) => {
     await Screen.start(app)
     const json = { code: 'FAILURE', subCode: 'MARKING_MISSION_ASSISTED' }
