@@ -212,7 +212,7 @@ test('who can’t be marked by question holds nobody up', async ({ app, sandbox 
   await screen.shows('1~4（3/5）')
   await app.button('上一份').click()
   await expect(screen.title).toContainText('1~4（2/5）')
-  await expect(app.button('提交')).toBeDisabled()
+  await expect(app.button('提交')).toHaveCount(0)
 })
 
 test('what does not come takes no score, and loses nothing', async ({ app, school, sandbox }) => {

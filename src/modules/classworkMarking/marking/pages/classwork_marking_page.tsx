@@ -22,7 +22,7 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
     () => new ClassworkMarkingPageState(args, (submittedAny) => layer.close(submittedAny)),
   )
   useBackHandler(() => page.popPage())
-  const hasControls = page.activity.status !== 'failed'
+  const hasControls = page.body !== 'failed' && page.body !== 'unmarkable'
   return (
     <MarkingFrame
       notify={page.uiNotify}
