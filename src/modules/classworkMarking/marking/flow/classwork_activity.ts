@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import { answerOf } from '../../../../common/load/qor_load'
 import { Newest } from '../../../../kit/life/newest'
 import type { QorAnswer, QorFailure } from '../../../../net/ask'
@@ -8,12 +8,15 @@ type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
 /** What the screen waits for. However that ends, the wait ends too. */
 export class ClassworkActivity {
   status: 'loading' | 'failed' | 'ready' | 'submitting' = 'loading'
-  /** Why the last load has failed. */
-  loadFailure: QorFailure | undefined = undefined
+  /** Of the last load. */
+  failure: QorFailure | undefined = undefined
   private readonly loadGeneration = new Newest()
 
   constructor() {
-    makeAutoObservable<ClassworkActivity, 'loadGeneration'>(this, { loadGeneration: false })
+    makeAutoObservable<ClassworkActivity, 'loadGeneration'>(this, {
+      failure: observableRef,
+      loadGeneration: false,
+    })
   }
 
   endWith(signal: AbortSignal): void {
@@ -45,8 +48,8 @@ export class ClassworkActivity {
     return reply
   }
 
-  private end(loadFailure?: QorFailure): void {
-    this.status = loadFailure ? 'failed' : 'ready'
-    this.loadFailure = loadFailure
+  private end(failure?: QorFailure): void {
+    this.status = failure ? 'failed' : 'ready'
+    this.failure = failure
   }
 }

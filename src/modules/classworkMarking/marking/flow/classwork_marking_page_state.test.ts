@@ -224,9 +224,9 @@ describe('marking classwork by question', () => {
 
   it('leads past a student whose answers the server refuses', async () => {
     await openQuestion(4)
-    school.refuse('stuQuestionInfoV2', 'FAILURE', '试卷正在处理')
+    school.refuse('stuQuestionInfoV2', 'FAILURE')
     await allRight()
-    expect([page.loadFailedText, page.canPassOver]).toEqual(['试卷正在处理', true])
+    expect([page.body, page.canPassOver]).toEqual(['failed', true])
     school.reply('stuQuestionInfoV2', [answer(13, 4)])
     await step(() => 'passWanted')
     expect([where(), page.body]).toEqual([[13, 4], 'noImages'])

@@ -154,21 +154,15 @@ export class ClassworkMarkingPageState implements ScreenState {
       : '批改任务数据异常，请返回刷新后重试'
   }
 
-  /** The student's work could not be loaded because somebody else has it or it is closed. */
+  /** Why the student's work could not be loaded, if somebody else has it or it is closed. */
   get lockText(): string | undefined {
-    const { code = '' } = this.activity.loadFailure ?? {}
+    const { code = '' } = this.activity.failure ?? {}
     return this.place.byQuestion ? undefined : studentLockErrorText(code)
   }
 
   /** Past a student whose work the server refuses. */
   get canPassOver(): boolean {
-    return this.activity.loadFailure?.response !== undefined && this.place.nextStudentIndex >= 0
-  }
-
-  /** The server's own reason, if it gave one. */
-  get loadFailedText(): string {
-    const { response, message = '' } = this.activity.loadFailure ?? {}
-    return this.lockText || (response && message) || '加载失败，请稍后重试'
+    return this.activity.failure?.response !== undefined && this.place.nextStudentIndex >= 0
   }
 
   /** Does a step, and then all that follows from it. */

@@ -65,13 +65,16 @@ const Body = observer(function Body({ page }: PageProps) {
 })
 
 const LoadFailed = observer(function LoadFailed({ page }: PageProps) {
-  const { lockText, loadFailedText, canPassOver } = page
+  const { lockText } = page
   return (
-    <QorLoadView tip={loadFailedText} retry={() => void page.run(() => 'workChosen')}>
+    <QorLoadView
+      tip={lockText ?? '加载失败，请稍后重试'}
+      retry={() => void page.run(() => 'workChosen')}
+    >
       {lockText && (
         <ZVBarBtn title="返回列表" callBack={() => page.popPage()} bgColor="var(--main-color)" />
       )}
-      {canPassOver && (
+      {page.canPassOver && (
         <ZVBarBtn
           title="下一学生"
           callBack={() => void page.run(() => 'passWanted')}
