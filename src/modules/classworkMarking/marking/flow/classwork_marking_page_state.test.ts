@@ -196,8 +196,12 @@ describe('marking classwork by question', () => {
   it('goes from a new result to the next student without one, from a correction to the next', async () => {
     serveTasks([12])
     await openQuestion(4)
+    page.scoring.selectItem(1)
     await allRight()
     expect(where()).toEqual([13, 4])
+    // nothing of the last student is left, and no tap counts yet
+    const { place, scoring, gate } = page
+    expect([place.itemIndex, scoring.currentDraftScores, gate.isOpen]).toEqual([0, ['', ''], false])
     await step(() => page.moves.selectTask(0))
     await allRight()
     expect(where()).toEqual([12, 4])
@@ -284,7 +288,7 @@ describe('an item without points', () => {
     { given: ['0', '0'], stuScore: '0.0', correctFlag: 'ERROR' },
   ])('keeps its code, which no sum counts: %j', async ({ given, ...saved }) => {
     await open({ sections: mixed })
-    for (const [at, one] of given.entries()) page.scoring.setItemScore(at, one)
+    for (const at of [1, 0]) page.scoring.setItemScore(at, given[at] ?? '')
     expect(page.scoring.total).toBe(String(Number(saved.stuScore)))
     await step(() => 'submitWanted')
     expect(saves()).toMatchObject([[{ itemScores: given, ...saved }]])
@@ -296,6 +300,15 @@ describe('an item without points', () => {
     expect(page.scoring.currentDraftScores).toEqual(['', ''])
     page.scoring.columnsCallBack('', true)
     expect(page.scoring.currentDraftScores).toEqual(['1', '4'])
+    page.scoring.columnsCallBack('', false)
+    expect(page.scoring.currentDraftScores).toEqual(['0', '0'])
+  })
+
+  it('is half right with all others, and never submitted by itself', async () => {
+    await set(3, { settingVersion: 2, autoSubmit: true })
+    await openQuestion(3)
+    await step(() => page.scoring.columnsCallBack('2'))
+    expect([page.scoring.currentDraftScores, saves()]).toEqual([['2', '2'], []])
   })
 })
 
@@ -312,6 +325,24 @@ describe('typing a score', () => {
     await openQuestion(4)
     await type(...keys)
     expect([page.scoring.currentDraftScores, page.place.itemIndex]).toEqual([scores, itemIndex])
+  })
+
+  it('waits for the rest of the last score, and for every item, before it submits', async () => {
+    await set(4, { settingVersion: 2, autoSubmit: true, step: '0.5' })
+    await openQuestion(4)
+    page.scoring.selectItem(1)
+    await type('maxScore')
+    await step(() => 'submitWanted')
+    page.scoring.selectItem(0)
+    await type('maxScore', 'clear', '3')
+    expect(saves()).toEqual([])
+    await type('.5')
+    expect(saves()).toMatchObject([[{ itemScores: ['12', '3.5'] }]])
+  })
+
+  it('has no use for a full score that is no number', async () => {
+    await open({ sections: [ClassworkQuestionSection({ questions: [{ questionScore: '4分' }] })] })
+    expect(page.body).toBe('failed')
   })
 
   it('goes on with a saved score, and forgets what was typed at the next load', async () => {
@@ -353,7 +384,13 @@ describe('marking classwork by student', () => {
     serveStudent([3])
     await openStudent()
     await allRight()
-    expect(where()).toEqual([12, 4])
+    expect([where(), page.scoring.currentDraftScores]).toEqual([
+      [12, 4],
+      ['', ''],
+    ])
+    await allRight()
+    await press('当前学生还有3题未批阅，这已是最后一道题。确定切换到下一个学生？', 'left')
+    expect([page.place.isMarked, page.scoring.total]).toEqual([true, '16.5'])
   })
 
   it('leaves out a question to which the student has no answer', async () => {

@@ -180,7 +180,6 @@ export class ClassworkPlace {
   selectGroupOf(totalSeq: number | undefined): void {
     const position = Math.max(0, this.positionOf(totalSeq))
     this.questionIndex = this.groups.slice(0, position).flat().length
-    this.itemIndex = 0
     this.takeTasks([])
   }
 
