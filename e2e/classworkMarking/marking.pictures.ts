@@ -9,6 +9,12 @@ export const pictures: Pictures = {
     await app.button('(1).对').click()
     await app.button('(2).半对').click()
   },
+  verdict_and_points: async (app) => {
+    const classwork = 'Unit 8 短文填空与写作'
+    const screen = await Screen.start(app, { classwork, question: '6' })
+    await app.button('(1).对').click()
+    await screen.give('3')
+  },
   keypad: async (app) => {
     const screen = await Screen.start(app, { question: '6', className: '(4)班' })
     await screen.switchOn('全对提交', '全错提交')
