@@ -9,6 +9,12 @@ export const pictures: Pictures = {
     await app.button('(1).对').click()
     await app.button('(2).半对').click()
   },
+  verdict_and_points: async (app) => {
+    const classwork = 'Unit 8 短文填空与写作'
+    const screen = await Screen.start(app, { classwork, question: '6' })
+    await app.button('(1).对').click()
+    await screen.give('3')
+  },
   keypad: async (app) => {
     const screen = await Screen.start(app, { question: '6', className: '(4)班' })
     await screen.switchOn('全对提交', '全错提交')
@@ -44,6 +50,11 @@ export const pictures: Pictures = {
   settings: async (app) => {
     await Screen.start(app, { question: '7' })
     await app.button('设置').click()
+  },
+  incomplete: async (app) => {
+    await Screen.start(app, { question: '1', className: '(4)班' })
+    await app.button('下一份').click()
+    await app.shows('请按人批改')
   },
   refused: async (app) => {
     await Screen.start(app)

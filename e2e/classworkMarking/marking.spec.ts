@@ -125,7 +125,8 @@ test.describe('on a device that keeps its data', () => {
     await expect.poll(() => screen.hasInk()).toBe(true)
     await screen.give('4.5')
     await screen.submit()
-    await screen.shows('7（2/12）')
+    // the second has a result
+    await screen.shows('7（3/12）')
     expect(studentsOf(sandbox)(0).answers[6]).toMatchObject({
       correctFlag: 'CORRECT',
       ink: { histories: [{ imageIndex: 0 }] },
@@ -192,6 +193,26 @@ test('buttons and boxes are dragged, and a double tap marks one student', async 
     'value',
     '33',
   )
+})
+
+test('who can’t be marked by question holds nobody up', async ({ app, sandbox }) => {
+  const student = studentsOf(sandbox, firstClasswork, '(4)')
+  const screen = await Screen.start(app, { question: '1', className: '(4)班' })
+  await screen.give('全对')
+  await screen.submit()
+  await app.shows(`${student(1).name}的作答不全，请按人批改`)
+  await screen.shows('1~4（3/5）')
+
+  sandbox.state.part(ClassworkCommands).lock(firstClasswork, student(2).id)
+  await screen.give('全对')
+  await screen.submit()
+  await app.alert('当前学生正由其他教师批改').getByRole('button', { name: '下一学生' }).click()
+  await screen.shows('1~4（4/5）')
+  await app.button('上一份').click()
+  await screen.shows('1~4（3/5）')
+  await app.button('上一份').click()
+  await expect(screen.title).toContainText('1~4（2/5）')
+  await expect(app.button('提交')).toHaveCount(0)
 })
 
 test('what does not come takes no score, and loses nothing', async ({ app, school, sandbox }) => {

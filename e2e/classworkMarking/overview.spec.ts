@@ -20,9 +20,9 @@ test('the overview of a classwork: its classes, both modes, a failure, and the w
   await expect(app.button('立即批改')).toBeHidden()
   await app.button('重新加载').click()
   await app.shows('待批改: 9', '已批改: 3', '立即批改')
-  await expect(app.button('重批')).toHaveCount(3)
+  await expect(app.screen.getByRole('button', { name: /重批$/ })).toHaveCount(3)
   for (const list of ['平板作业名单', '纸质作业名单']) await app.button(list).click()
-  await expect(app.button('重批')).toHaveCount(0)
+  await expect(app.screen.getByRole('button', { name: /重批$/ })).toHaveCount(0)
 
   const counted = async () => (await school.requests('myClassProgress')).length
   const before = await counted()

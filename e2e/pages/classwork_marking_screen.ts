@@ -38,10 +38,8 @@ export class ClassworkMarkingScreen extends MarkingScreen {
       await app.text('按题批改').click()
       await app.chooseFromWheel('按人批改')
     }
-    await app
-      .button(question ?? '批改')
-      .first()
-      .click()
+    const student = app.screen.getByRole('listitem').getByRole('button', { name: /批改$/ })
+    await (question ? app.button(question) : student).first().click()
     await this.isReady()
   }
 

@@ -12,9 +12,9 @@ test('the overview follows the class and the way of marking', async ({ app, scho
   await school.handIn('每日三题')
   await chooseMarkingWay(app, '按人批改')
   await expect(app.button('待批改 1 人')).toBeVisible()
-  await expect(app.button('重批')).toHaveCount(5)
+  await expect(app.screen.getByRole('button', { name: /重批$/ })).toHaveCount(5)
   await app.button('已批改 5 人').click()
-  await expect(app.button('重批')).toHaveCount(0)
+  await expect(app.screen.getByRole('button', { name: /重批$/ })).toHaveCount(0)
 
   await school.drop('get_by_student')
   await app.button('初二(3)班').click()

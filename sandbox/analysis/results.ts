@@ -1,12 +1,12 @@
 import type { Classwork } from '../classwork/classwork'
-import { isScored, total } from '../classwork/worksheet'
+import { isScored, pointsOf, total } from '../classwork/worksheet'
 import type { ExamPaper } from '../exams/exam_paper'
 import type { QuestionGroup } from '../exams/exam_plan'
 import type { Script } from '../exams/script'
 import { type Homework, moduleOf } from '../homework/homework'
 import type { Classorg, Student } from '../school/school'
 
-/** One answer that has been marked. A question that is right or wrong is worth one point. */
+/** One answer that has been marked. */
 export interface Mark {
   classorg: Classorg
   student: Student
@@ -45,6 +45,7 @@ function examMarks({ problem, arbitration, missions, examClass, student, group }
   return [{ classorg: examClass.classorg, student, score, full: fullOf(group) }]
 }
 
+/** A question that is right or wrong is worth one point. */
 export function homeworkResults(homework: Homework): Results {
   const { plan, answers } = moduleOf(homework)
   return {
@@ -59,19 +60,19 @@ export function homeworkResults(homework: Homework): Results {
   }
 }
 
+/** A question that is right or wrong counts nothing. */
 export function classworkResults({ plan, classes }: Classwork): Results {
-  const worth = { CORRECT: 1, HALF_CORRECT: 0.5, ERROR: 0 }
   return {
     title: plan.name,
-    full: total(plan.worksheet.questions.map((one) => total(one.fullScores) || 1)),
+    full: total(plan.worksheet.questions.flatMap(({ fullScores }) => fullScores)),
     classorgs: classes.map(({ classorg }) => classorg),
     marks: classes.flatMap(({ classorg, missions }) =>
       missions
         .flatMap(({ answers }) => answers)
         .flatMap(({ result, question, mission }) => {
-          if (!result) return []
-          const score = isScored(question) ? total(result.itemScores) : worth[result.correctFlag]
-          const full = total(question.fullScores) || 1
+          if (!result || !isScored(question)) return []
+          const score = pointsOf(question, result.itemScores)
+          const full = total(question.fullScores)
           return [{ classorg, student: mission.handIn.student, score, full }]
         }),
     ),

@@ -6,7 +6,7 @@ import type { Classwork } from './classwork'
 import type { ClassworkClass } from './classwork_class'
 import type { ClassworkAnswer, HandIn } from './hand_in'
 import { asHtml, modelAnswer } from './question_text'
-import { isScored, total, type WorksheetQuestion } from './worksheet'
+import { isScored, pointsOf, total, type WorksheetQuestion } from './worksheet'
 
 /** What both overviews of a class begin with. */
 export function overviewRecord({ plan }: Classwork, of: ClassworkClass): QorJsonMap {
@@ -78,10 +78,14 @@ export function taskRecords(handIn: HandIn, seqs: readonly number[]): QorJsonMap
     submitType: handIn.way,
     missionDetailIds: answers.map(({ id }) => id),
     hasMarked,
-    score: hasScore ? total(results.flatMap(({ itemScores }) => itemScores)).toFixed(1) : null,
+    score: hasScore ? total(answers.map(scoreOf)).toFixed(1) : null,
     correctFlag: !hasMarked ? null : other ? 'HALF_CORRECT' : flag,
   }
   return [task]
+}
+
+function scoreOf({ question, result }: ClassworkAnswer): number {
+  return pointsOf(question, result?.itemScores ?? [])
 }
 
 /** From now on the user knows its result. */
@@ -106,7 +110,7 @@ export function shownAnswer(
     paperOriginUrl: pictures.sheets(handIn).join('@##@'),
     tchMarkingDataUrl: pictures.ink(mission),
     stuItemScores: result?.itemScores ?? [],
-    stuScore: result ? total(result.itemScores).toFixed(1) : null,
+    stuScore: result && isScored(question) ? scoreOf(answer).toFixed(1) : null,
     correctFlag: result?.correctFlag ?? null,
   }
 }

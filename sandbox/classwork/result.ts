@@ -1,5 +1,5 @@
 import { ClassworkRefusal } from './classwork_refusal'
-import { isScored, total, type WorksheetQuestion } from './worksheet'
+import { pointsOf, total, type WorksheetQuestion } from './worksheet'
 
 export type CorrectFlag = 'CORRECT' | 'HALF_CORRECT' | 'ERROR'
 
@@ -13,11 +13,12 @@ export interface ClassworkEntry {
   itemScores: string[]
 }
 
-export function flagOf(question: WorksheetQuestion, itemScores: readonly string[]): CorrectFlag {
+export function flagOf(
+  { fullScores }: WorksheetQuestion,
+  itemScores: readonly string[],
+): CorrectFlag {
   if (total(itemScores) === 0) return 'ERROR'
-  const isRight = isScored(question)
-    ? total(itemScores) === total(question.fullScores)
-    : itemScores.every((one) => one === '1')
+  const isRight = fullScores.every((full, at) => Number(itemScores[at]) === (full ?? 1))
   return isRight ? 'CORRECT' : 'HALF_CORRECT'
 }
 
@@ -31,7 +32,7 @@ export function checkEntry(entry: ClassworkEntry, question: WorksheetQuestion): 
     if (full === null) refuseUnless(/^[012]$/.test(score), '对错标记应为0、1或2')
     else refuseUnless(/^\d+(\.\d)?$/.test(score) && +score <= full, `得分“${score}”，满分${full}`)
   }
-  const [sum, flag] = [total(itemScores).toFixed(1), flagOf(question, itemScores)]
+  const [sum, flag] = [pointsOf(question, itemScores).toFixed(1), flagOf(question, itemScores)]
   refuseUnless(stuScore === sum, `总分应为${sum}`)
   refuseUnless(correctFlag === flag && needEmend === (flag !== 'CORRECT'), `对错标记应为${flag}`)
 }

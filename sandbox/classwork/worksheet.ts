@@ -29,8 +29,14 @@ export interface Worksheet {
   questions: readonly WorksheetQuestion[]
 }
 
+/** Some of it at least is worth points. */
 export function isScored({ fullScores }: WorksheetQuestion): boolean {
-  return !fullScores.includes(null)
+  return fullScores.some((full) => full !== null)
+}
+
+/** What it was given. An item that is only right or wrong counts nothing. */
+export function pointsOf({ fullScores }: WorksheetQuestion, itemScores: readonly string[]): number {
+  return total(itemScores.filter((_, at) => fullScores[at] !== null))
 }
 
 /** Scores have one decimal at most. */

@@ -87,6 +87,16 @@ function uncut(): Worksheet {
 }
 
 function english(): Worksheet {
+  const correction = [
+    blank('6(1)', 'Tom go to school by bike yesterday.（判断正误）', 1, [
+      ['F', 1],
+      ['T', 0],
+    ]),
+    blank('6(2)', 'Correct the sentence:', 4, [
+      ['Tom went to school by bike yesterday.', 4],
+      ['Tom goes to school by bike yesterday.', 0],
+    ]),
+  ]
   const completion = section('一、短文填空', 'TEXT_COMPLETION')
   const words = [
     ['Last Sunday Tom (go) to the park.', 'went', 'goes'],
@@ -102,6 +112,7 @@ function english(): Worksheet {
     ...words.map((word) => ({ section: completion, printed: [word], cuttings: [[words]] })),
     { section: section('二、书面表达', 'ECOMPOSITION'), printed: [reprinted(letter, '4', 10)] },
     { section: section('三、口头翻译', 'UNSUPPORTED'), printed: [reprinted(translation, '5', 6)] },
+    { section: section('四、判断并改错'), printed: correction, fullScores: [null, 4] },
   ])
 }
 

@@ -28,12 +28,12 @@ export function OverviewStudents<S extends OverviewStudent>(props: OverviewStude
   const grid = (
     <ul className="overview-students__grid">
       {students.map((student) => (
-        <li key={String(student.stuId)} className="overview-students__student">
-          <img src="images/video_chart_stuIcon.svg" alt="" width={34} height={34} />
-          <span className="overview-students__name">{student.stuName}</span>
-          {student.marked && <span className="overview-students__score">{badgeOf(student)}</span>}
-          <ZVInkWell callBack={() => onMark(student)} className="overview-students__btn">
-            {student.marked ? '重批' : '批改'}
+        <li key={String(student.stuId)}>
+          <ZVInkWell callBack={() => onMark(student)} className="overview-students__student">
+            <img src="images/video_chart_stuIcon.svg" alt="" width={34} height={34} />
+            <span className="overview-students__name">{student.stuName}</span>
+            {student.marked && <span className="overview-students__score">{badgeOf(student)}</span>}
+            <span className="overview-students__action">{student.marked ? '重批' : '批改'}</span>
           </ZVInkWell>
         </li>
       ))}

@@ -82,6 +82,7 @@ export class MarkingScoreBoardNotify {
 
   /** Whether the key has changed the score. */
   private clickKeyButton(key: MarkingScoreBoardKey): boolean {
+    if (key === 'maxScore' && this.fullScore === '') return false
     const before = !this.wasTyped && /^\d$/.test(key) ? '' : this.typed
     const next = this.typedWith(before, key)
     // there, a score that stands is confirmed by giving it again

@@ -49,8 +49,9 @@ describe('the records of classwork', () => {
     })
   })
 
-  it('passes over what is no record, and keeps a section without questions', () => {
-    const questionSections = [{ name: '一' }, 7, { questions: [null, { totalSeq: '2' }] }]
+  it('passes over what is no record or has no answer, and keeps a section without questions', () => {
+    const answered = { totalSeq: '2', missionId: 9 }
+    const questionSections = [{ name: '一' }, 7, { questions: [null, { totalSeq: 1 }, answered] }]
     expect(ClassworkStudentQuestionsResult({ questionSections })).toMatchObject({
       sections: [{ questions: [] }, { questions: [{ totalSeq: 2 }] }],
       questions: [{ totalSeq: 2 }],

@@ -34,11 +34,22 @@ export type ClassworkMarkingDetailQuestion = QorRead<typeof ClassworkMarkingDeta
 
 const SectionQuestions = qorModel({ questions: recordsOf(ClassworkMarkingDetailQuestion) })
 
-export const ClassworkStudentQuestionsResult = qorModel({
+const StudentQuestions = qorModel({
   sections: kind.named('questionSections', recordsOf(ClassworkQuestionSection)),
   questions: kind.named(
     'questionSections',
     kind.into(recordsOf(SectionQuestions), (all) => all.flatMap(({ questions }) => questions)),
   ),
+})
+
+/** The questions of a classwork to which the student has an answer. */
+export const ClassworkStudentQuestionsResult = kind.into(StudentQuestions, (sent) => {
+  const questions = sent.questions.filter(({ answer }) => answer.missionId > 0)
+  const seqs = new Set(questions.map(({ totalSeq }) => totalSeq))
+  const sections = sent.sections.map((section) => ({
+    ...section,
+    questions: section.questions.filter(({ totalSeq }) => seqs.has(totalSeq)),
+  }))
+  return { sections, questions }
 })
 export type ClassworkStudentQuestionsResult = QorRead<typeof ClassworkStudentQuestionsResult>

@@ -54,7 +54,11 @@ export const ClassworkMarkingOverviewPage = observer(function ClassworkMarkingOv
     />
   )
   const start = state.canStart && (
-    <ZVSingleBtnView title="立即批改" bgColor="var(--main-color)" callBack={() => state.start()} />
+    <ZVSingleBtnView
+      title="立即批改"
+      bgColor="var(--main-color)"
+      callBack={() => void state.start()}
+    />
   )
   return (
     <QorSafeStack

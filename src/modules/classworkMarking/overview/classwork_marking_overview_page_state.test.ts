@@ -61,7 +61,7 @@ test.each([
   [progress([7, 7], [8, 7]), 2],
 ])('立即批改 takes the first open question, or the last (%#)', async (reply, totalSeq) => {
   server.reply('getByQuestion', reply)
-  ;(await open()).start()
+  void (await open()).start()
   expect(openedWith('/ClassworkMarkingPage')).toMatchObject({ classId: 3, question: { totalSeq } })
 })
 
@@ -75,13 +75,31 @@ test('with all students marked the last is marked again; only a save reloads', a
   page.selectMode('byStudent')
   for (const hasSaved of [false, true]) {
     await settle()
-    page.start()
+    void page.start()
     const opened = openedWith('/ClassworkMarkingPage')
     expect(opened).toMatchObject({ mode: 'byStudent', student: { stuId: 2 }, reMark: true })
     zvNavigator.top?.close(hasSaved)
   }
   await settle()
   expect(server.requests('getByStudent')).toHaveLength(2)
+})
+
+test('after a visit the old counts stay until the new ones are there, which 立即批改 waits for', async () => {
+  const page = await open()
+  server.reply('getByQuestion', progress([1, 7], [0, 7]))
+  await page.load.reload()
+  void page.start()
+  const answer = server.replyLate('getByQuestion', progress([7, 7], [0, 7]))
+  zvNavigator.top?.close(true)
+  await settle()
+  expect([page.load.status, page.canStart]).toEqual(['loading', true])
+  void page.start()
+  void page.start()
+  await answer()
+  expect(openedWith('/ClassworkMarkingPage')).toMatchObject({ question: { totalSeq: 2 } })
+  zvNavigator.top?.close(false)
+  await settle()
+  expect(zvNavigator.top?.options.name).toBe('/MyHomePage')
 })
 
 test.each([

@@ -97,7 +97,10 @@ export class ClassworkMarkingOverviewPageState implements ScreenState {
   }
 
   /** Begins with the first question or student that is still open, or else with the last. */
-  start(): void {
+  async start(): Promise<void> {
+    // what was open before the last visit may be done by now
+    const isOld = this.load.status === 'loading'
+    if (isOld && (await this.load.reload()).status !== 'done') return
     if (this.isByQuestion) {
       const questions = this.overview?.questionSections.flatMap((one) => one.questions) ?? []
       const question = questions.find((one) => progressOf(one) < 100) ?? questions.at(-1)
@@ -121,7 +124,7 @@ export class ClassworkMarkingOverviewPageState implements ScreenState {
         ...start,
       },
     })
-    if (hasSaved) this.loadAnew()
+    if (hasSaved) void this.load.reload()
   }
 }
 

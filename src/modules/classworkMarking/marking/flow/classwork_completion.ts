@@ -47,9 +47,24 @@ export class ClassworkCompletion {
     const tasks = reply.value.map((task) =>
       task.stuId === student.stuId ? { ...task, hasMarked: true } : task,
     )
-    if (tasks.every(({ hasMarked }) => hasMarked)) return this.showQuestionCompletedDialog()
+    if (tasks.every(({ stuId, hasMarked }) => hasMarked || place.passedOver.has(stuId))) {
+      return this.showQuestionCompletedDialog(tasks)
+    }
     place.takeTasks(tasks)
-    return 'taskChosen'
+    return 'taskOffered'
+  }
+
+  /** Only later groups are offered, by the counts with which the screen was opened. */
+  async showQuestionCompletedDialog(tasks = this.needs.place.tasks): Promise<ClassworkOutcome> {
+    const { place } = this.needs
+    const left = tasks.filter(({ hasMarked }) => !hasMarked).length
+    const state = left > 0 ? `本题还有${left}名学生未批阅` : '您本题任务已完成'
+    const later = place.groups.slice(place.groupPosition + 1).flat()
+    const next = later.find(({ markedCount, totalCount }) => markedCount < totalCount)
+    if (!next) return this.offerList(`${state}，是否返回任务列表`)
+    if (!(await this.offer(`${state}，是否切换到下一题`, '下一题'))) return undefined
+    place.selectGroupOf(next.totalSeq)
+    return 'workChosen'
   }
 
   async showStudentCompletedDialog(): Promise<ClassworkOutcome> {
@@ -67,19 +82,13 @@ export class ClassworkCompletion {
     return 'workChosen'
   }
 
-  async offerList(message: string, right = '返回任务列表'): Promise<ClassworkOutcome> {
-    return (await this.offer(message, right)) ? 'leaveWanted' : undefined
+  /** After a refusal by question. Whoever stays keeps the scores. */
+  async offerToPass(message: string): Promise<ClassworkOutcome> {
+    return (await this.offer(message, '下一学生')) ? 'passWanted' : undefined
   }
 
-  /** Only later groups are offered, by the counts with which the screen was opened. */
-  private async showQuestionCompletedDialog(): Promise<ClassworkOutcome> {
-    const { place } = this.needs
-    const later = place.groups.slice(place.groupPosition + 1).flat()
-    const next = later.find(({ markedCount, totalCount }) => markedCount < totalCount)
-    if (!next) return this.offerList('您本题任务已完成，是否返回任务列表')
-    if (!(await this.offer('您本题任务已完成，是否切换到下一题', '下一题'))) return undefined
-    place.selectGroupOf(next.totalSeq)
-    return 'workChosen'
+  async offerList(message: string, right = '返回任务列表'): Promise<ClassworkOutcome> {
+    return (await this.offer(message, right)) ? 'leaveWanted' : undefined
   }
 
   private async loadCompletion(
@@ -98,9 +107,11 @@ export class ClassworkCompletion {
     const work = await repository.loadStudentQuestions(stuId, signal)
     if (work.status !== 'done') return work
     const students = studentsOf(overview.value)
+    const waiting = students.filter((one) => one.stuId !== stuId && !one.marked)
+    const next = waiting.find((one) => !place.passedOver.has(one.stuId)) ?? waiting[0]
     return done({
       students,
-      nextStudentIndex: students.findIndex((one) => one.stuId !== stuId && !one.marked),
+      nextStudentIndex: next ? students.indexOf(next) : -1,
       pendingCount: work.value.questions.filter(({ marked }) => !marked).length,
     })
   }

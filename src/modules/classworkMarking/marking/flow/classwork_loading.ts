@@ -54,6 +54,7 @@ export class ClassworkLoading {
 
   private async fetchTasks(signal: AbortSignal): Promise<QorAnswer<unknown>> {
     const { repository, place } = this.needs
+    place.passedOver.clear()
     place.takeTasks([])
     const reply = await repository.loadQuestionTasks(place.currentGroupTotalSeqs, signal)
     if (reply.status !== 'done') return reply

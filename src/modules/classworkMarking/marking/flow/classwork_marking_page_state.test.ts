@@ -171,7 +171,69 @@ describe('marking classwork by question', () => {
     page.scoring.selectItem(1)
     await allRight()
     expect(saves()).toHaveLength(saved)
-    expect(toasts()).toEqual(saved ? [] : ['批改任务数据异常，请返回刷新后重试'])
+    const passedOver = students.map(({ stuName }) => `${stuName}的作答不全，请按人批改`)
+    expect(toasts()).toEqual(saved ? [] : passedOver)
+  })
+
+  it('passes over who lacks an answer of the group, and goes back to him only by hand', async () => {
+    school.reply('stuQuestionInfoV2', ({ missionDetailIds }) =>
+      (missionDetailIds as number[])
+        .filter((id) => id !== 121)
+        .map((id) => answer(Math.floor(id / 10), id % 10)),
+    )
+    await openQuestion(1)
+    await allRight()
+    expect([toasts(), where()]).toEqual([['学生12的作答不全，请按人批改'], [13, 1, 2]])
+    serveTasks([11])
+    await allRight()
+    await press('本题还有1名学生未批阅，是否切换到下一题', 'left')
+    await step(() => page.move(-1))
+    expect([where(), page.body, page.gate.isAnswerShown]).toEqual([[12, 1, 2], 'unmarkable', false])
+    await step(() => page.move(-1))
+    expect([where(), page.body]).toEqual([[11, 1, 2], 'noImages'])
+  })
+
+  it('goes from a new result to the next student without one, from a correction to the next', async () => {
+    serveTasks([12])
+    await openQuestion(4)
+    page.scoring.selectItem(1)
+    await allRight()
+    expect(where()).toEqual([13, 4])
+    // nothing of the last student is left, and no tap counts yet
+    const { place, scoring, gate } = page
+    expect([place.itemIndex, scoring.currentDraftScores, gate.isOpen]).toEqual([0, ['', ''], false])
+    await step(() => page.moves.selectTask(0))
+    await allRight()
+    expect(where()).toEqual([12, 4])
+  })
+
+  it.each([
+    ['MARKING_MISSION_ASSISTED', '当前学生正由其他教师批改，请返回列表刷新后重试'],
+    ['MARKING_MISSION_MARKED', '任务已被其他教师批改，请返回刷新'],
+  ])('leads past a student after %s, with the scores until then', async (code, reason) => {
+    await openQuestion(4)
+    school.refuse('batchSaveMarkingInfo', code)
+    await allRight()
+    await press(reason, 'left')
+    expect([where(), page.scoring.total]).toEqual([[11, 4], '16.5'])
+    await allRight()
+    await press(reason)
+    school.reply('batchSaveMarkingInfo')
+    await allRight()
+    expect(where()).toEqual([13, 4])
+    serveTasks([12])
+    await allRight()
+    await press('本题还有1名学生未批阅，是否返回任务列表', 'left')
+  })
+
+  it('leads past a student whose answers the server refuses', async () => {
+    await openQuestion(4)
+    school.refuse('stuQuestionInfoV2', 'FAILURE')
+    await allRight()
+    expect([page.body, page.canPassOver]).toEqual(['failed', true])
+    school.reply('stuQuestionInfoV2', [answer(13, 4)])
+    await step(() => 'passWanted')
+    expect([where(), page.body]).toEqual([[13, 4], 'noImages'])
   })
 
   it('comes back to a student who was passed over, and says when the list does not come', async () => {
@@ -211,8 +273,42 @@ describe('marking classwork by question', () => {
     page.popPage()
     await release()
     expect([saves().length, close.mock.calls, where()]).toEqual([1, [], [11, 4]])
-    expect(toasts()).toEqual(['任务已被其他教师批改，请返回刷新'])
+    await press('任务已被其他教师批改，请返回刷新', 'left')
     expect([page.scoring.total, page.submit.canSubmit]).toEqual(['16.5', true])
+  })
+})
+
+describe('an item without points', () => {
+  const mixed = [ClassworkQuestionSection({ questions: [asked(5, [null, 4])] })]
+
+  it.each([
+    { given: ['1', '3'], stuScore: '3.0', correctFlag: 'HALF_CORRECT' },
+    { given: ['2', '4'], stuScore: '4.0', correctFlag: 'HALF_CORRECT' },
+    { given: ['1', '4'], stuScore: '4.0', correctFlag: 'CORRECT' },
+    { given: ['0', '0'], stuScore: '0.0', correctFlag: 'ERROR' },
+  ])('keeps its code, which no sum counts: %j', async ({ given, ...saved }) => {
+    await open({ sections: mixed })
+    for (const at of [1, 0]) page.scoring.setItemScore(at, given[at] ?? '')
+    expect(page.scoring.total).toBe(String(Number(saved.stuScore)))
+    await step(() => 'submitWanted')
+    expect(saves()).toMatchObject([[{ itemScores: given, ...saved }]])
+  })
+
+  it('takes nothing from the keypad, and its code from 全对', async () => {
+    await open({ sections: mixed })
+    await type('maxScore', '0', '1')
+    expect(page.scoring.currentDraftScores).toEqual(['', ''])
+    page.scoring.columnsCallBack('', true)
+    expect(page.scoring.currentDraftScores).toEqual(['1', '4'])
+    page.scoring.columnsCallBack('', false)
+    expect(page.scoring.currentDraftScores).toEqual(['0', '0'])
+  })
+
+  it('is half right with all others, and never submitted by itself', async () => {
+    await set(3, { settingVersion: 2, autoSubmit: true })
+    await openQuestion(3)
+    await step(() => page.scoring.columnsCallBack('2'))
+    expect([page.scoring.currentDraftScores, saves()]).toEqual([['2', '2'], []])
   })
 })
 
@@ -229,6 +325,24 @@ describe('typing a score', () => {
     await openQuestion(4)
     await type(...keys)
     expect([page.scoring.currentDraftScores, page.place.itemIndex]).toEqual([scores, itemIndex])
+  })
+
+  it('waits for the rest of the last score, and for every item, before it submits', async () => {
+    await set(4, { settingVersion: 2, autoSubmit: true, step: '0.5' })
+    await openQuestion(4)
+    page.scoring.selectItem(1)
+    await type('maxScore')
+    await step(() => 'submitWanted')
+    page.scoring.selectItem(0)
+    await type('maxScore', 'clear', '3')
+    expect(saves()).toEqual([])
+    await type('.5')
+    expect(saves()).toMatchObject([[{ itemScores: ['12', '3.5'] }]])
+  })
+
+  it('has no use for a full score that is no number', async () => {
+    await open({ sections: [ClassworkQuestionSection({ questions: [{ questionScore: '4分' }] })] })
+    expect(page.body).toBe('failed')
   })
 
   it('goes on with a saved score, and forgets what was typed at the next load', async () => {
@@ -266,6 +380,27 @@ describe('marking classwork by student', () => {
     expect([where(), page.place.titleProgress]).toEqual([[12, ...seqs], progress])
   })
 
+  it('goes from a new result to the next group without one', async () => {
+    serveStudent([3])
+    await openStudent()
+    await allRight()
+    expect([where(), page.scoring.currentDraftScores]).toEqual([
+      [12, 4],
+      ['', ''],
+    ])
+    await allRight()
+    await press('当前学生还有3题未批阅，这已是最后一道题。确定切换到下一个学生？', 'left')
+    expect([page.place.isMarked, page.scoring.total]).toEqual([true, '16.5'])
+  })
+
+  it('leaves out a question to which the student has no answer', async () => {
+    const questions = [asked(1, [3]), { ...asked(2, [3]), ...answer(12, 2) }]
+    school.reply('stuQuestionInfoByStu', { questionSections: [{ ...paper[0], questions }] })
+    await openStudent()
+    await allRight()
+    expect(saves()).toMatchObject([[{ missionId: 122 }]])
+  })
+
   it('offers the first other student who waits, once the progress has come', async () => {
     await openStudent()
     await step(() => page.moves.selectQuestion(4))
@@ -287,6 +422,15 @@ describe('marking classwork by student', () => {
     await press(text, 'left')
     await step(() => page.move(1))
     expect([page.body, page.lockText]).toEqual(['failed', text])
+    serveStudent([])
+    await step(() => 'passWanted')
+    expect([where(), page.body]).toEqual([[13, 1, 2], 'noImages'])
+    school.reply('batchSaveMarkingInfo')
+    // the colleague may still have the student who was passed over
+    await step(() => page.moves.selectQuestion(4))
+    await allRight()
+    await press('当前学生还有4题未批阅，这已是最后一道题。确定切换到下一个学生？')
+    expect(where()).toEqual([11, 1, 2])
   })
 })
 

@@ -22,14 +22,20 @@ import { ClassworkMoves } from './classwork_moves'
 import type { ClassworkEvent, ClassworkOutcome } from './classwork_outcome'
 import { ClassworkPageInk } from './classwork_page_ink'
 import { ClassworkPlace } from './classwork_place'
-import { studentLockErrorText, submitErrorText } from './classwork_refusals'
+import { isOfOneStudent, studentLockErrorText, submitErrorText } from './classwork_refusals'
 import { ClassworkScoring } from './classwork_scoring'
 import { ClassworkSubmit } from './classwork_submit'
 
 type Step = MarkingStep<ClassworkEvent>
 
 /** What lies below the top bar. */
-export type ClassworkBody = 'loading' | 'failed' | 'unsupported' | 'noImages' | 'board'
+export type ClassworkBody =
+  | 'loading'
+  | 'failed'
+  | 'unmarkable'
+  | 'unsupported'
+  | 'noImages'
+  | 'board'
 
 /**
  * The screen on which one class's classwork is marked, by question or by student. Its parts each do
@@ -57,7 +63,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     workChosen: () => {
       this.hideKeypad()
       this.scoring.dropDrafts()
-      return this.loading.load()
+      return this.offer(this.loading.load())
     },
     groupChosen: () => {
       this.hideKeypad()
@@ -68,15 +74,22 @@ export class ClassworkMarkingPageState implements ScreenState {
       this.scoring.dropDrafts()
       return this.loading.loadAnswer()
     },
+    taskOffered: () => {
+      this.scoring.dropDrafts()
+      return this.offer(this.loading.loadAnswer())
+    },
     answersCame: () => this.scoring.showItem(),
+    answersMissing: () => {
+      ZVToast.show(this.unmarkableText)
+      return this.moves.passOver()
+    },
     scoresComplete: () => (this.scoring.isSubmittedByItself ? 'submitWanted' : undefined),
     submitWanted: () => this.submit.submit(),
-    saved: () => {
-      this.submittedAny = true
-      this.local.clearLocalState()
-      return this.moves.afterSubmit()
-    },
+    saved: () => this.afterSubmit(),
+    corrected: () => this.afterSubmit(true),
+    passWanted: () => this.moves.passOver(),
     tasksDone: () => this.completion.refreshQuestionTasksBeforeCompletion(),
+    questionDone: () => this.completion.showQuestionCompletedDialog(),
     studentDone: () => this.completion.showStudentCompletedDialog(),
     leaveWanted: () => this.popPage(),
   }
@@ -128,13 +141,28 @@ export class ClassworkMarkingPageState implements ScreenState {
     const { status } = this.activity
     const { currentQuestionType, currentAnswerImages } = this.place
     if (status === 'loading' || status === 'failed') return status
+    if (this.isAnswerMissing) return 'unmarkable'
     if (['UNKNOWN', 'UNSUPPORTED'].includes(currentQuestionType)) return 'unsupported'
     return currentAnswerImages.length > 0 ? 'board' : 'noImages'
   }
 
+  /** Why there is nothing to mark here. */
+  get unmarkableText(): string {
+    const { byQuestion, student } = this.place
+    return byQuestion
+      ? `${student.stuName}的作答不全，请按人批改`
+      : '批改任务数据异常，请返回刷新后重试'
+  }
+
   /** Why the student's work could not be loaded, if somebody else has it or it is closed. */
   get lockText(): string | undefined {
-    return this.place.byQuestion ? undefined : studentLockErrorText(this.activity.loadErrorCode)
+    const { code = '' } = this.activity.failure ?? {}
+    return this.place.byQuestion ? undefined : studentLockErrorText(code)
+  }
+
+  /** Past a student whose work the server refuses. */
+  get canPassOver(): boolean {
+    return this.activity.failure?.response !== undefined && this.place.nextStudentIndex >= 0
   }
 
   /** Does a step, and then all that follows from it. */
@@ -184,7 +212,12 @@ export class ClassworkMarkingPageState implements ScreenState {
   }
 
   private get readyForMarking(): boolean {
-    return this.activity.status === 'ready' && this.place.currentMarkingItem?.answer !== undefined
+    return this.activity.status === 'ready' && this.place.isMarkable
+  }
+
+  private get isAnswerMissing(): boolean {
+    const { byQuestion, task, isMarkable } = this.place
+    return !isMarkable && (!byQuestion || task !== undefined)
   }
 
   /** An answer without pictures is scored as it is. */
@@ -213,9 +246,27 @@ export class ClassworkMarkingPageState implements ScreenState {
     this.uiNotify.change({ scoreBoardShow: false })
   }
 
+  /** Nobody is held up by a student whose turn it is, but whose answers are not all there. */
+  private async offer(load: Promise<ClassworkOutcome>): Promise<ClassworkOutcome> {
+    const outcome = await load
+    const isPassed = this.isAnswerMissing && this.place.byQuestion && !this.place.isMarked
+    return outcome && isPassed ? 'answersMissing' : outcome
+  }
+
+  private afterSubmit(isCorrection = false): ClassworkOutcome {
+    this.submittedAny = true
+    this.local.clearLocalState()
+    return this.moves.afterSubmit(isCorrection)
+  }
+
   private submitFailed(failure: QorFailure): ReturnType<Step> {
-    const lockText = this.place.byQuestion ? undefined : studentLockErrorText(failure.code)
-    if (lockText) return this.completion.offerList(lockText, '返回列表')
-    return showFailure({ ...failure, message: submitErrorText(failure.code) })
+    const { code } = failure
+    const lockText = studentLockErrorText(code)
+    if (lockText && !this.place.byQuestion) return this.completion.offerList(lockText, '返回列表')
+    const message = submitErrorText(code)
+    const isHeldUp = isOfOneStudent(code) && !this.place.isMarked
+    if (isHeldUp && this.place.nextStudentIndex >= 0) return this.completion.offerToPass(message)
+    showFailure({ ...failure, message })
+    return isHeldUp ? 'questionDone' : undefined
   }
 }

@@ -1,5 +1,6 @@
 import { decimalText, sumScores } from '../../../../common/format/exact_numbers'
 import type { QorId } from '../../../../json/qor_json'
+import { isSameScore } from '../../../../marking/controls/scores/score_text'
 import type { ClassworkMarkingRecord } from '../../../../net/qor_classworkcenter_net'
 import type { ClassworkCorrectFlag } from '../../models/classwork_kinds'
 import type { ClassworkMarkingAnswer } from '../../models/classwork_marking_answer'
@@ -20,13 +21,12 @@ export function markingsOf(
   scores: readonly string[],
   inkUrls: ReadonlyMap<QorId, string>,
 ): SubmittedQuestionMarking[] {
-  return items.flatMap(({ question, answer, itemIndex, itemCount }, at) => {
+  return items.flatMap(({ answer, itemIndex, itemCount }, at) => {
     if (itemIndex > 0 || !answer) return []
     const itemScores = scores.slice(at, at + itemCount)
-    const score = sumOf(itemScores)
-    const correctFlag = question.hasScore
-      ? flagOfScore(score, sumOf(question.itemScores))
-      : flagOfVerdicts(itemScores)
+    const own = items.slice(at, at + itemCount)
+    const correctFlag = flagOf(own, itemScores)
+    const score = sumScores(pointsOf(own, itemScores))
     const record = {
       needEmend: correctFlag !== 'CORRECT',
       missionId: answer.missionId,
@@ -40,27 +40,31 @@ export function markingsOf(
   })
 }
 
-export function flagOfVerdicts(given: readonly string[]): ClassworkCorrectFlag {
-  if (given.every((one) => one === verdicts.right)) return 'CORRECT'
-  return given.every((one) => one === verdicts.wrong) ? 'ERROR' : 'HALF_CORRECT'
+/** An item without points only has to be right. */
+export function flagOf(
+  items: readonly ClassworkMarkingItemRef[],
+  given: readonly string[],
+): ClassworkCorrectFlag {
+  if (given.every((one) => Number(one) === 0)) return 'ERROR'
+  const isRight = items.every(({ fullScore = verdicts.right }, at) =>
+    isSameScore(given[at] ?? '', fullScore),
+  )
+  return isRight ? 'CORRECT' : 'HALF_CORRECT'
 }
 
-/** What the scores so far add up to. None while nothing has one, or where points are not all. */
+/** What the points so far add up to. None while there are none, or where a question has none. */
 export function classworkMarkingDraftTotalScore(
   items: readonly ClassworkMarkingItemRef[],
   drafts: readonly string[],
 ): string | undefined {
-  const given = drafts.filter((draft) => draft.trim() !== '').map(Number)
+  const given = pointsOf(items, drafts)
   const isCounted = items.every(({ question }) => question.hasScore) && given.every(Number.isFinite)
   return isCounted && given.length > 0 ? sumScores(given) : undefined
 }
 
-function flagOfScore(score: string, fullScore: string): ClassworkCorrectFlag {
-  if (score === '0') return 'ERROR'
-  return score === fullScore ? 'CORRECT' : 'HALF_CORRECT'
-}
-
-/** What is no number counts nothing. */
-function sumOf(scores: readonly (string | undefined)[]): string {
-  return sumScores(scores.map(Number))
+/** A verdict counts nothing. */
+function pointsOf(items: readonly ClassworkMarkingItemRef[], given: readonly string[]): number[] {
+  return given
+    .filter((one, at) => one.trim() !== '' && items[at]?.fullScore !== undefined)
+    .map(Number)
 }

@@ -30,15 +30,31 @@ export class ClassworkMoves {
     return this.selectQuestion(groups[groupPosition + delta]?.[0]?.totalSeq ?? 0)
   }
 
-  afterSubmit(): ClassworkOutcome {
-    return this.move(1) ?? (this.needs.place.byQuestion ? 'tasksDone' : 'studentDone')
+  afterSubmit(isCorrection = false): ClassworkOutcome {
+    const { byQuestion, groups } = this.needs.place
+    const position = this.needs.place.positionAfterSubmit(isCorrection)
+    if (position < 0) return byQuestion ? 'tasksDone' : 'studentDone'
+    if (byQuestion) return this.selectTask(position, 'taskOffered')
+    return this.selectQuestion(groups[position]?.[0]?.totalSeq ?? 0)
   }
 
-  selectTask(index: number): ClassworkOutcome {
+  /** To another student, until the teacher comes back to this one. */
+  passOver(): ClassworkOutcome {
+    const { place } = this.needs
+    const { byQuestion, student, students, nextStudentIndex } = place
+    place.passedOver.add(student.stuId)
+    if (nextStudentIndex < 0) return byQuestion ? 'questionDone' : undefined
+    if (byQuestion) return this.selectTask(nextStudentIndex, 'taskOffered')
+    if (!this.leave()) return undefined
+    place.selectStudent(students, nextStudentIndex)
+    return 'workChosen'
+  }
+
+  selectTask(index: number, event: ClassworkOutcome = 'taskChosen'): ClassworkOutcome {
     const { place } = this.needs
     if (index === place.taskIndex || !this.leave()) return undefined
     place.selectTask(index)
-    return 'taskChosen'
+    return event
   }
 
   selectQuestion(totalSeq: number): ClassworkOutcome {

@@ -85,9 +85,10 @@ export class ClassworkPageInk {
   /** Only its pictures are used: its scores are asked for again when its turn comes. */
   private async nextAnswer(signal: AbortSignal): Promise<ClassworkMarkingAnswer | undefined> {
     const { place, repository } = this.needs
-    const task = place.tasks[place.taskIndex + 1]
+    const position = place.positionAfterSubmit(place.isMarked)
+    const task = place.tasks[position]
     if (task) return valueOf(await repository.loadAnswers(task, signal, { showToast: false }))?.[0]
-    const [question] = place.groups[place.groupPosition + 1] ?? []
+    const [question] = place.groups[position] ?? []
     return question && place.studentQuestion(question.totalSeq)?.answer
   }
 }

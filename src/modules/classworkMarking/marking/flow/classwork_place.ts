@@ -42,6 +42,8 @@ export class ClassworkPlace {
   students: readonly ClassworkStudentProgress[]
   studentIndex: number
   questions: readonly ClassworkMarkingDetailQuestion[] = []
+  /** Students who can't be marked now. Only the teacher goes back to them. */
+  readonly passedOver = new Set<QorId>()
   private currentStudentReMark: boolean
 
   constructor(entry: ClassworkMarkingArguments) {
@@ -102,8 +104,13 @@ export class ClassworkPlace {
   /** The server has a result for everything on the screen. */
   get isMarked(): boolean {
     if (this.byQuestion) return this.task?.hasMarked === true
-    const seqs = this.currentGroupTotalSeqs
-    return seqs.length > 0 && seqs.every((seq) => this.studentQuestion(seq)?.marked)
+    return this.currentGroup.length > 0 && !this.waits(this.currentGroup)
+  }
+
+  /** Everything on the screen has an answer for which a result can be saved. */
+  get isMarkable(): boolean {
+    const items = this.currentMarkingItems
+    return items.length > 0 && items.every(({ answer }) => answer && answer.missionId > 0)
   }
 
   studentQuestion(seq: number): ClassworkMarkingDetailQuestion | undefined {
@@ -139,6 +146,30 @@ export class ClassworkPlace {
     return this.currentMarkingItem ? imagesOf(this.currentMarkingItem) : []
   }
 
+  // What follows
+
+  /**
+   * Where a submit leads, among the students, or by student among the groups: to the neighbour after
+   * a correction, else to the next without results. -1: there is none.
+   */
+  positionAfterSubmit(isCorrection: boolean): number {
+    const { byQuestion, taskIndex, groupPosition } = this
+    const position = byQuestion ? taskIndex : groupPosition
+    const waiting = byQuestion ? this.waitingTasks : this.groups.map((one) => this.waits(one))
+    return waiting.findIndex((waits, at) => at > position && (waits || isCorrection))
+  }
+
+  /** Another student who waits, the later ones first. -1: there is none. */
+  get nextStudentIndex(): number {
+    const { byQuestion, taskIndex, students, studentIndex, passedOver } = this
+    const current = byQuestion ? taskIndex : studentIndex
+    const waiting = byQuestion
+      ? this.waitingTasks
+      : students.map(({ stuId, marked }) => !marked && !passedOver.has(stuId))
+    const later = waiting.indexOf(true, current + 1)
+    return later < 0 ? waiting.slice(0, current).indexOf(true) : later
+  }
+
   // Moves
 
   selectItem(index: number): void {
@@ -149,7 +180,6 @@ export class ClassworkPlace {
   selectGroupOf(totalSeq: number | undefined): void {
     const position = Math.max(0, this.positionOf(totalSeq))
     this.questionIndex = this.groups.slice(0, position).flat().length
-    this.itemIndex = 0
     this.takeTasks([])
   }
 
@@ -170,8 +200,8 @@ export class ClassworkPlace {
 
   /** Marking starts at the first student who waits, or else at the last. */
   takeTasks(tasks: readonly ClassworkMarkingDetailTask[]): void {
-    const pending = tasks.findIndex(({ hasMarked }) => !hasMarked)
     this.tasks = tasks
+    const pending = this.waitingTasks.indexOf(true)
     this.selectTask(pending < 0 ? Math.max(0, tasks.length - 1) : pending)
   }
 
@@ -202,6 +232,14 @@ export class ClassworkPlace {
       const correctFlag = recordOf(one.answer)?.correctFlag
       return correctFlag ? { ...one, marked: true, correctFlag, answer: saved(one.answer) } : one
     })
+  }
+
+  private get waitingTasks(): boolean[] {
+    return this.tasks.map(({ stuId, hasMarked }) => !hasMarked && !this.passedOver.has(stuId))
+  }
+
+  private waits(group: readonly ClassworkQuestion[]): boolean {
+    return !group.every(({ totalSeq }) => this.studentQuestion(totalSeq)?.marked)
   }
 
   private positionOf(seq: number | undefined): number {

@@ -16,11 +16,22 @@ const submitTexts = new Map([
   ['MARKING_STATUS_INVALID', '作业当前不可批改'],
 ])
 
+/** Refusals after which the other students can still be marked. */
+const ofOneStudent = new Set([
+  'MARKING_MISSION_ASSISTED',
+  'MARKING_MISSION_MARKED',
+  'MARKING_MISSION_NOT_PRESENT',
+])
+
 /** Why a student's work can't be marked now. Undefined: the code says nothing of the kind. */
 export function studentLockErrorText(code: string): string | undefined {
   return lockTexts.get(code)
 }
 
 export function submitErrorText(code: string): string {
-  return submitTexts.get(code) ?? '提交失败，请稍后重试'
+  return submitTexts.get(code) ?? lockTexts.get(code) ?? '提交失败，请稍后重试'
+}
+
+export function isOfOneStudent(code: string): boolean {
+  return ofOneStudent.has(code)
 }

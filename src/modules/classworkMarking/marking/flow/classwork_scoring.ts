@@ -5,7 +5,7 @@ import { canAutoNext } from '../../../../marking/controls/scores/can_auto_next'
 import { splitValues } from '../../../../marking/controls/scores/score_values'
 import { isFillBlank } from '../../../../marking/models/question_type'
 import type { ClassworkLocalState } from './classwork_local_state'
-import { classworkMarkingDraftTotalScore, flagOfVerdicts, verdicts } from './classwork_markings'
+import { classworkMarkingDraftTotalScore, flagOf, verdicts } from './classwork_markings'
 import type { ClassworkOutcome } from './classwork_outcome'
 import type { ClassworkPlace } from './classwork_place'
 
@@ -58,7 +58,7 @@ export class ClassworkScoring {
   get groupVerdict(): string | undefined {
     if (this.needs.place.currentMarkingItem?.question.hasScore) return undefined
     const { right, half, wrong } = verdicts
-    const flag = flagOfVerdicts(this.currentDraftScores)
+    const flag = flagOf(this.needs.place.currentMarkingItems, this.currentDraftScores)
     return this.isComplete ? { CORRECT: right, HALF_CORRECT: half, ERROR: wrong }[flag] : ''
   }
 
@@ -88,9 +88,12 @@ export class ClassworkScoring {
   /** Keypad and columns show the current item. */
   showItem(): void {
     const { place, local } = this.needs
-    const { question, fullScore = '0' } = place.currentMarkingItem ?? {}
+    const { question, fullScore } = place.currentMarkingItem ?? {}
     const { step, pointsStr } = local.setting
-    const item = { fullScore: question?.hasScore ? fullScore : undefined, score: this.scoreText }
+    const item =
+      fullScore === undefined
+        ? { fullScore: question?.hasScore ? '' : undefined, score: '' }
+        : { fullScore, score: this.scoreText }
     this.keypad.updateDataSource({ ...item, step: this.typingStep, appendsDigits: true })
     this.columns.updateDataSource({ ...item, step, pointsStr })
   }
@@ -105,7 +108,7 @@ export class ClassworkScoring {
     const fullScore = currentMarkingItem?.fullScore ?? ''
     if (key === 'submit') return 'submitWanted'
     if (key === 'finish') return this.setItemScore(itemIndex, this.scoreText)
-    if (key === 'maxScore') return this.setItemScore(itemIndex, fullScore || '0')
+    if (key === 'maxScore') return this.setItemScore(itemIndex, fullScore)
     return this.setItemScore(itemIndex, score, canAutoNext(score, this.typingStep, fullScore))
   }
 
@@ -129,9 +132,10 @@ export class ClassworkScoring {
 
   setAllScores(verdict: Verdict): ClassworkOutcome {
     const { place, local } = this.needs
-    for (const [at, { question, fullScore = '' }] of place.currentMarkingItems.entries()) {
-      const points = verdict === 'right' ? fullScore : '0'
-      this.drafts.set(at, question.hasScore ? points : verdicts[verdict])
+    for (const [at, { fullScore }] of place.currentMarkingItems.entries()) {
+      const right = fullScore ?? verdicts.right
+      const half = fullScore === undefined ? verdicts.half : ''
+      this.drafts.set(at, { right, half, wrong: verdicts.wrong }[verdict])
     }
     this.showItem()
     local.persistLocalState()

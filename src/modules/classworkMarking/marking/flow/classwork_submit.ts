@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import type { MarkingGate } from '../../../../marking/controls/marking_gate'
 import type { QorAnswer, QorFailure } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
@@ -37,15 +36,12 @@ export class ClassworkSubmit {
   async submit(): Promise<ClassworkOutcome | QorFailure> {
     const { place, activity, scoring, gate } = this.needs
     if (!this.canSubmit) return undefined
-    if (!place.currentMarkingItems.every(({ answer }) => answer && answer.missionId > 0)) {
-      ZVToast.show('批改任务数据异常，请返回刷新后重试')
-      return undefined
-    }
+    const event = place.isMarked ? 'corrected' : 'saved'
     this.submittedScore = scoring.total ? `${scoring.total}分` : ''
     gate.submitted()
     const reply = await activity.submit((signal) => this.save(signal))
     if (reply.status === 'failed') return reply
-    return reply.status === 'done' ? 'saved' : undefined
+    return reply.status === 'done' ? event : undefined
   }
 
   private async save(signal: AbortSignal): Promise<QorAnswer> {

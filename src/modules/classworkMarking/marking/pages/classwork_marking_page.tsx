@@ -22,7 +22,7 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
     () => new ClassworkMarkingPageState(args, (submittedAny) => layer.close(submittedAny)),
   )
   useBackHandler(() => page.popPage())
-  const hasControls = page.activity.status !== 'failed'
+  const hasControls = page.body !== 'failed' && page.body !== 'unmarkable'
   return (
     <MarkingFrame
       notify={page.uiNotify}
@@ -46,6 +46,7 @@ const Body = observer(function Body({ page }: PageProps) {
   const { body, ink } = page
   if (body === 'loading') return null
   if (body === 'failed') return <LoadFailed page={page} />
+  if (body === 'unmarkable') return <QorEmptyView tip={page.unmarkableText} />
   if (body === 'unsupported') return <QorEmptyView tip="暂不支持该题型" />
   // from an item without a picture, the boxes lead to the others
   return (
@@ -72,6 +73,13 @@ const LoadFailed = observer(function LoadFailed({ page }: PageProps) {
     >
       {lockText && (
         <ZVBarBtn title="返回列表" callBack={() => page.popPage()} bgColor="var(--main-color)" />
+      )}
+      {page.canPassOver && (
+        <ZVBarBtn
+          title="下一学生"
+          callBack={() => void page.run(() => 'passWanted')}
+          bgColor="var(--main-color)"
+        />
       )}
     </QorLoadView>
   )
