@@ -165,6 +165,24 @@ test('a late answer never lands on another student', async ({ app, school }) => 
   expect(scores).toEqual(['4'])
 })
 
+test('a submitted score shows until the next answer is there, and never on it', async ({
+  app,
+  school,
+}) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  const next = await school.hold('stu_question_info')
+  await screen.give('3')
+  await screen.submit()
+  await next.reached()
+  await screen.give('4')
+  await screen.submit()
+  await app.shows('4分')
+  await next.release()
+  await screen.shows('第12题（5/15）')
+  await expect(app.screen.getByText('4分', { exact: true })).toHaveCount(0, { timeout: 1 })
+})
+
 test('a score box is dragged out of the way, and keeps its mark', async ({ app }) => {
   await MarkingScreen.open(app)
   const mark = app.button('9判对')
