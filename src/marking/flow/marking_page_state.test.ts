@@ -281,6 +281,50 @@ test('a reset question is said once, and can be waited for', async () => {
   expect([page.view, shown()]).toEqual(['answers', [4]])
 })
 
+test('a picture in place of a wrong one is the whole group’s', async () => {
+  ask({ unMarkedCount: 1, groupId: 5 }, { unMarkedCount: 1, groupId: 5 })
+  server.reply('my_question_missions_app', [])
+  server.reply('stu_question_info_efficient', [answerRecord(1), answerRecord(11)])
+  server.reply('stu_question_list', [{}, answerRecord(77)])
+  server.reply('deal_un_lock', null)
+  pictureFates.set('/files/1.jpg', 'error')
+  await open([], {}, { paper_type: 'exception' })
+  page.questions.selectedQuestionItemAtIndexPath({ section: 1, row: 0 })
+  const answer = page.missions.answers.getCurrentQuestionInfo()
+  // one that was never handed out has no picture to lend
+  const lending = answer && (await page.loading.loadAnswersOf(answer.record))
+  expect(lending?.map((one) => one.markingMissionDetailId)).toEqual([77])
+  page.replacePicture(['/files/77.jpg'], 77)
+  await settle()
+  give('5', true)
+  await Promise.race([submit(), settle()])
+  expect(server.requests('deal_un_lock')).toMatchObject([{ replacementMarkingMissionDetailId: 77 }])
+})
+
+test.each([
+  [0, '本题问题卷已处理完成，是否切换到下一题'],
+  [1, '剩余任务已被其他教师锁定'],
+])('of the shared problem papers %i are left with colleagues', async (left, message) => {
+  ask({ unMarkedCount: 3 }, { unMarkedCount: 1 })
+  server.reply('my_question_missions_app', [])
+  server.reply('stu_question_info_efficient', [answerRecord(1)])
+  server.reply('deal_un_lock', null)
+  await open([], {}, { paper_type: 'exception' })
+  ask({ unMarkedCount: left, dealtCount: 1 }, { unMarkedCount: 1 })
+  server.reply('stu_question_info_efficient', [])
+  await mark()
+  expect(ZVConfirm.shown?.message).toBe(message)
+})
+
+test('a colleague decides the only problem paper before it is handed out', async () => {
+  const counts = [{ unMarkedCount: 1 }, { unMarkedCount: 0 }]
+  server.reply('question_info', () => [questionRecord(1, counts.shift())])
+  server.reply('my_question_missions_app', [])
+  server.reply('stu_question_info_efficient', [])
+  await open([], {}, { paper_type: 'exception' })
+  expect(ZVConfirm.shown?.message).toBe('本题问题卷已处理完成，是否返回任务列表')
+})
+
 test('a question without problem papers has nothing of the one before it', async () => {
   ask({ unMarkedCount: 1 }, { unMarkedCount: 0 })
   const next = 'stu_question_info_efficient'
@@ -471,6 +515,33 @@ test('a score in click marking, and the flag, wait with their answer', async () 
   expect(saved()).toMatchObject([
     [{ stuScore: '5.0', stuQuestionTag: { answerFlag: 'EXCELLENT' } }],
   ])
+})
+
+test('earlier strokes that were all taken back stay away', async () => {
+  const histories = [
+    {
+      imageIndex: 0,
+      type: 'LINE',
+      points: [
+        [1, 1],
+        [50, 50],
+      ],
+    },
+  ]
+  server.replyRaw('old.json', () => ({ histories }))
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), {
+      tchMarkingDataUrl: 'https://school.test/old.json',
+    }),
+  ])
+  await open([3, _])
+  const { boardController: board } = page
+  expect(board.traceHistory).toHaveLength(1)
+  board.withdrawLastTrace()
+  await stepBackAndForth()
+  expect(board.traceHistory).toEqual([])
+  await mark()
+  expect(saved()).toMatchObject([[{ markingDataUrl: '' }]])
 })
 
 test('a full score that is no number fails the load', async () => {

@@ -9,6 +9,7 @@ import {
 } from 'mobx'
 import { host } from '../../host/current_host'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import type { QorId } from '../../json/qor_json'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
 import type { ZVLayer } from '../../kit/navigation/zv_navigator'
@@ -237,6 +238,12 @@ export class MarkingPageState implements ScreenState {
     })
   }
 
+  /** "置换图片" */
+  replacePicture(imageUrls: readonly string[], missionDetailId: QorId): void {
+    this.missions.answers.replacePicture(imageUrls, missionDetailId)
+    this.showAnswers()
+  }
+
   /** The answers on the screen have changed as a whole: other ones, other pictures, no marks. */
   showAnswers(): void {
     this.board.updateWhiteBoardData()
@@ -286,6 +293,7 @@ export class MarkingPageState implements ScreenState {
   private fail(failure: QorFailure, step: Step): ReturnType<Step> {
     if (isNotPresent(failure)) return 'questionReset'
     if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.alerts.lockedByOthersAlert()
+    if (failure.code === 'ALL_DECIDED') return 'questionDone'
     if (failure.message === '仲裁任务不存在') return 'nothingWaits'
     if (belongsToOthers(failure) && !this.wasTakenOver) {
       this.wasTakenOver = true

@@ -160,10 +160,7 @@ export async function swapPicAction(page: MarkingPageState): Promise<void> {
         imageUrls: splitImageUrls(stuAnswerImgUrl),
       }))}
       currentIndex={all.findIndex(({ questionId }) => questionId === current.record.questionId)}
-      callback={({ imageUrls, id }) => {
-        current.replacePicture(imageUrls, id)
-        page.showAnswers()
-      }}
+      callback={({ imageUrls, id }) => page.replacePicture(imageUrls, id)}
     />
   ))
 }
