@@ -316,6 +316,36 @@ test.each([
   expect(ZVConfirm.shown?.message).toBe(message)
 })
 
+test.each([
+  ['refused', { refusal: { code: 'FAILURE', msg: '作答数据异常' } }, '作答数据异常'],
+  ['empty', [], '剩余任务已被其他教师锁定'],
+])('an answer whose load is %s can be passed', async (_name, reply, message) => {
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => {
+    const id = Number(markingMissionDetailIds)
+    return id === 2 ? reply : [answerRecord(id)]
+  })
+  await open([_, _, _])
+  expect(page.canPassGroup).toBe(false)
+  const stay = async () => {
+    await settle()
+    ZVConfirm.shown?.press('left')
+    await settle()
+  }
+  await mark()
+  await stay()
+  expect([page.view, page.failure?.message, shown()]).toEqual(['failed', message, []])
+  expect([page.canPassGroup, page.notifiers.ui.showNavControllerBtn]).toEqual([true, true])
+  await page.run(() => page.moves.nextGroupStu())
+  await settle()
+  expect([page.view, shown(), page.canPassGroup]).toEqual(['answers', [3], false])
+  void page.run(() => page.moves.lastGroupStu())
+  await stay()
+  const [first] = page.missions.list.missions
+  if (first) await page.run(() => page.moves.selectMission(first, '全部分数'))
+  await settle()
+  expect([page.view, shown()]).toEqual(['answers', [1]])
+})
+
 test('a colleague decides the only problem paper before it is handed out', async () => {
   const counts = [{ unMarkedCount: 1 }, { unMarkedCount: 0 }]
   server.reply('question_info', () => [questionRecord(1, counts.shift())])

@@ -196,6 +196,19 @@ export class MarkingPageState implements ScreenState {
     return this.view === 'answers' && activity.status === 'none' && answers.isGroupShown()
   }
 
+  /** Nothing could be loaded, and no other attempt is under way. */
+  get isFailed(): boolean {
+    return this.view === 'failed' && this.missions.activity.status === 'none'
+  }
+
+  /** An answer without a result is only passed over when it, or its picture, can't be had. */
+  get canPassGroup(): boolean {
+    const { missions, boardController, isBatch, view } = this
+    const hasNoPicture = !isBatch && boardController.pictureState === 'failed'
+    const isLost = view === 'failed' || hasNoPicture
+    return isLost ? missions.list.hasNextGroup : missions.list.canPassGroup
+  }
+
   get isBatch(): boolean {
     return this.questions.isBatchMode()
   }
@@ -279,8 +292,9 @@ export class MarkingPageState implements ScreenState {
   }
 
   private show(view: MarkingPageView): void {
+    const hasOthers = view === 'failed' && this.missions.list.missions.length > 0
     this.view = view
-    this.notifiers.ui.change({ showNavControllerBtn: view === 'answers' })
+    this.notifiers.ui.change({ showNavControllerBtn: view === 'answers' || hasOthers })
   }
 
   /** Nothing of the former question stays. */
@@ -292,7 +306,7 @@ export class MarkingPageState implements ScreenState {
   /** There is nothing to load, or it could not be loaded. */
   private fail(failure: QorFailure, step: Step): ReturnType<Step> {
     if (isNotPresent(failure)) return 'questionReset'
-    if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.alerts.lockedByOthersAlert()
+    if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.askAboutLocked(failure, step)
     if (failure.code === 'ALL_DECIDED') return 'questionDone'
     if (failure.message === '仲裁任务不存在') return 'nothingWaits'
     if (belongsToOthers(failure) && !this.wasTakenOver) {
@@ -300,8 +314,20 @@ export class MarkingPageState implements ScreenState {
       return 'questionChosen'
     }
     showFailure(failure)
+    return this.showFailed(failure, step)
+  }
+
+  /** In an exam, whoever stays has other students behind this one. */
+  private async askAboutLocked(failure: QorFailure, step: Step): Promise<MarkingOutcome> {
+    const wish = await this.alerts.lockedByOthersAlert()
+    if (wish !== 'stayWanted' || this.questions.paperType !== 'exam') return wish
+    return runInAction(() => this.showFailed(failure, step))
+  }
+
+  private showFailed(failure: QorFailure, step: Step): undefined {
     this.failure = failure
     this.failedStep = step
-    return this.show('failed')
+    this.missions.answers.showAnswers([])
+    this.show('failed')
   }
 }

@@ -16,7 +16,7 @@ import type { StuQuestionInfo } from '../models/stu_question_info'
 import { NextAnswers } from './next_answers'
 import type { QuestionManager } from './question_manager'
 
-const lockedByOthers = refusal('', 'MISSION_LOCKED_BY_OTHERS')
+const lockedByOthers = refusal('剩余任务已被其他教师锁定', 'MISSION_LOCKED_BY_OTHERS')
 const allDecided = refusal('', 'ALL_DECIDED')
 
 /**

@@ -60,13 +60,13 @@ export function Tools({ page: { notifiers, scoring } }: PageProps) {
 }
 
 export const Arrows = observer(function Arrows({ page }: PageProps) {
-  const { currentGroupIndex, canPassGroup } = page.missions.list
+  const { currentGroupIndex } = page.missions.list
   const last = () => void page.run(() => page.moves.lastGroupStu())
   const next = () => void page.run(() => page.moves.nextGroupStu())
   return (
     <MarkingArrows
       last={currentGroupIndex > 0 ? last : undefined}
-      next={canPassGroup ? next : undefined}
+      next={page.canPassGroup ? next : undefined}
     />
   )
 })
