@@ -113,6 +113,13 @@ async function mark(): Promise<void> {
   await settle()
 }
 
+/** Where the screen asks. */
+async function stay(): Promise<void> {
+  await settle()
+  ZVConfirm.shown?.press('left')
+  await settle()
+}
+
 async function stepBackAndForth(): Promise<void> {
   await page.run(() => page.moves.lastGroupStu())
   await settle()
@@ -326,11 +333,6 @@ test.each([
   })
   await open([_, _, _])
   expect(page.canPassGroup).toBe(false)
-  const stay = async () => {
-    await settle()
-    ZVConfirm.shown?.press('left')
-    await settle()
-  }
   await mark()
   await stay()
   expect([page.view, page.failure?.message, shown()]).toEqual(['failed', message, []])

@@ -27,7 +27,7 @@ export function didClickNavBtns(page: MarkingPageState, title: MarkingNavTitle):
 }
 
 /** They are of use where no answer could be loaded. */
-const leadingOn: readonly MarkingNavTitle[] = ['继续批阅', '进度', '记录', '设置']
+export const leadingOn: readonly MNButtonTitle[] = ['继续批阅', '进度', '记录', '设置']
 
 const answerActions: Partial<Record<MNButtonTitle, (page: MarkingPageState) => void>> = {
   继续批阅: continueMarking,
