@@ -11,6 +11,7 @@ import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { setSqliteEngine } from '../../sql/sqlite_database'
 import { pictureFates, TestPicture } from '../../testing/test_picture'
 import { settle } from '../../testing/settle'
+import type { MarkingScoreBoardKey } from '../controls/keypad/marking_score_board_notify'
 import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
 import { type MarkingPageArguments, MarkingPageState } from './marking_page_state'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
@@ -99,6 +100,11 @@ const scores = () =>
 const saved = () => (server.requests(save) as QorJsonMap[]).map(({ markingInfos }) => markingInfos)
 const type = (...keys: Parameters<MarkingPageScoring['keypadCallBack']>) =>
   void page.run(() => page.scoring.keypadCallBack(...keys))
+/** As the keypad does. */
+function press(key: MarkingScoreBoardKey): void {
+  const score = page.notifiers.keypad.tapKey(key)
+  if (score !== undefined) type(score, key)
+}
 const give = (value: string, rightWrong?: boolean) =>
   void page.run(() => page.scoring.columnsCallBack(value, rightWrong))
 const submit = () => page.run(() => 'submitWanted')
@@ -188,6 +194,37 @@ test.each<[string, string, number, () => void]>([
   expect(page.questions.currentIndexPath.row).toBe(row)
   expect(page.missions.activity.status).toBe(score === '15' ? 'submitting' : 'none')
   await settle()
+})
+
+test('a saved score is replaced by a submit, never by one key', async () => {
+  await open([3, _], { autoSubmit: true })
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  press('4')
+  await settle()
+  expect([saved(), shown(), scores()]).toEqual([[], [1], ['4']])
+  await submit()
+  expect(saved()).toMatchObject([[{ stuScore: '4.0' }]])
+})
+
+test.each<[string, string, () => void]>([
+  ['the columns', '3', () => give('3')],
+  ['"全对"', '15', () => give('15', true)],
+  ['a tick', '0', () => void page.run(() => page.scoring.listCallBack('0'))],
+])('after a score from %s a key begins anew', async (_name, score, tap) => {
+  ask({ itemScores: [15] })
+  const itemInfoList = [{ questionScore: 15, score: null }]
+  server.reply('stu_question_info', [answerRecord(1, { questionScore: 15, itemInfoList })])
+  await open([_])
+  const { columns } = page.notifiers
+  press('1')
+  expect([scores(), columns.currentScore]).toEqual([['1'], '1'])
+  tap()
+  expect(scores()).toEqual([score])
+  press('2')
+  expect([scores(), columns.currentScore]).toEqual([['2'], '2'])
+  press('clear')
+  expect([scores(), columns.currentScore, page.canSubmit]).toEqual([[''], '', false])
 })
 
 test('a problem paper stays one when the keypad submits it', async () => {
