@@ -570,10 +570,11 @@ test('in a batch an answer without its picture takes no score, and holds the oth
   expect([saved(), toasts()]).toEqual([[], ['部分作答图片尚未加载，暂不能提交']])
   page.missions.answers.currentStuQuestionInfos[1]?.reportAsProblem('1', '')
   expect(page.canSubmit).toBe(true)
-  // it stays reported, and the next key begins anew
+  // it stays reported, and the next key begins anew with the same student
   page.missions.list.selectStuQuestionAtIndex(1)
   press('3')
   expect([scores(), page.notifiers.keypad.typed]).toEqual([['4', '0', '5'], '0'])
+  expect(page.missions.list.currentStuIndex).toBe(1)
 })
 
 test('a score in click marking, and the flag, wait with their answer', async () => {
