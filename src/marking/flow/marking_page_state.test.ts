@@ -578,7 +578,7 @@ test('in a batch an answer without its picture takes no score, and holds the oth
 })
 
 test('a score in click marking, and the flag, wait with their answer', async () => {
-  await open([3, _], { appealType: 'click' })
+  await open([3, _], { appealType: 'click', autoSubmit: true })
   const { ui } = page.notifiers
   give('5', true)
   page.scoring.toolCallBack('right', ui.tapTool('right'))
