@@ -147,6 +147,10 @@ test('a typed score is submitted once, and the next student is there', async () 
   expect(scores()).toEqual([''])
   expect(page.notifiers.keypad.typed).toBe('')
   expect(page.markingContentReady).toBe(true)
+
+  // sent back meanwhile: nothing of the old result is left
+  await page.run(() => page.moves.lastGroupStu())
+  expect([shown(), scores()]).toEqual([[1], ['']])
 })
 
 test.each([
@@ -515,7 +519,7 @@ test('the last item is submitted, one before it confirmed', async () => {
   ask({ itemScores: [15, 15] })
   const itemInfoList = [15, 15].map((questionScore) => ({ questionScore, score: null }))
   server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
-  await open([_])
+  await open([_, _])
   expect(submitKey()).toEqual(['finish', false])
   type('1', '1')
   expect(submitKey()).toEqual(['finish', true])
@@ -523,6 +527,8 @@ test('the last item is submitted, one before it confirmed', async () => {
   expect(submitKey()).toEqual(['submit', false])
   type('3', '3')
   expect(submitKey()).toEqual(['submit', true])
+  await submit()
+  expect([saved().length, page.questions.currentIndexPath.row]).toEqual([1, 0])
 })
 
 test.each<[MarkingSettingValues, string]>([
@@ -591,6 +597,44 @@ test('a score in click marking, and the flag, wait with their answer', async () 
   ])
 })
 
+test('another default takes the place of the old one, also in a group that waits', async () => {
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) =>
+      answerRecord(Number(id), {
+        itemInfoList: [{ questionScore: 5, score: id === '1' ? 3 : null }],
+      }),
+    ),
+  )
+  await open([3, _, _], { batchMode: '1', appealCount: 2, defaultValue: 'right' })
+  expect(scores()).toEqual(['5', '5'])
+  await page.run(() => page.moves.lastGroupStu())
+  change({ defaultValue: 'wrong' })
+  expect(scores()).toEqual(['3'])
+  await page.run(() => page.moves.nextGroupStu())
+  expect(scores()).toEqual(['0', '0'])
+})
+
+test.each([
+  ['"重阅"', ['5'], () => void page.markAnew()],
+  ['adding in place of taking away', ['0'], () => change({ clickType: 'plus' })],
+])('after %s no click mark is left', async (_name, score, begin) => {
+  const clickInfo = { sections: [{ imgIndex: 0, scores: [] }] }
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), { clickInfo }),
+  ])
+  await open([3, _], { appealType: 'click', clickType: 'sub' })
+  const { clickMarks } = page.boardController
+  give('-2')
+  const [image] = page.boardController.images
+  if (image) clickMarks.place(image, { x: 100, y: 100 })
+  await stepBackAndForth()
+  expect([scores(), clickMarks.all.map(({ text }) => text)]).toEqual([['3'], ['-2']])
+  begin()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([scores(), clickMarks.all]).toEqual([score, []])
+})
+
 test('earlier strokes that were all taken back stay away', async () => {
   const histories = [
     {
@@ -608,8 +652,12 @@ test('earlier strokes that were all taken back stay away', async () => {
       tchMarkingDataUrl: 'https://school.test/old.json',
     }),
   ])
+  pictureFates.set('/files/2.jpg', 'silence')
   await open([3, _])
   const { boardController: board } = page
+  // left before it was seen
+  pictureFates.clear()
+  await stepBackAndForth()
   expect(board.traceHistory).toHaveLength(1)
   board.withdrawLastTrace()
   await stepBackAndForth()
