@@ -165,6 +165,41 @@ test('a late answer never lands on another student', async ({ app, school }) => 
   expect(scores).toEqual(['4'])
 })
 
+test('a submitted score shows until the next answer is there, and never on it', async ({
+  app,
+  school,
+}) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  const next = await school.hold('stu_question_info')
+  await screen.give('3')
+  await screen.submit()
+  await next.reached()
+  await screen.give('4')
+  await screen.submit()
+  await app.shows('4分')
+  await next.release()
+  await screen.shows('第12题（5/15）')
+  await expect(app.screen.getByText('4分', { exact: true })).toHaveCount(0, { timeout: 1 })
+})
+
+test('an answer that the server refuses says why, and can be passed', async ({ app, school }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await school.refuse(
+    'stu_question_info',
+    { code: 'FAILURE', msg: '作答数据异常' },
+    { every: true },
+  )
+  await app.button('上一份').click()
+  await expect(app.screen.locator('.qor-load-view')).toContainText('作答数据异常')
+  await expect(app.button('重阅')).toBeDisabled()
+  await school.recover()
+  await app.button('下一份').click()
+  await screen.shows('第12题（3/15）')
+  await expect(app.button('重阅')).toBeEnabled()
+})
+
 test('a score box is dragged out of the way, and keeps its mark', async ({ app }) => {
   await MarkingScreen.open(app)
   const mark = app.button('9判对')

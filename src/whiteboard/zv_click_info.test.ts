@@ -23,7 +23,7 @@ test('marks come back as they were written, with everything else that the server
     sections: [
       { imgIndex: 5, scores: [{ ...mark, x: 300, y: 400 }], note: 'a' },
       { imgIndex: null, scores: [] },
-      { imgIndex: 0, scores: [] },
+      { imgIndex: 0, scores: [mark] },
     ],
   })
 })

@@ -7,11 +7,16 @@ import type { ZVBoardImageModel } from './zv_board_image_model'
  * each image; the app only fills in the marks and hands everything else back.
  */
 export class ZVClickInfo {
+  /** The marks of a picture that is not on the board stay as they came. */
   static write(clickInfo: QorJsonMap, images: readonly ZVBoardImageModel[]): QorJsonMap {
-    const sections = listOf(clickInfo['sections']).map((section, index) =>
-      isMap(section) ? { ...section, scores: scoresOf(images[index]) } : section,
-    )
-    return 'sections' in clickInfo ? { ...clickInfo, sections } : clickInfo
+    return changeSections(clickInfo, (section, index) => {
+      const image = images[index]
+      return image ? { ...section, scores: scoresOf(image) } : section
+    })
+  }
+
+  static clear(clickInfo: QorJsonMap): QorJsonMap {
+    return changeSections(clickInfo, (section) => ({ ...section, scores: [] }))
   }
 
   /** The labels of its marks, in order. */
@@ -29,8 +34,20 @@ export class ZVClickInfo {
   }
 }
 
-function scoresOf(image: ZVBoardImageModel | undefined): QorJsonValue[] {
-  return (image?.clickTraces ?? []).map(({ sub, text, x, y }) => ({ sub, text, x, y }))
+function changeSections(
+  clickInfo: QorJsonMap,
+  change: (section: QorJsonMap, index: number) => QorJsonMap,
+): QorJsonMap {
+  if (!('sections' in clickInfo)) return clickInfo
+  const sections = listOf(clickInfo['sections'])
+  return {
+    ...clickInfo,
+    sections: sections.map((one, index) => (isMap(one) ? change(one, index) : one)),
+  }
+}
+
+function scoresOf({ clickTraces }: ZVBoardImageModel): QorJsonValue[] {
+  return clickTraces.map(({ sub, text, x, y }) => ({ sub, text, x, y }))
 }
 
 function traceOf(score: QorJsonValue): ZVBoardClickTrace[] {

@@ -10,6 +10,13 @@ import { MarkingPaperStatus } from '../models/marking_paper_status'
 import { StuQuestionRecord } from '../models/stu_question_info'
 import { failureOf, isNotPresent, type MarkingOutcome } from './marking_outcome'
 
+/** An answer without a mission can't lend its pictures. */
+const LendingAnswers = kind.into(kind.records, (records) =>
+  records
+    .filter((one) => one['markingMissionDetailId'] ?? one['missionDetailId'])
+    .map((one) => StuQuestionRecord(one)),
+)
+
 interface Needs {
   questions: QuestionManager
   missions: MissionManager
@@ -35,8 +42,7 @@ export class MarkingPageLoading {
         questions.loadDataFromAPI(undefined, signal),
       ]),
     )
-    // the teacher has been told why
-    if (reply.status !== 'done') return failureOf(reply) && refusal('')
+    if (reply.status !== 'done') return failureOf(reply)
     runInAction(() => (this.paperStatus = reply.value[0]))
     if (questions.shouldTreatInitialNoTaskAsReset(entryPendingCount)) return 'questionReset'
     if (questions.hasUsableQuestionData()) return 'questionChosen'
@@ -92,8 +98,7 @@ export class MarkingPageLoading {
   async loadAnswersOf({ stuUserId }: StuQuestionRecord): Promise<StuQuestionRecord[] | undefined> {
     const { questions, missions } = this.needs
     const sender = ExamMarkingNet.getStuQuestionList(questions.paper.examPaperId, stuUserId)
-    const read = kind.list(StuQuestionRecord)
-    return valueOf(await missions.activity.load((signal) => ask(sender, read, signal)))
+    return valueOf(await missions.activity.load((signal) => ask(sender, LendingAnswers, signal)))
   }
 
   // The view that says that nothing waits

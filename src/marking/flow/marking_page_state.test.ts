@@ -11,6 +11,7 @@ import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { setSqliteEngine } from '../../sql/sqlite_database'
 import { pictureFates, TestPicture } from '../../testing/test_picture'
 import { settle } from '../../testing/settle'
+import type { MarkingScoreBoardKey } from '../controls/keypad/marking_score_board_notify'
 import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
 import { type MarkingPageArguments, MarkingPageState } from './marking_page_state'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
@@ -99,6 +100,11 @@ const scores = () =>
 const saved = () => (server.requests(save) as QorJsonMap[]).map(({ markingInfos }) => markingInfos)
 const type = (...keys: Parameters<MarkingPageScoring['keypadCallBack']>) =>
   void page.run(() => page.scoring.keypadCallBack(...keys))
+/** As the keypad does. */
+function press(key: MarkingScoreBoardKey): void {
+  const score = page.notifiers.keypad.tapKey(key)
+  if (score !== undefined) type(score, key)
+}
 const give = (value: string, rightWrong?: boolean) =>
   void page.run(() => page.scoring.columnsCallBack(value, rightWrong))
 const submit = () => page.run(() => 'submitWanted')
@@ -110,6 +116,13 @@ const submitKey = () => [page.scoring.submitKey, page.scoring.canConfirm]
 async function mark(): Promise<void> {
   give('3')
   await Promise.race([submit(), settle()])
+  await settle()
+}
+
+/** Where the screen asks. */
+async function stay(): Promise<void> {
+  await settle()
+  ZVConfirm.shown?.press('left')
   await settle()
 }
 
@@ -134,6 +147,10 @@ test('a typed score is submitted once, and the next student is there', async () 
   expect(scores()).toEqual([''])
   expect(page.notifiers.keypad.typed).toBe('')
   expect(page.markingContentReady).toBe(true)
+
+  // sent back meanwhile: nothing of the old result is left
+  await page.run(() => page.moves.lastGroupStu())
+  expect([shown(), scores()]).toEqual([[1], ['']])
 })
 
 test.each([
@@ -148,14 +165,21 @@ test.each([
   expect([shown(), scores(), page.canSubmit]).toEqual([[1], ['3'], true])
 })
 
-test('a colleague was faster: the missions are loaded again', async () => {
-  await open([_, _])
-  server.refuse(save, 'MARKING_MISSION_MARKED')
-  server.reply('question_missions_app', [missionRecord(2)])
-  give('3')
+test.each([
+  ['a colleague was faster', 'MARKING_MISSION_MARKED', '', '任务已被其他教师批阅'],
+  ['the leader has moved one answer', 'NO_PERMISSION', '这不是您的批阅任务', '这不是您的批阅任务'],
+])('%s: what is left comes, with its scores', async (_name, code, message, toast) => {
+  await open([_, _, _], { batchMode: '1', appealCount: 3 })
+  for (const score of ['1', '3', '4'] as const) type(score, score === '1' ? 'finish' : score)
+  server.refuse(save, code, message)
+  server.reply('question_missions_app', [missionRecord(2), missionRecord(3)])
   await submit()
-  expect(toasts()).toEqual(['任务已被其他教师批阅'])
-  expect(shown()).toEqual([2])
+  await settle()
+  expect(toasts()).toEqual([toast])
+  expect([shown(), scores()]).toEqual([
+    [2, 3],
+    ['3', '4'],
+  ])
 })
 
 test.each<[string, string, number, () => void]>([
@@ -174,6 +198,37 @@ test.each<[string, string, number, () => void]>([
   expect(page.questions.currentIndexPath.row).toBe(row)
   expect(page.missions.activity.status).toBe(score === '15' ? 'submitting' : 'none')
   await settle()
+})
+
+test('a saved score is replaced by a submit, never by one key', async () => {
+  await open([3, _], { autoSubmit: true })
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  press('4')
+  await settle()
+  expect([saved(), shown(), scores()]).toEqual([[], [1], ['4']])
+  await submit()
+  expect(saved()).toMatchObject([[{ stuScore: '4.0' }]])
+})
+
+test.each<[string, string, () => void]>([
+  ['the columns', '3', () => give('3')],
+  ['"全对"', '15', () => give('15', true)],
+  ['a tick', '0', () => void page.run(() => page.scoring.listCallBack('0'))],
+])('after a score from %s a key begins anew', async (_name, score, tap) => {
+  ask({ itemScores: [15] })
+  const itemInfoList = [{ questionScore: 15, score: null }]
+  server.reply('stu_question_info', [answerRecord(1, { questionScore: 15, itemInfoList })])
+  await open([_])
+  const { columns } = page.notifiers
+  press('1')
+  expect([scores(), columns.currentScore]).toEqual([['1'], '1'])
+  tap()
+  expect(scores()).toEqual([score])
+  press('2')
+  expect([scores(), columns.currentScore]).toEqual([['2'], '2'])
+  press('clear')
+  expect([scores(), columns.currentScore, page.canSubmit]).toEqual([[''], '', false])
 })
 
 test('a problem paper stays one when the keypad submits it', async () => {
@@ -272,6 +327,75 @@ test('a reset question is said once, and can be waited for', async () => {
   server.reply(next, [answerRecord(4)])
   await refresh()
   expect([page.view, shown()]).toEqual(['answers', [4]])
+})
+
+test('a picture in place of a wrong one is the whole group’s', async () => {
+  ask({ unMarkedCount: 1, groupId: 5 }, { unMarkedCount: 1, groupId: 5 })
+  server.reply('my_question_missions_app', [])
+  server.reply('stu_question_info_efficient', [answerRecord(1), answerRecord(11)])
+  server.reply('stu_question_list', [{}, answerRecord(77)])
+  server.reply('deal_un_lock', null)
+  pictureFates.set('/files/1.jpg', 'error')
+  await open([], {}, { paper_type: 'exception' })
+  page.questions.selectedQuestionItemAtIndexPath({ section: 1, row: 0 })
+  const answer = page.missions.answers.getCurrentQuestionInfo()
+  // one that was never handed out has no picture to lend
+  const lending = answer && (await page.loading.loadAnswersOf(answer.record))
+  expect(lending?.map((one) => one.markingMissionDetailId)).toEqual([77])
+  page.replacePicture(['/files/77.jpg'], 77)
+  await settle()
+  give('5', true)
+  await Promise.race([submit(), settle()])
+  expect(server.requests('deal_un_lock')).toMatchObject([{ replacementMarkingMissionDetailId: 77 }])
+})
+
+test.each([
+  [0, '本题问题卷已处理完成，是否切换到下一题'],
+  [1, '剩余任务已被其他教师锁定'],
+])('of the shared problem papers %i are left with colleagues', async (left, message) => {
+  ask({ unMarkedCount: 3 }, { unMarkedCount: 1 })
+  server.reply('my_question_missions_app', [])
+  server.reply('stu_question_info_efficient', [answerRecord(1)])
+  server.reply('deal_un_lock', null)
+  await open([], {}, { paper_type: 'exception' })
+  ask({ unMarkedCount: left, dealtCount: 1 }, { unMarkedCount: 1 })
+  server.reply('stu_question_info_efficient', [])
+  await mark()
+  expect(ZVConfirm.shown?.message).toBe(message)
+})
+
+test.each([
+  ['refused', { refusal: { code: 'FAILURE', msg: '作答数据异常' } }, '作答数据异常'],
+  ['empty', [], '剩余任务已被其他教师锁定'],
+])('an answer whose load is %s can be passed', async (_name, reply, message) => {
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => {
+    const id = Number(markingMissionDetailIds)
+    return id === 2 ? reply : [answerRecord(id)]
+  })
+  await open([_, _, _])
+  expect(page.canPassGroup).toBe(false)
+  await mark()
+  await stay()
+  expect([page.view, page.failure?.message, shown()]).toEqual(['failed', message, []])
+  expect([page.canPassGroup, page.notifiers.ui.showNavControllerBtn]).toEqual([true, true])
+  await page.run(() => page.moves.nextGroupStu())
+  await settle()
+  expect([page.view, shown(), page.canPassGroup]).toEqual(['answers', [3], false])
+  void page.run(() => page.moves.lastGroupStu())
+  await stay()
+  const [first] = page.missions.list.missions
+  if (first) await page.run(() => page.moves.selectMission(first, '全部分数'))
+  await settle()
+  expect([page.view, shown()]).toEqual(['answers', [1]])
+})
+
+test('a colleague decides the only problem paper before it is handed out', async () => {
+  const counts = [{ unMarkedCount: 1 }, { unMarkedCount: 0 }]
+  server.reply('question_info', () => [questionRecord(1, counts.shift())])
+  server.reply('my_question_missions_app', [])
+  server.reply('stu_question_info_efficient', [])
+  await open([], {}, { paper_type: 'exception' })
+  expect(ZVConfirm.shown?.message).toBe('本题问题卷已处理完成，是否返回任务列表')
 })
 
 test('a question without problem papers has nothing of the one before it', async () => {
@@ -395,7 +519,7 @@ test('the last item is submitted, one before it confirmed', async () => {
   ask({ itemScores: [15, 15] })
   const itemInfoList = [15, 15].map((questionScore) => ({ questionScore, score: null }))
   server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
-  await open([_])
+  await open([_, _])
   expect(submitKey()).toEqual(['finish', false])
   type('1', '1')
   expect(submitKey()).toEqual(['finish', true])
@@ -403,6 +527,8 @@ test('the last item is submitted, one before it confirmed', async () => {
   expect(submitKey()).toEqual(['submit', false])
   type('3', '3')
   expect(submitKey()).toEqual(['submit', true])
+  await submit()
+  expect([saved().length, page.questions.currentIndexPath.row]).toEqual([1, 0])
 })
 
 test.each<[MarkingSettingValues, string]>([
@@ -450,10 +576,15 @@ test('in a batch an answer without its picture takes no score, and holds the oth
   expect([saved(), toasts()]).toEqual([[], ['部分作答图片尚未加载，暂不能提交']])
   page.missions.answers.currentStuQuestionInfos[1]?.reportAsProblem('1', '')
   expect(page.canSubmit).toBe(true)
+  // it stays reported, and the next key begins anew with the same student
+  page.missions.list.selectStuQuestionAtIndex(1)
+  press('3')
+  expect([scores(), page.notifiers.keypad.typed]).toEqual([['4', '0', '5'], '0'])
+  expect(page.missions.list.currentStuIndex).toBe(1)
 })
 
 test('a score in click marking, and the flag, wait with their answer', async () => {
-  await open([3, _], { appealType: 'click' })
+  await open([3, _], { appealType: 'click', autoSubmit: true })
   const { ui } = page.notifiers
   give('5', true)
   page.scoring.toolCallBack('right', ui.tapTool('right'))
@@ -464,6 +595,75 @@ test('a score in click marking, and the flag, wait with their answer', async () 
   expect(saved()).toMatchObject([
     [{ stuScore: '5.0', stuQuestionTag: { answerFlag: 'EXCELLENT' } }],
   ])
+})
+
+test('another default takes the place of the old one, also in a group that waits', async () => {
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) =>
+      answerRecord(Number(id), {
+        itemInfoList: [{ questionScore: 5, score: id === '1' ? 3 : null }],
+      }),
+    ),
+  )
+  await open([3, _, _], { batchMode: '1', appealCount: 2, defaultValue: 'right' })
+  expect(scores()).toEqual(['5', '5'])
+  await page.run(() => page.moves.lastGroupStu())
+  change({ defaultValue: 'wrong' })
+  expect(scores()).toEqual(['3'])
+  await page.run(() => page.moves.nextGroupStu())
+  expect(scores()).toEqual(['0', '0'])
+})
+
+test.each([
+  ['"重阅"', ['5'], () => void page.markAnew()],
+  ['adding in place of taking away', ['0'], () => change({ clickType: 'plus' })],
+])('after %s no click mark is left', async (_name, score, begin) => {
+  const clickInfo = { sections: [{ imgIndex: 0, scores: [] }] }
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), { clickInfo }),
+  ])
+  await open([3, _], { appealType: 'click', clickType: 'sub' })
+  const { clickMarks } = page.boardController
+  give('-2')
+  const [image] = page.boardController.images
+  if (image) clickMarks.place(image, { x: 100, y: 100 })
+  await stepBackAndForth()
+  expect([scores(), clickMarks.all.map(({ text }) => text)]).toEqual([['3'], ['-2']])
+  begin()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([scores(), clickMarks.all]).toEqual([score, []])
+})
+
+test('earlier strokes that were all taken back stay away', async () => {
+  const histories = [
+    {
+      imageIndex: 0,
+      type: 'LINE',
+      points: [
+        [1, 1],
+        [50, 50],
+      ],
+    },
+  ]
+  server.replyRaw('old.json', () => ({ histories }))
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), {
+      tchMarkingDataUrl: 'https://school.test/old.json',
+    }),
+  ])
+  pictureFates.set('/files/2.jpg', 'silence')
+  await open([3, _])
+  const { boardController: board } = page
+  // left before it was seen
+  pictureFates.clear()
+  await stepBackAndForth()
+  expect(board.traceHistory).toHaveLength(1)
+  board.withdrawLastTrace()
+  await stepBackAndForth()
+  expect(board.traceHistory).toEqual([])
+  await mark()
+  expect(saved()).toMatchObject([[{ markingDataUrl: '' }]])
 })
 
 test('a full score that is no number fails the load', async () => {

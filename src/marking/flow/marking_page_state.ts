@@ -3,11 +3,13 @@ import {
   computed,
   makeObservable,
   observable,
+  observableRef,
   reaction,
   runInAction,
 } from 'mobx'
 import { host } from '../../host/current_host'
 import { ZVEventBus } from '../../kit/events/zv_event_bus'
+import type { QorId } from '../../json/qor_json'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
 import type { ZVLayer } from '../../kit/navigation/zv_navigator'
@@ -21,6 +23,7 @@ import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
 import { MarkingDisplay } from './marking_display'
 import {
+  belongsToOthers,
   isNotPresent,
   type MarkingEvent,
   type MarkingOutcome,
@@ -72,13 +75,15 @@ export class MarkingPageState implements ScreenState {
   private readonly settings: MarkingPageSettings
 
   view: MarkingPageView = 'answers'
+  /** Of the last load that has failed. */
+  failure: QorFailure | undefined = undefined
   private readonly entry: MarkingPageArguments
   private readonly layer: Pick<ZVLayer, 'close'>
   private signal = AbortSignal.abort()
   /** What could not be loaded. */
   private failedStep: Step = () => {}
   private hasSubmitted = false
-  /** A colleague has marked the last answer that was asked for. The missions were loaded again. */
+  /** The last answer that was asked for belongs to a colleague. The missions were loaded again. */
   private wasTakenOver = false
 
   private readonly next: Record<MarkingEvent, Step> = {
@@ -144,6 +149,7 @@ export class MarkingPageState implements ScreenState {
     this.submit = new MarkingPageSubmit({ questions, missions, board, gate, alerts })
     makeObservable(this, {
       view: observable,
+      failure: observableRef,
       markingContentReady: computed,
       canSubmit: computed,
       isBatch: computed,
@@ -190,6 +196,19 @@ export class MarkingPageState implements ScreenState {
     return this.view === 'answers' && activity.status === 'none' && answers.isGroupShown()
   }
 
+  /** Nothing could be loaded, and no other attempt is under way. */
+  get isFailed(): boolean {
+    return this.view === 'failed' && this.missions.activity.status === 'none'
+  }
+
+  /** An answer without a result is only passed over when it, or its picture, can't be had. */
+  get canPassGroup(): boolean {
+    const { missions, boardController, isBatch, view } = this
+    const hasNoPicture = !isBatch && boardController.pictureState === 'failed'
+    const isLost = view === 'failed' || hasNoPicture
+    return isLost ? missions.list.hasNextGroup : missions.list.canPassGroup
+  }
+
   get isBatch(): boolean {
     return this.questions.isBatchMode()
   }
@@ -232,6 +251,12 @@ export class MarkingPageState implements ScreenState {
     })
   }
 
+  /** "置换图片" */
+  replacePicture(imageUrls: readonly string[], missionDetailId: QorId): void {
+    this.missions.answers.replacePicture(imageUrls, missionDetailId)
+    this.showAnswers()
+  }
+
   /** The answers on the screen have changed as a whole: other ones, other pictures, no marks. */
   showAnswers(): void {
     this.board.updateWhiteBoardData()
@@ -267,8 +292,9 @@ export class MarkingPageState implements ScreenState {
   }
 
   private show(view: MarkingPageView): void {
+    const hasOthers = view === 'failed' && this.missions.list.missions.length > 0
     this.view = view
-    this.notifiers.ui.change({ showNavControllerBtn: view === 'answers' })
+    this.notifiers.ui.change({ showNavControllerBtn: view === 'answers' || hasOthers })
   }
 
   /** Nothing of the former question stays. */
@@ -280,14 +306,28 @@ export class MarkingPageState implements ScreenState {
   /** There is nothing to load, or it could not be loaded. */
   private fail(failure: QorFailure, step: Step): ReturnType<Step> {
     if (isNotPresent(failure)) return 'questionReset'
-    if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.alerts.lockedByOthersAlert()
+    if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.askAboutLocked(failure, step)
+    if (failure.code === 'ALL_DECIDED') return 'questionDone'
     if (failure.message === '仲裁任务不存在') return 'nothingWaits'
-    if (failure.code === 'MARKING_MISSION_ASSISTED' && !this.wasTakenOver) {
+    if (belongsToOthers(failure) && !this.wasTakenOver) {
       this.wasTakenOver = true
       return 'questionChosen'
     }
     showFailure(failure)
+    return this.showFailed(failure, step)
+  }
+
+  /** In an exam, whoever stays has other students behind this one. */
+  private async askAboutLocked(failure: QorFailure, step: Step): Promise<MarkingOutcome> {
+    const wish = await this.alerts.lockedByOthersAlert()
+    if (wish !== 'stayWanted' || this.questions.paperType !== 'exam') return wish
+    return runInAction(() => this.showFailed(failure, step))
+  }
+
+  private showFailed(failure: QorFailure, step: Step): undefined {
+    this.failure = failure
     this.failedStep = step
-    return this.show('failed')
+    this.missions.answers.showAnswers([])
+    this.show('failed')
   }
 }

@@ -25,8 +25,8 @@ export function uploadDraw(
 /** The teacher looks at another answer, and may come back to this one. */
 export function keepBoard(board: MarkedBoard, answer: StuQuestionInfo): void {
   if (board.pictureState !== 'shown') return
-  const file = board.strokeState === 'shown' ? strokeFileOf(board, answer) : answer.strokeFile
-  answer.keepBoard(file, ZVClickInfo.write(answer.clickInfo, board.images))
+  if (board.strokeState === 'shown') answer.keepStrokes(strokeFileOf(board, answer))
+  answer.keepClicks(ZVClickInfo.write(answer.clickInfo, board.images))
 }
 
 /** Empty: there are no strokes. */
@@ -45,9 +45,9 @@ export function clickInfoOf(
   clickType: MarkingClickType,
 ): { clickInfo?: QorJsonMap } | 'wrong' {
   const { record, totalScore } = answer
-  const clickInfo = ZVClickInfo.write(answer.clickInfo, images)
-  const marks = ZVClickInfo.texts(clickInfo)
+  const marks = images.flatMap(({ clickTraces }) => clickTraces.map(({ text }) => text))
   if (marks.length === 0) return {}
   const score = sumScores(clickType === 'sub' ? [record.questionScore, ...marks] : marks)
-  return isSameScore(score, totalScore) ? { clickInfo } : 'wrong'
+  if (!isSameScore(score, totalScore)) return 'wrong'
+  return { clickInfo: ZVClickInfo.write(answer.clickInfo, images) }
 }

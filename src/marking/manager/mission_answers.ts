@@ -108,6 +108,13 @@ export class MissionAnswers {
     for (const answer of this.currentStuQuestionInfos) answer.setFlag(flag)
   }
 
+  /** The questions of a group have their pictures in common, on one board. */
+  replacePicture(imageUrls: readonly string[], missionDetailId: QorId): void {
+    for (const answer of this.currentStuQuestionInfos) {
+      answer.replacePicture(imageUrls, missionDetailId)
+    }
+  }
+
   /** Empties the scores. */
   updateAllItemScoreWithScore(): void {
     for (const answer of this.currentStuQuestionInfos) answer.setAllScores('')

@@ -1,3 +1,4 @@
+import { valueOf } from '../../net/ask'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { OssManager } from '../../common/upload/oss_manager'
 import type { QorJsonMap } from '../../json/qor_json'
@@ -120,6 +121,10 @@ test('the next students are fetched while the teacher marks, each once', async (
 })
 
 test.each([
+  {
+    items: [['0.25', '0.5']],
+    entry: { itemScores: ['0.25'], stuScore: '0.25', correctFlag: '2' },
+  },
   { items: [['2', '2']], entry: { itemScores: ['2.0'], stuScore: '2.0', correctFlag: '1' } },
   {
     items: [
@@ -281,6 +286,19 @@ test('a student to help with is handed out once, however slow the server is', as
   // what the teacher leaves unmarked goes back
   missions.list.lastGroup()
   expect(missions.list.missions.map(({ score }) => score)).toEqual(['3', '0'])
+})
+
+test('help with another question begins with a student of its own', async () => {
+  const { missions } = await open([3])
+  const waiting = [8, 9, 7]
+  server.reply('multi_stu_question_info_efficient', () => students(waiting.shift() ?? 0))
+  const next = async () => valueOf(await missions.loadAssistStuQuestionInfo()) ?? []
+  // the second student is fetched ahead
+  missions.startAssistMarking(await next())
+  await settle()
+  await missions.initManagerWith()
+  const [[answer] = []] = await next()
+  expect(answer?.markingMissionDetailId).toBe(7)
 })
 
 test('records are sifted by the number, whatever its text', async () => {

@@ -16,7 +16,8 @@ import type { StuQuestionInfo } from '../models/stu_question_info'
 import { NextAnswers } from './next_answers'
 import type { QuestionManager } from './question_manager'
 
-const lockedByOthers = refusal('', 'MISSION_LOCKED_BY_OTHERS')
+const lockedByOthers = refusal('剩余任务已被其他教师锁定', 'MISSION_LOCKED_BY_OTHERS')
+const allDecided = refusal('', 'ALL_DECIDED')
 
 /**
  * The students to mark. Its parts keep the list and the answers, or ask the server; what a reply
@@ -101,6 +102,7 @@ export class MissionManager {
     if (list.currentGroupIndex < 0) {
       const reply = await this.checkNewMission()
       if (reply.status !== 'done') return reply
+      if (list.missions.length === 0) return allDecided
     }
     const ids = this.detailIds(list.getCurrentGroup())
     if (ids.length === 0) return lockedByOthers
@@ -150,8 +152,14 @@ export class MissionManager {
     if (reply.status !== 'done') return reply
     const hasNew = reply.value.length > 0
     this.addMissions(hasNew ? [reply.value] : [], false)
-    const isLocked = !hasNew && this.list.missions.length < (this.question?.missionTotal ?? 0)
-    return isLocked ? lockedByOthers : done(hasNew)
+    return hasNew ? done(true) : this.checkLocked()
+  }
+
+  /** None was handed out: colleagues have the rest, or have decided it. */
+  private async checkLocked(): Promise<QorAnswer<boolean>> {
+    const reply = await this.activity.load((signal) => this.questions.recount(signal))
+    if (reply.status !== 'done') return reply
+    return this.question?.unMarkedCount ? lockedByOthers : done(false)
   }
 
   private addMissions(students: Students, assisted: boolean): void {

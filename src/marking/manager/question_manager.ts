@@ -104,10 +104,24 @@ export class QuestionManager {
     return reply
   }
 
+  /** Colleagues decide as well: how far the current questions have got by now. */
+  async recount(signal?: AbortSignal): Promise<QorAnswer> {
+    const reply = await this.requestRecords(signal)
+    if (reply.status !== 'done') return reply
+    for (const question of this.getCurrentQuestions()) {
+      question.recount(reply.value.find(({ questionId }) => questionId === question.questionId))
+    }
+    return done(undefined)
+  }
+
+  private requestRecords(signal?: AbortSignal): Promise<QorAnswer<QuestionRecord[]>> {
+    const sender = ExamMarkingNet.getQuestionInfo(this.paper, this.paperType)
+    return ask(sender, kind.list(QuestionRecord), signal)
+  }
+
   private async requestGroups(signal?: AbortSignal): Promise<QorAnswer<QuestionGroup[]>> {
     const { paper, paperType } = this
-    const sender = ExamMarkingNet.getQuestionInfo(paper, paperType)
-    const reply = await ask(sender, kind.list(QuestionRecord), signal)
+    const reply = await this.requestRecords(signal)
     if (reply.status !== 'done') return reply
     const questions = reply.value.map((one) => new QuestionInfo(one, paperType, paper.examPaperId))
     const items = questions.flatMap((question) => question.items)

@@ -107,6 +107,13 @@ export class QuestionInfo {
     this.assist = assist
   }
 
+  /** `record` is newer. Absent: the question has nothing left to decide. */
+  recount(record: QuestionRecord | undefined): void {
+    this.unMarkedCount = record?.unMarkedCount ?? 0
+    this.markedCount = record?.markedCount ?? this.markedCount
+    this.dealtCount = record?.dealtCount ?? this.dealtCount
+  }
+
   /** The results of so many students were saved who had none. */
   countMarked(students: number): void {
     const marked = Math.min(students, this.unMarkedCount)

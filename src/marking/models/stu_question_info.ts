@@ -198,9 +198,15 @@ export class StuQuestionInfo {
     this.replacementMarkingMissionDetailId = missionDetailId
   }
 
-  /** What lies on the board stays with the answer while another one is there. */
-  keepBoard(strokeFile: string, clickInfo: QorJsonMap): void {
+  // What lies on the board stays with the answer while another one is there
+
+  /** Without any, those of an earlier marking have all been taken back. */
+  keepStrokes(strokeFile: string): void {
     this.strokeFile = strokeFile
+    if (strokeFile === '') this.tchMarkingDataUrl = ''
+  }
+
+  keepClicks(clickInfo: QorJsonMap): void {
     this.clickInfo = clickInfo
   }
 
@@ -210,7 +216,11 @@ export class StuQuestionInfo {
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
     this.stuAnswerFlag = before.stuAnswerFlag
-    this.keepBoard(before.strokeFile, before.clickInfo)
+    // what was cleared of an earlier marking has come again
+    this.tchMarkingImgUrl = before.tchMarkingImgUrl && this.tchMarkingImgUrl
+    this.tchMarkingDataUrl = before.tchMarkingDataUrl && this.tchMarkingDataUrl
+    this.strokeFile = before.strokeFile
+    this.clickInfo = before.clickInfo
     const { messageLabel, exceptionComment, itemInfoList } = before
     if (!messageLabel) {
       for (const { indexRow, score } of itemInfoList) this.setItemScore(indexRow, score)
@@ -232,7 +242,7 @@ export class StuQuestionInfo {
   /** Click marks are scores too. */
   clearScores(): void {
     this.setAllScores('')
-    this.clickInfo = ZVClickInfo.write(this.clickInfo, [])
+    this.clickInfo = ZVClickInfo.clear(this.clickInfo)
   }
 }
 

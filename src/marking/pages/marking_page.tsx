@@ -41,6 +41,7 @@ export const MarkingPage = observer(function MarkingPage({ args }: { args: Marki
       columns={<Columns page={page} />}
       submit={<Submit page={page} />}
       cover={page.view !== 'answers' && <Cover page={page} />}
+      coverArrows={page.view === 'failed' && <Arrows page={page} />}
       wait={<Wait page={page} />}
     />
   )
@@ -88,8 +89,12 @@ const StudentList = observer(function StudentList({ page }: PageProps) {
 
 /** Stands in place of the answers when there are none to mark. */
 const Cover = observer(function Cover({ page }: PageProps) {
-  const { questions, notifiers, moves, assisting, loading, view } = page
-  if (view === 'failed') return <QorLoadView retry={() => void page.retry()} />
+  const { questions, missions, notifiers, moves, assisting, loading, view, failure } = page
+  if (view === 'failed') {
+    // it may be another answer's by now
+    if (missions.activity.status !== 'none') return null
+    return <QorLoadView failure={failure} retry={() => void page.retry()} />
+  }
   if (view === 'progress') {
     return (
       <MarkingQuestionProgress

@@ -7,7 +7,7 @@ import { MarkingWait } from '../controls/frame/marking_wait'
 import { MarkingScoreBoard } from '../controls/keypad/marking_score_board'
 import { MarkingBoardController } from '../controls/tools/marking_board_controller'
 import type { MarkingPageState } from '../flow/marking_page_state'
-import { didClickNavBtns, showQuestionPicker } from './marking_page_panels'
+import { didClickNavBtns, leadingOn, showQuestionPicker } from './marking_page_panels'
 
 // The shared controls, each with what it shows of an exam and what its taps do there
 
@@ -22,17 +22,18 @@ const bars = {
   exception: { menu: ['重阅', '记录', '原卷', '继续批阅'], labels: { 记录: '查看记录' } },
 } as const
 
-export function Bar({ page }: PageProps) {
+export const Bar = observer(function Bar({ page }: PageProps) {
   return (
     <MarkingNavBar
       notify={page.notifiers.ui}
       {...bars[page.questions.paperType]}
+      usable={page.view === 'failed' ? leadingOn : undefined}
       callBack={(title) => didClickNavBtns(page, title)}
     >
       <Title page={page} />
     </MarkingNavBar>
   )
-}
+})
 
 const Title = observer(function Title({ page }: PageProps) {
   const { questions, missions, notifiers, loading } = page
@@ -60,13 +61,13 @@ export function Tools({ page: { notifiers, scoring } }: PageProps) {
 }
 
 export const Arrows = observer(function Arrows({ page }: PageProps) {
-  const { currentGroupIndex, canPassGroup } = page.missions.list
+  const { currentGroupIndex } = page.missions.list
   const last = () => void page.run(() => page.moves.lastGroupStu())
   const next = () => void page.run(() => page.moves.nextGroupStu())
   return (
     <MarkingArrows
       last={currentGroupIndex > 0 ? last : undefined}
-      next={canPassGroup ? next : undefined}
+      next={page.canPassGroup ? next : undefined}
     />
   )
 })

@@ -21,8 +21,13 @@ import { whyNoReport } from '../panels/problem_paper/marking_error_paper_view_st
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function didClickNavBtns(page: MarkingPageState, title: MarkingNavTitle): void {
   if (title === '返回') page.backAction()
-  else if (page.markingContentReady) answerActions[title]?.(page)
+  else if (page.markingContentReady || (page.isFailed && leadingOn.includes(title))) {
+    answerActions[title]?.(page)
+  }
 }
+
+/** They are of use where no answer could be loaded. */
+export const leadingOn: readonly MNButtonTitle[] = ['继续批阅', '进度', '记录', '设置']
 
 const answerActions: Partial<Record<MNButtonTitle, (page: MarkingPageState) => void>> = {
   继续批阅: continueMarking,
@@ -160,10 +165,7 @@ export async function swapPicAction(page: MarkingPageState): Promise<void> {
         imageUrls: splitImageUrls(stuAnswerImgUrl),
       }))}
       currentIndex={all.findIndex(({ questionId }) => questionId === current.record.questionId)}
-      callback={({ imageUrls, id }) => {
-        current.replacePicture(imageUrls, id)
-        page.showAnswers()
-      }}
+      callback={({ imageUrls, id }) => page.replacePicture(imageUrls, id)}
     />
   ))
 }

@@ -14,6 +14,8 @@ interface ButtonsProps {
   /** What the menu of the upright bar holds, from the top. */
   menu: readonly MNButtonTitle[]
   labels?: MarkingNavLabels | undefined
+  /** All that have a use where there is no answer. Absent: there is one. */
+  usable?: readonly MNButtonTitle[] | undefined
   /** Told what was tapped. */
   callBack: (title: MarkingNavTitle) => void
 }
@@ -120,12 +122,12 @@ function PortraitButtons(props: ButtonsProps) {
 }
 
 const NavButton = observer(function NavButton(props: ButtonsProps & { title: MNButtonTitle }) {
-  const { title, notify, labels, callBack } = props
+  const { title, notify, labels, usable = [title], callBack } = props
   const button = notify.navButtons.find((one) => one.title === title)
   if (!button?.show) return null
   return (
     <ZVSingleBtn
-      callBack={button.enabled ? () => callBack(title) : undefined}
+      callBack={button.enabled && usable.includes(title) ? () => callBack(title) : undefined}
       className="marking-nav-bar__button marking-nav-bar__button--text"
     >
       {labels?.[title] ?? title}
@@ -133,14 +135,14 @@ const NavButton = observer(function NavButton(props: ButtonsProps & { title: MNB
   )
 })
 
-function MoreButton({ notify, menu: titles, labels, callBack }: ButtonsProps) {
+function MoreButton({ notify, menu: titles, labels, usable = titles, callBack }: ButtonsProps) {
   const button = useRef<HTMLDivElement>(null)
   const open = () => {
     if (!button.current) return
     const { left, right, bottom: top } = button.current.getBoundingClientRect()
-    const buttons = titles.flatMap((title) =>
-      notify.navButtons.filter((one) => one.title === title),
-    )
+    const buttons = titles
+      .filter((title) => usable.includes(title))
+      .flatMap((title) => notify.navButtons.filter((one) => one.title === title))
     const choose = (title: MNButtonTitle) => {
       menu.close()
       callBack(title)

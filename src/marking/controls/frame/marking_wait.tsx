@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { ZVRing } from '../../../kit/feedback/zv_ring'
 import './marking_wait.css'
 
@@ -9,18 +10,25 @@ interface MarkingWaitProps {
 
 /** Takes the touches while a request is under way. Bar and arrows stay free; scores have the gate. */
 export function MarkingWait({ status, submittedScore }: MarkingWaitProps) {
+  const isAfterSubmit = useIsAfterSubmit(status)
+  if (status === 'none') return null
   return (
-    <>
-      {status !== 'none' && (
-        <div className="marking-wait" role="status" aria-label="加载中">
-          <ZVRing />
-        </div>
-      )}
-      <p
-        className={`marking-wait__score ${status === 'submitting' ? 'marking-wait__score--sent' : ''}`}
-      >
-        {submittedScore}
-      </p>
-    </>
+    <div className="marking-wait" role="status" aria-label="加载中">
+      {isAfterSubmit && submittedScore && <p className="marking-wait__score">{submittedScore}</p>}
+      <ZVRing />
+    </div>
   )
+}
+
+/** Until the next answer is there: the score lies on the one that got it, and on no other. */
+function useIsAfterSubmit(status: MarkingWaitProps['status']): boolean {
+  const [isAfterSubmit, setAfterSubmit] = useState(false)
+  if (status === 'submitting' && !isAfterSubmit) setAfterSubmit(true)
+  useEffect(() => {
+    if (status !== 'none') return undefined
+    // between the reply and the request for the next answer nothing is under way
+    const timer = setTimeout(() => setAfterSubmit(false))
+    return () => clearTimeout(timer)
+  }, [status])
+  return isAfterSubmit
 }

@@ -31,6 +31,7 @@ test.for<[MarkingScoreBoardKey[], string]>([
   [['2'], '2'],
   [['1', '2'], '12'],
   [['.5'], '1.5'],
+  [['clear'], ''],
 ])('after a saved 1, %j gives %j', ([keys, typed]) => {
   const keypad = open(15.5, { score: '1' })
   expect(keys.map((key) => keypad.tapKey(key)).at(-1)).toBe(typed)
@@ -47,7 +48,7 @@ test('only appointed scores reach the screen, and by themselves only to be submi
   const appointScores = ['2', '10']
   const keypad = open(12, { appointScores })
   expect([keypad.tapKey('2'), keypad.tapSubmit('')]).toEqual([undefined, '2'])
-  keypad.tapKey('clear')
+  expect(keypad.tapKey('clear')).toBe('')
   expect([keypad.tapKey('3'), keypad.tapSubmit('')]).toEqual([undefined, undefined])
   expect(toasts()).toContain('仅可提交2,10')
 

@@ -52,7 +52,8 @@ export class MarkingScoreBoardNotify {
   tapKey(key: MarkingScoreBoardKey): string | undefined {
     this.gap = new ZVClickGap()
     if (!this.clickKeyButton(key)) return undefined
-    return this.appointScores.length === 0 || this.isCompleteAppointed() ? this.typed : undefined
+    const isFinal = this.appointScores.length === 0 || key === 'clear' || this.isCompleteAppointed()
+    return isFinal ? this.typed : undefined
   }
 
   /** The score to confirm or submit. A second tap needs a new score, or a second's time. */
