@@ -28,8 +28,7 @@ export const pictures: Pictures = {
     await screen.set('竖屏')
     await screen.give('3')
     await app.button('展开工具').click()
-    // a tablet that lies on its side has room for every button
-    if (await app.button('更多').isVisible()) await app.button('更多').click()
+    await app.button('更多').click()
   },
   questions: async (app) => {
     const screen = await Screen.start(app)

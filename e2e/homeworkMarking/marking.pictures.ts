@@ -22,8 +22,7 @@ export const pictures: Pictures = {
   turning: async (app) => (await openQuestion(app, mixed, '第5题')).turn('向左旋转'),
   upright: async (app) => {
     await (await HomeworkScreen.of(app, mixed, '按人批改')).set('竖屏')
-    // a window that lies on its side keeps all buttons in the bar
-    if (await app.button('更多').isVisible()) await app.button('更多').click()
+    await app.button('更多').click()
   },
   questions: async (app) => (await HomeworkScreen.of(app, mixed)).title.click(),
   settings: async (app) => {

@@ -5,16 +5,21 @@ import { App } from '../pages/app'
 import { hostOf } from './host_of'
 
 /** Turns the screen and tells what the app sees once the host says that it is done. */
-function turn(host: JSHandle<Host>, orientation: 'any' | 'portrait' | 'landscape') {
-  return host.evaluate(async (device, orientation) => {
+function turn(
+  host: JSHandle<Host>,
+  orientation: 'any' | 'portrait' | 'landscape',
+  isChosen = false,
+) {
+  const wish = { orientation, isChosen }
+  return host.evaluate(async (device, { orientation, isChosen }) => {
     let resized = 'not resized'
     const seeResize = () => (resized = `resized to ${innerWidth} × ${innerHeight}`)
     addEventListener('resize', seeResize)
-    await device.display.setOrientation(orientation)
+    await device.display.setOrientation(orientation, isChosen)
     removeEventListener('resize', seeResize)
     const isLandscape = matchMedia('(orientation: landscape)').matches
     return `${resized}, ${isLandscape ? 'landscape' : 'portrait'}`
-  }, orientation)
+  }, wish)
 }
 
 test('a phone turns its screen', async ({ app }) => {
@@ -44,12 +49,15 @@ test('a phone turns its screen', async ({ app }) => {
   expect(await turn(host, 'portrait')).toBe('resized to 390 × 844, portrait')
 })
 
-test('a wide window stays as it is, and an upright tablet turns', async ({ app }) => {
+test('a wide window stays as it is unless the user wants it upright, and an upright tablet turns', async ({
+  app,
+}) => {
   await app.page.setViewportSize(tablet)
   await app.open()
   const host = await hostOf(app)
   expect(await turn(host, 'landscape')).toBe('not resized, landscape')
   expect(await turn(host, 'portrait')).toBe('not resized, landscape')
+  expect(await turn(host, 'portrait', true)).toBe('resized to 600 × 800, portrait')
   await app.page.setViewportSize({ width: 800, height: 1280 })
   expect(await turn(host, 'landscape')).toBe('resized to 1280 × 800, landscape')
   expect(await turn(host, 'any')).toBe('resized to 800 × 1280, portrait')

@@ -254,7 +254,7 @@ test('a double tap marks one student; the back key closes the menu', async ({ ap
   const [last, next] = [app.button('上一份'), app.button('下一份')]
   await expect(next).toBeDisabled()
   const [left, right] = await Promise.all([last.boundingBox(), next.boundingBox()])
-  expect([left?.x, right?.x, right?.y]).toEqual([7, phone.width - 93, left?.y])
+  expect([left?.x, right?.x, right?.y]).toEqual([phone.width - 172, phone.width - 132, left?.y])
 
   await app.button('更多').click()
   await expect(app.button('重阅')).toBeVisible()

@@ -141,8 +141,11 @@ export interface HostPermissions {
 }
 
 export interface HostDisplay {
-  /** `any` follows the device. Completes when the screen has its new shape. */
-  setOrientation(orientation: 'any' | 'portrait' | 'landscape'): Promise<void>
+  /**
+   * `any` follows the device. Completes when the screen has its new shape. `isChosen`: the user asked
+   * for it, so a wide window, which otherwise passes for upright, shows an upright frame.
+   */
+  setOrientation(orientation: 'any' | 'portrait' | 'landscape', isChosen?: boolean): Promise<void>
   setSystemBars(visible: boolean): void
   /** The colour of the status bar's icons. */
   setStatusBarIcons(colour: 'dark' | 'light'): void

@@ -36,7 +36,7 @@ export const ZVBoardTools = observer(function ZVBoardTools(props: {
   )
 })
 
-/** The corner of a board: the button to the scan, and before it any others. */
+/** The corner of a board: the button to the scan, and below it any others. */
 export function BoardTools({ preview, children }: { preview: () => void; children?: ReactNode }) {
   return (
     <div className="zv-board-tools">

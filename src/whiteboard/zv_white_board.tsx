@@ -18,7 +18,7 @@ interface ZVWhiteBoardProps {
   fixType: ZVBoardImageFixType
   /** What the board shows first. Later answers come through the controller, or all of them. */
   imageUrls?: readonly string[] | undefined
-  /** Shows the scan button and those of the click marks. */
+  /** Shows the scan button and those of the click marks, in the corner of what holds the board. */
   showTools: boolean
   bgColor?: string | undefined
   lineColor?: string | undefined
@@ -40,11 +40,13 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
     if (firstUrls?.length) controller.changeImageData(firstUrls)
   }, [controller, firstUrls])
   return (
-    <div className="zv-white-board" style={{ background: bgColor }}>
-      <Surface state={state} />
-      <Missing controller={controller} />
+    <>
+      <div className="zv-white-board" style={{ background: bgColor }}>
+        <Surface state={state} />
+        <Missing controller={controller} />
+      </div>
       {showTools && <ZVBoardTools controller={controller} />}
-    </div>
+    </>
   )
 })
 

@@ -8,8 +8,12 @@ export class BrowserDisplay implements HostDisplay {
     this.frame = frame
   }
 
-  async setOrientation(orientation: 'any' | 'portrait' | 'landscape'): Promise<void> {
+  async setOrientation(
+    orientation: 'any' | 'portrait' | 'landscape',
+    isChosen = false,
+  ): Promise<void> {
     this.frame.classList.toggle('landscape', orientation === 'landscape')
+    this.frame.classList.toggle('upright', orientation === 'portrait' && isChosen)
     // the layout is done here and now, so that the app's `resize` comes before its next frame
     this.frame.getBoundingClientRect()
     await new Promise(requestAnimationFrame)

@@ -3,6 +3,8 @@ import { onEnd } from './lifetime'
 
 export interface DisplayWish {
   orientation: 'any' | 'portrait' | 'landscape'
+  /** The user asked for it in a setting. */
+  isChosen?: boolean
   /** Absent: hidden in landscape, shown otherwise. */
   systemBars?: boolean
 }
@@ -30,11 +32,11 @@ async function change(step: () => void): Promise<void> {
   step()
   const wish = granted()
   if (wish === before) return
-  const { orientation, systemBars = orientation !== 'landscape' } = wish
+  const { orientation, isChosen, systemBars = orientation !== 'landscape' } = wish
   host().display.setSystemBars(systemBars)
   // a device that refuses to turn leaves the screen usable as it is
   await host()
-    .display.setOrientation(orientation)
+    .display.setOrientation(orientation, isChosen)
     .catch(() => {})
 }
 

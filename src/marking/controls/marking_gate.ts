@@ -66,6 +66,11 @@ export class MarkingGate {
     return true
   }
 
+  /** A control that scores was touched: its tap comes later, and the gate may have opened by then. */
+  touch(): void {
+    if (!this.isOpen) this.rest()
+  }
+
   /** Submits what is there, if the tap counts. The control then rests, for its second half. */
   tapSubmit(control: string, act: () => void): void {
     if (!this.accepts(control)) this.refuse(control)

@@ -22,7 +22,7 @@ export const MarkingGateButton = observer(function MarkingGateButton(
   }
   const refuse = () => {
     if (submits !== undefined) gate.refuse(submits)
-    else if (!gate.isOpen) gate.rest()
+    else gate.touch()
   }
   return (
     <IdleTouch hear={isTaken ? undefined : refuse}>

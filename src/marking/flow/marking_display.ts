@@ -6,7 +6,7 @@ import type { MarkingDirection } from '../models/marking_setting'
 /** Turns a marking screen the way that its setting wants. */
 export class MarkingDisplay {
   private signal = AbortSignal.abort()
-  private isLandscape = false
+  private direction: MarkingDirection | undefined
   private readonly board: ZVBoardController | undefined
   private readonly wanted: () => MarkingDirection | undefined
 
@@ -21,10 +21,11 @@ export class MarkingDisplay {
   }
 
   applyDirection(): void {
-    const isLandscape = this.wanted() === 'horizontal'
-    if (isLandscape === this.isLandscape) return
-    this.isLandscape = isLandscape
-    void wishDisplay({ orientation: isLandscape ? 'landscape' : 'portrait' }, this.signal)
+    const direction = this.wanted()
+    if (direction === this.direction) return
+    this.direction = direction
+    const orientation = direction === 'horizontal' ? 'landscape' : 'portrait'
+    void wishDisplay({ orientation, isChosen: direction !== undefined }, this.signal)
     this.board?.initScaleAndTranslate()
   }
 

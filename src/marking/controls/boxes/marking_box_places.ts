@@ -5,8 +5,9 @@ import type { ViewSize } from '../use_view_size'
 const boxWidth = 90
 const boxHeight = 30
 const margin = 12
-/** The board has a button in its right corner. */
-export const boardTools = 46
+/** In the right corner lie the arrows and the board's own button. */
+export const cornerWidth = 132
+const firstRow = 48
 
 export interface BoxPlace {
   readonly x: number
@@ -63,6 +64,15 @@ export class MarkingBoxPlaces {
     return moved ? { ...home, ...this.within(index, moved), isHidden: false } : home
   }
 
+  /** How high the rows of so many boxes are. The paper begins below them, and keeps half the view. */
+  rowsHeight(count: number): number {
+    const bottoms = Array.from({ length: count }, (_, index) => {
+      const { y, height } = this.layout(index, this.size)
+      return y + height + margin / 2
+    })
+    return Math.max(firstRow, Math.min(this.size.height / 2, Math.max(0, ...bottoms)))
+  }
+
   drag(index: number, place: BoxPlace): void {
     this.dragged = { index, place: this.within(index, place) }
   }
@@ -89,7 +99,7 @@ export class MarkingBoxPlaces {
 
 function gridPlace(index: number, { width }: ViewSize): BoxRect {
   const [stepX, stepY] = [boxWidth + margin, boxHeight + margin]
-  const columns = Math.max(1, Math.floor((width - boardTools) / stepX))
+  const columns = Math.max(1, Math.floor((width - cornerWidth) / stepX))
   return {
     x: margin + (index % columns) * stepX,
     y: margin + Math.floor(index / columns) * stepY,

@@ -37,21 +37,34 @@ export function MarkingScoreBoxes<Box extends MarkingScoreBox>(
   const { boxes, places, select, toggle } = props
   const view = useViewSize((size) => places.setSize(size))
   return (
-    // a button with the focus would take the keys from the keypad
-    <div ref={view} className="marking-group-view" onMouseDown={(event) => event.preventDefault()}>
-      {boxes.map((box, index) => (
-        <MarkingGroupItem
-          key={index}
-          box={box}
-          index={index}
-          places={places}
-          select={() => select?.(box)}
-          toggle={toggle && (() => toggle(box))}
-        />
-      ))}
-    </div>
+    <>
+      <Rows places={places} count={boxes.length} />
+      {/* a button with the focus would take the keys from the keypad */}
+      <div
+        ref={view}
+        className="marking-group-view"
+        onMouseDown={(event) => event.preventDefault()}
+      >
+        {boxes.map((box, index) => (
+          <MarkingGroupItem
+            key={index}
+            box={box}
+            index={index}
+            places={places}
+            select={() => select?.(box)}
+            toggle={toggle && (() => toggle(box))}
+          />
+        ))}
+      </div>
+    </>
   )
 }
+
+/** Keeps the paper below the boxes. */
+const Rows = observer(function Rows(props: { places: MarkingBoxPlaces; count: number }) {
+  const height = props.places.rowsHeight(props.count)
+  return <div className="marking-group-view__rows" style={{ height }} />
+})
 
 interface MarkingGroupItemProps {
   box: MarkingScoreBox

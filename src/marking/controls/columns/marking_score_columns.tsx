@@ -1,9 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useRef } from 'react'
+import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { isSameScore } from '../scores/score_text'
 import type { MarkingScoreColumnNotify } from './marking_score_column_notify'
 import type { MarkingGate } from '../marking_gate'
-import { MarkingGateButton } from '../marking_gate_button'
+import { IdleTouch } from '../marking_gate_button'
+import { MarkingGateGroup } from '../marking_gate_group'
 import './marking_score_columns.css'
 
 interface MarkingScoreColumnsProps {
@@ -35,12 +37,7 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
     callBack('0', false)
   }
   return (
-    <div
-      className="marking-score-columns"
-      role="group"
-      aria-label="打分栏"
-      aria-disabled={!gate.isOpen}
-    >
+    <MarkingGateGroup gate={gate} label="打分栏" className="marking-score-columns">
       <Row gate={gate} title="全对" isChosen={has('1')} tap={markAllRight} />
       {fullScore === undefined && allowsHalf && (
         <Row gate={gate} title="半对" isChosen={has('2')} tap={() => callBack('2')} />
@@ -51,7 +48,7 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
           <Score key={score} score={score} isChosen={isSameScore(score, currentScore)} {...props} />
         ))}
       </div>
-    </div>
+    </MarkingGateGroup>
   )
 })
 
@@ -63,15 +60,16 @@ function Row(props: {
 }) {
   const { gate, title, isChosen, tap } = props
   return (
-    <MarkingGateButton
-      gate={gate}
-      callBack={tap}
-      pressed={isChosen}
-      nullClickGray={false}
-      className="marking-score-columns__button"
-    >
-      {title}
-    </MarkingGateButton>
+    <IdleTouch hear={() => gate.touch()}>
+      <ZVSingleBtn
+        callBack={() => gate.tap(tap)}
+        clickGap={0}
+        pressed={isChosen}
+        className="marking-score-columns__button"
+      >
+        {title}
+      </ZVSingleBtn>
+    </IdleTouch>
   )
 }
 

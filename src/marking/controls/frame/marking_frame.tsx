@@ -13,7 +13,10 @@ interface MarkingFrameProps {
   bar: ReactNode
   /** Above the board: what others have said about the answer. */
   notes?: ReactNode
-  /** The board, and what lies on it. It stays in place, with its zoom, while something covers it. */
+  /**
+   * The board, and what lies on it. It stays in place, with its zoom, while something covers it.
+   * Score boxes have their rows above the paper, and beside them lie the arrows.
+   */
   board: ReactNode
   /** Several students, in place of the board, its tools and its arrows. */
   list?: ReactNode
@@ -63,11 +66,13 @@ function Answers(props: MarkingFrameProps & { hasKeypad: boolean }) {
       <div className={`marking-frame__content ${hasKeypad ? 'marking-frame__content--wide' : ''}`}>
         <div className="marking-frame__single" hidden={Boolean(list)}>
           {notes}
-          <div className="marking-frame__board">{board}</div>
+          <div className="marking-frame__board">
+            {board}
+            {arrows}
+          </div>
         </div>
         {list}
       </div>
-      {!list && arrows}
       {!list && <div className="marking-frame__tools">{tools}</div>}
       {hasKeypad ? (
         <div className="marking-frame__keypad">{keypad}</div>
@@ -87,21 +92,16 @@ type Tap = (() => void) | undefined
 /** To the students before and after this one. An arrow without an action is dimmed. */
 export function MarkingArrows({ last, next }: { last: Tap; next: Tap }) {
   return (
-    <>
+    <div className="marking-arrows">
       <Arrow to="last" label="上一份" tap={last} />
       <Arrow to="next" label="下一份" tap={next} />
-    </>
+    </div>
   )
 }
 
 function Arrow({ to, label, tap }: { to: 'last' | 'next'; label: string; tap: Tap }) {
   return (
-    <ZVSingleBtn
-      callBack={tap}
-      clickGap={0}
-      label={label}
-      className={`marking-frame__arrow marking-frame__arrow--${to}`}
-    >
+    <ZVSingleBtn callBack={tap} clickGap={0} label={label} className="marking-arrows__arrow">
       <img src={`images/icon_appeal_${to}stu.svg`} alt="" width={34} height={34} />
     </ZVSingleBtn>
   )

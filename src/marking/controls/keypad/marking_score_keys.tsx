@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { PointerEvent, ReactNode } from 'react'
 import type { MarkingScoreBoardKey, MarkingScoreBoardNotify } from './marking_score_board_notify'
 import type { MarkingGate } from '../marking_gate'
+import { MarkingGateGroup } from '../marking_gate_group'
 import './marking_score_keys.css'
 
 const digits = ['0', '1', '2', '3', '4', '5', '6', '7', '8', '9'] as const
@@ -25,19 +26,14 @@ export const MarkingScoreKeys = observer(function MarkingScoreKeys(props: Markin
     />
   )
   return (
-    <div
-      className="marking-score-keys"
-      role="group"
-      aria-label="打分板"
-      aria-disabled={!gate.isOpen}
-    >
+    <MarkingGateGroup gate={gate} label="打分板" className="marking-score-keys">
       <TypedScore notify={notify} />
       {scoreKey('maxScore', '满分')}
       {scoreKey('.5', '.5', notify.takesHalf)}
       {digits.map((digit) => scoreKey(digit))}
       {scoreKey('clear', '清空')}
       {children}
-    </div>
+    </MarkingGateGroup>
   )
 })
 

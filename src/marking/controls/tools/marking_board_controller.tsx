@@ -11,7 +11,7 @@ interface MarkingBoardControllerProps {
 
 /**
  * The strip of tools over the answer board. Its last button slides the others away through the left
- * edge, and back.
+ * edge, and back; meanwhile it shows the first of them, the pen, and whether it draws.
  */
 export const MarkingBoardController = observer(function MarkingBoardController({
   notify,
@@ -19,7 +19,8 @@ export const MarkingBoardController = observer(function MarkingBoardController({
 }: MarkingBoardControllerProps) {
   const { boardControllerButtons, boardControllerShow: isOut } = notify
   const tools = boardControllerButtons.filter(({ show }) => show)
-  if (tools.length === 0) return null
+  const [first] = tools
+  if (!first) return null
   return (
     <div className={`marking-board-controller ${isOut ? '' : 'marking-board-controller--in'}`}>
       <div className="marking-board-controller__tools" inert={!isOut}>
@@ -37,11 +38,15 @@ export const MarkingBoardController = observer(function MarkingBoardController({
         label={isOut ? '收起工具' : '展开工具'}
         className="marking-board-controller__tool marking-board-controller__slide"
       >
-        <img src={`images/${isOut ? 'wb_func_hide' : 'wb_func_show'}.svg`} alt="" />
+        <img src={`images/${isOut ? 'wb_func_hide' : imageOf(first)}.svg`} alt="" />
       </ZVInkWell>
     </div>
   )
 })
+
+function imageOf({ selected, selectedImage, normalImage }: MBCButtonModel): string {
+  return selected ? selectedImage : normalImage
+}
 
 const Tool = observer(function Tool({ tool, tap }: { tool: MBCButtonModel; tap: () => void }) {
   const { label, selected, normalImage, selectedImage } = tool
@@ -54,11 +59,7 @@ const Tool = observer(function Tool({ tool, tap }: { tool: MBCButtonModel; tap: 
       pressed={isSwitch ? selected : undefined}
       className="marking-board-controller__tool"
     >
-      <img
-        src={`images/${selected ? selectedImage : normalImage}.svg`}
-        alt=""
-        data-tool={tool.name}
-      />
+      <img src={`images/${imageOf(tool)}.svg`} alt="" data-tool={tool.name} />
     </ZVInkWell>
   )
 })

@@ -55,31 +55,23 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
   return (
     <>
       <div className="marking-white-list-item__answer">
+        <Tags answer={answer} />
+        <Score answer={answer} />
         <MarkingAnswerPicture
           url={stuAnswerImgUrl}
           label={`学生${index + 1}`}
           callBack={select}
           onShown={(isShown) => gate.setPicture(id, isShown)}
         />
-        <Notes answer={answer} />
       </div>
-      <MarkingRadioButton
-        score={answer.itemInfoList[0]?.score ?? ''}
-        questionScore={questionScore}
-        gate={gate}
-        select={select}
-        callBack={gate.hasPicture(id) ? (score) => scoreCallBack(shortScore(score)) : undefined}
-      />
-    </>
-  )
-})
-
-/** What lies over the picture. */
-const Notes = observer(function Notes({ answer }: { answer: StuQuestionInfo }) {
-  const { score = '', questionScore = '' } = answer.itemInfoList[0] ?? {}
-  return (
-    <>
-      <div className="marking-white-list-item__corner">
+      <div>
+        <MarkingRadioButton
+          score={answer.itemInfoList[0]?.score ?? ''}
+          questionScore={questionScore}
+          gate={gate}
+          select={select}
+          callBack={gate.hasPicture(id) ? (score) => scoreCallBack(shortScore(score)) : undefined}
+        />
         <button
           type="button"
           className="marking-white-list-item__zoom"
@@ -88,26 +80,41 @@ const Notes = observer(function Notes({ answer }: { answer: StuQuestionInfo }) {
         >
           <img src="images/batch_mark_zoom.svg" alt="" width={30} height={30} />
         </button>
-        {answer.exception && <span className="marking-white-list-item__problem">问题卷</span>}
-      </div>
-      <div className="marking-white-list-item__notes">
-        {answer.record.comment && (
-          <button
-            type="button"
-            className="marking-white-list-item__returned"
-            onClick={() => showComment(answer.record)}
-          >
-            打回
-            <img src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
-          </button>
-        )}
-        <span
-          className={`marking-white-list-item__score ${score ? 'marking-white-list-item__score--given' : ''}`}
-        >
-          {shortScore(score || questionScore)}
-        </span>
       </div>
     </>
+  )
+})
+
+/** Above the picture, for an answer that is a problem paper or was sent back. */
+const Tags = observer(function Tags({ answer }: { answer: StuQuestionInfo }) {
+  const { exception, record } = answer
+  if (!exception && !record.comment) return null
+  return (
+    <div className="marking-white-list-item__tags">
+      {exception && <span className="marking-white-list-item__problem">问题卷</span>}
+      {record.comment && (
+        <button
+          type="button"
+          className="marking-white-list-item__returned"
+          onClick={() => showComment(record)}
+        >
+          打回
+          <img src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
+        </button>
+      )}
+    </div>
+  )
+})
+
+/** In the picture's right corner, where no handwriting begins. */
+const Score = observer(function Score({ answer }: { answer: StuQuestionInfo }) {
+  const { score = '', questionScore = '' } = answer.itemInfoList[0] ?? {}
+  return (
+    <span
+      className={`marking-white-list-item__score ${score ? 'marking-white-list-item__score--given' : ''}`}
+    >
+      {shortScore(score || questionScore)}
+    </span>
   )
 })
 

@@ -22,20 +22,20 @@ export const ClassworkNoteBoard = observer(function ClassworkNoteBoard(
   const { board, isDrawing, isReady } = props.controller
   if (!board) return null
   return (
-    <div className="classwork-note-board" role="group" aria-label="作答" aria-busy={!isReady}>
-      {board.sheets ? (
-        <>
+    <>
+      <div className="classwork-note-board" role="group" aria-label="作答" aria-busy={!isReady}>
+        {board.sheets ? (
           <Sheets key={board.key} board={board} size={board.sheets.size} isDrawing={isDrawing} />
-          <BoardTools preview={props.preview} />
-        </>
-      ) : (
-        <BoardCover
-          status={board.status === 'failed' ? 'failed' : 'loading'}
-          retry={() => void board.load()}
-          retryText="加载失败，点击重试"
-        />
-      )}
-    </div>
+        ) : (
+          <BoardCover
+            status={board.status === 'failed' ? 'failed' : 'loading'}
+            retry={() => void board.load()}
+            retryText="加载失败，点击重试"
+          />
+        )}
+      </div>
+      <BoardTools preview={props.preview} />
+    </>
   )
 })
 

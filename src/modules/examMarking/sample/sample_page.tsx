@@ -32,6 +32,10 @@ export const SamplePage = observer(function SamplePage({ args }: PageProps<'/Sam
           <SampleNavBar manager={manager} />
           <div className="sample-page__head">
             {answer && <ScoreTag answer={answer} />}
+            <MarkingArrows
+              last={draw?.hasLast ? () => draw.lastStuQuestion() : undefined}
+              next={draw?.hasNext ? () => draw.nextStuQuestion() : undefined}
+            />
             <ZVSingleBtn
               callBack={answer && (() => void state.changeNext())}
               clickGap={300}
@@ -44,10 +48,6 @@ export const SamplePage = observer(function SamplePage({ args }: PageProps<'/Sam
           <main className="sample-page__area">
             <ZVWhiteBoard controller={state.board} fixType="maxCofFirst" showTools={false} />
             {!answer && <NoAnswer manager={manager} />}
-            <MarkingArrows
-              last={draw?.hasLast ? () => draw.lastStuQuestion() : undefined}
-              next={draw?.hasNext ? () => draw.nextStuQuestion() : undefined}
-            />
             <ZVSingleBtn
               callBack={answer && (() => askForReason(state, answer))}
               nullClickGray={false}

@@ -39,10 +39,10 @@ describe('the score boxes of classwork', () => {
       },
       measure: () => 10,
     })
-    state.places.setSize({ width: 200, height: 200, isLandscape: true })
+    state.places.setSize({ width: 274, height: 200, isLandscape: true })
     expect(state.places.rectOf(5).isHidden).toBe(true)
     state.scrollTo((state.overflow ?? 0) - 100)
     expect(state.places.rectOf(5)).toMatchObject({ y: 54, isHidden: false })
-    expect(state.places.rectOf(4)).toMatchObject({ x: 106, y: 150, isHidden: false })
+    expect(state.places.rectOf(4)).toMatchObject({ x: 180, y: 150, isHidden: false })
   })
 })

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import {
-  boardTools,
   type BoxRect,
+  cornerWidth,
   MarkingBoxPlaces,
 } from '../../../../marking/controls/boxes/marking_box_places'
 import type { ClassworkLocalState } from '../flow/classwork_local_state'
@@ -54,7 +54,9 @@ export class ClassworkScoreBoxesState {
   private get flow(): BoxRect[] {
     const { place, measure } = this.needs
     const widths = place.currentMarkingItems.map((item) => markingBoxWidth(item, measure))
-    return layoutClassworkMarkingBoxes(this.places.size.width - boardTools, widths)
+    // a row ends with a gap
+    const room = this.places.size.width - cornerWidth + boxGap
+    return layoutClassworkMarkingBoxes(room, widths)
   }
 
   private homeOf(index: number): BoxRect {

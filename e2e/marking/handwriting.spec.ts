@@ -1,0 +1,62 @@
+import { expect, phone, test } from '../fixtures'
+import type { App } from '../pages/app'
+import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
+import { HomeworkScreen } from '../pages/homework_screen'
+import { MarkingScreen } from '../pages/marking_screen'
+import { chooseQuestion, supervise } from '../pages/supervision'
+
+const papers = '.zv-white-board__image, .qor-stu-note-board__board, .marking-answer-picture__image'
+
+/** Points of the left fifth of all papers, where lines begin, and what lies over them. */
+function beginnings(app: App) {
+  return app.screen.locator(papers).evaluateAll((all) => {
+    const boards = '.zv-white-board, .qor-stu-note-board, .marking-answer-picture'
+    const covers = new Set<string | null>()
+    let points = 0
+    for (const paper of all) {
+      const { left, top, width, height } = paper.getBoundingClientRect()
+      for (let x = left + 1; x < left + width / 5; x += 6) {
+        for (let y = top + 1; y < top + height; y += 6) {
+          const seen = document.elementFromPoint(x, y)
+          // what has been scrolled out of its board is not covered
+          const view = paper.closest(boards)?.getBoundingClientRect()
+          if (!seen || !view || y < view.top || y >= view.bottom) continue
+          points++
+          if (!seen.closest(boards)) covers.add(seen.className)
+        }
+      }
+    }
+    return { points, covers: [...covers] }
+  })
+}
+
+async function ofExam(app: App, question: string, ...options: string[]): Promise<void> {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion(question)
+  await screen.set(...options)
+}
+
+const screens: Record<string, (app: App) => Promise<unknown>> = {
+  'an essay that fills an upright phone': (app) => ofExam(app, '19', '竖屏'),
+  'two questions on a turned phone': (app) => ofExam(app, '14~15', '横屏'),
+  'several students': (app) => ofExam(app, '12', '批量批阅', '竖屏'),
+  homework: (app) => HomeworkScreen.of(app, '分式方程课后练习'),
+  classwork: (app) => ClassworkMarkingScreen.start(app, { question: '1' }),
+  'a sample': async (app) => {
+    await supervise(app, '董卫民', '抽样')
+    await chooseQuestion(app, '第', '18')
+  },
+}
+
+test.describe('no control lies where the handwriting begins', () => {
+  test.use({ size: phone })
+
+  for (const [name, open] of Object.entries(screens)) {
+    test(name, async ({ app }) => {
+      await open(app)
+      await expect.poll(async () => (await beginnings(app)).points).toBeGreaterThan(100)
+      await app.hasArrived()
+      expect((await beginnings(app)).covers).toEqual([])
+    })
+  }
+})
