@@ -46,6 +46,20 @@ export function isNotPresent(reply: QorAnswer<unknown>): boolean {
   return code === 'MARKING_MISSION_NOT_PRESENT' || code === 'MARKING_QUESTION_NOT_PRESENT'
 }
 
+/** A colleague has marked the answers, works on them, or was given them. The server has moved on. */
+const codesOfOthers = [
+  'MARKING_MISSION_MARKED',
+  'MARKING_MISSION_ASSISTED',
+  'MISSION_LOCKED_BY_OTHERS',
+  'NO_PERMISSION',
+  'PERMISSION_DENIED',
+]
+
+/** Trying again can't help: the teacher needs the work that is left. */
+export function belongsToOthers({ code }: QorFailure): boolean {
+  return codesOfOthers.includes(code)
+}
+
 /** Tells the server's message, unless it is about the login: an alert says that. */
 export function showFailure({ code, message }: QorFailure, otherwise = ''): void {
   if (!ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(message || otherwise)

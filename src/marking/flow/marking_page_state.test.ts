@@ -148,14 +148,21 @@ test.each([
   expect([shown(), scores(), page.canSubmit]).toEqual([[1], ['3'], true])
 })
 
-test('a colleague was faster: the missions are loaded again', async () => {
-  await open([_, _])
-  server.refuse(save, 'MARKING_MISSION_MARKED')
-  server.reply('question_missions_app', [missionRecord(2)])
-  give('3')
+test.each([
+  ['a colleague was faster', 'MARKING_MISSION_MARKED', '', '任务已被其他教师批阅'],
+  ['the leader has moved one answer', 'NO_PERMISSION', '这不是您的批阅任务', '这不是您的批阅任务'],
+])('%s: what is left comes, with its scores', async (_name, code, message, toast) => {
+  await open([_, _, _], { batchMode: '1', appealCount: 3 })
+  for (const score of ['1', '3', '4']) type(score, score === '1' ? 'finish' : score)
+  server.refuse(save, code, message)
+  server.reply('question_missions_app', [missionRecord(2), missionRecord(3)])
   await submit()
-  expect(toasts()).toEqual(['任务已被其他教师批阅'])
-  expect(shown()).toEqual([2])
+  await settle()
+  expect(toasts()).toEqual([toast])
+  expect([shown(), scores()]).toEqual([
+    [2, 3],
+    ['3', '4'],
+  ])
 })
 
 test.each<[string, string, number, () => void]>([

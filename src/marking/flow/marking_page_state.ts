@@ -21,6 +21,7 @@ import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
 import { MarkingDisplay } from './marking_display'
 import {
+  belongsToOthers,
   isNotPresent,
   type MarkingEvent,
   type MarkingOutcome,
@@ -78,7 +79,7 @@ export class MarkingPageState implements ScreenState {
   /** What could not be loaded. */
   private failedStep: Step = () => {}
   private hasSubmitted = false
-  /** A colleague has marked the last answer that was asked for. The missions were loaded again. */
+  /** The last answer that was asked for belongs to a colleague. The missions were loaded again. */
   private wasTakenOver = false
 
   private readonly next: Record<MarkingEvent, Step> = {
@@ -282,7 +283,7 @@ export class MarkingPageState implements ScreenState {
     if (isNotPresent(failure)) return 'questionReset'
     if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.alerts.lockedByOthersAlert()
     if (failure.message === '仲裁任务不存在') return 'nothingWaits'
-    if (failure.code === 'MARKING_MISSION_ASSISTED' && !this.wasTakenOver) {
+    if (belongsToOthers(failure) && !this.wasTakenOver) {
       this.wasTakenOver = true
       return 'questionChosen'
     }

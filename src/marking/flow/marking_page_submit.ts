@@ -5,7 +5,12 @@ import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import type { MarkingGate } from '../controls/marking_gate'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
-import { isNotPresent, type MarkingOutcome, showSubmitFailure } from './marking_outcome'
+import {
+  belongsToOthers,
+  isNotPresent,
+  type MarkingOutcome,
+  showSubmitFailure,
+} from './marking_outcome'
 import type { MarkingPageAlerts } from './marking_page_alerts'
 
 interface Needs {
@@ -71,10 +76,9 @@ export class MarkingPageSubmit {
   }
 
   private async submitFailed(failure: QorFailure): Promise<MarkingOutcome> {
-    const { code } = failure
     if (isNotPresent(failure)) return 'questionReset'
-    if (code === 'MARKING_ARBITRATION_REVOKE') return this.needs.alerts.showRevokedAlert()
+    if (failure.code === 'MARKING_ARBITRATION_REVOKE') return this.needs.alerts.showRevokedAlert()
     showSubmitFailure(failure)
-    return code === 'MARKING_MISSION_MARKED' ? 'questionChosen' : undefined
+    return belongsToOthers(failure) ? 'questionChosen' : undefined
   }
 }
