@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
-import { askAll, type QorAnswer } from '../../net/ask'
+import { askAll, type QorAnswer, type QorFailure } from '../../net/ask'
 import { answerOf } from '../load/qor_load'
 import { endHeight, pullOf, QorRefreshListHead } from './qor_refresh_list_head'
 
@@ -47,6 +47,8 @@ export class QorRefreshListPages<Row, Query = void> {
   value: readonly Row[] | undefined
   totalCount = 0
   status: QorLoadMoreStatus = 'idle'
+  /** Of the last load, while the status is `failed`. */
+  failure: QorFailure | undefined = undefined
   readonly head = new QorRefreshListHead({ reload: () => this.reloadQuietly() })
   private pull = 0
   private pageNum = 0
@@ -65,6 +67,7 @@ export class QorRefreshListPages<Row, Query = void> {
       {
         query: observableRef,
         value: observableRef,
+        failure: observableRef,
         head: false,
         newest: false,
         fetch: false,
@@ -177,7 +180,7 @@ export class QorRefreshListPages<Row, Query = void> {
     const answer = await answerOf(() => this.fetch(pageNum, this.query as Query, signal), signal)
     if (signal.aborted) return { status: 'dropped' }
     if (answer.status === 'done') this.add(end === 'more' ? this.rows : [], answer.value, pageNum)
-    else if (end === 'more' || !this.value) this.fail()
+    else if (end === 'more' || !this.value) this.fail(answer)
     return answer
   }
 
@@ -207,7 +210,8 @@ export class QorRefreshListPages<Row, Query = void> {
     this.reloads += step
   }
 
-  private fail(): void {
+  private fail(answer: QorAnswer<unknown>): void {
     this.status = 'failed'
+    this.failure = answer.status === 'failed' ? answer : undefined
   }
 }

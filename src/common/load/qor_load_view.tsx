@@ -1,29 +1,32 @@
 import type { ReactNode } from 'react'
 import { ZVBarBtn } from '../../kit/buttons/zv_bar_btn'
 import { ZVRing } from '../../kit/feedback/zv_ring'
+import type { QorFailure } from '../../net/ask'
+import { ZVNetError } from '../../net/request/zv_net_error'
 import { EmptyView } from './empty_view'
 import './qor_load_view.css'
 
 interface QorLoadViewProps {
   /** Given when the loading has failed. */
   retry?: (() => void) | undefined
-  /** What the failure is called. */
+  /** What has failed. The server's own reason, if it gave one, says more than any `tip`. */
+  failure?: QorFailure | undefined
+  /** What the failure is called otherwise. */
   tip?: string | undefined
   /** Another way out of it. */
   children?: ReactNode
 }
 
 /** Stands where a page is being loaded, and offers to try again when that has failed. */
-export function QorLoadView({
-  retry,
-  tip = '页面加载失败，请检查网络后重试',
-  children,
-}: QorLoadViewProps) {
+export function QorLoadView({ retry, failure, tip, children }: QorLoadViewProps) {
+  const isRefused = failure && failure.message !== ZVNetError.zvnet_commonMsg
+  const otherwise = `页面加载失败，${isRefused ? '请稍后' : '请检查网络后'}重试`
+  const text = (isRefused && failure.message) || tip || otherwise
   return (
     <div className="qor-load-view">
       {retry ? (
         <>
-          <EmptyView tip={tip} height={200} />
+          <EmptyView tip={text} height={200} />
           <div className="qor-load-view__retry">
             <ZVBarBtn title="重新加载" callBack={retry} bgColor="var(--main-color)" />
             {children}

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import type { QorFailure } from '../../net/ask'
 import { QorEmptyView } from './qor_empty_view'
 import { QorLoadView } from './qor_load_view'
 
@@ -7,6 +8,7 @@ import { QorLoadView } from './qor_load_view'
 interface Loading<T> {
   readonly value: T | undefined
   readonly status: string
+  readonly failure?: QorFailure | undefined
   reload(): unknown
 }
 
@@ -25,9 +27,10 @@ interface QorLoadedProps<T> {
 /** Shows what was loaded, or else that it loads, has failed and can be tried again, or is empty. */
 export const QorLoaded = observer(function QorLoaded<T>(props: QorLoadedProps<T>) {
   const { load, loading = <QorLoadView />, empty = <QorEmptyView />, isEmpty = hasNoRows } = props
-  const { value, status } = load
+  const { value, status, failure } = load
   if (value !== undefined) return isEmpty(value) ? empty : props.children?.(value)
-  return status === 'failed' ? <QorLoadView retry={() => void load.reload()} /> : loading
+  if (status !== 'failed') return loading
+  return <QorLoadView failure={failure} retry={() => void load.reload()} />
 })
 
 function hasNoRows(value: unknown): boolean {

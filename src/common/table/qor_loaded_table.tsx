@@ -10,7 +10,7 @@ interface QorLoadedTableProps<Row, Key extends string> extends Omit<
   QorTableProps<Row, Key>,
   'rows'
 > {
-  load: Pick<QorLoad<Row[]>, 'value' | 'status' | 'reload'>
+  load: Pick<QorLoad<Row[]>, 'value' | 'status' | 'failure' | 'reload'>
   head?: QorRefreshListHead
   /** In place of "暂无内容". */
   empty?: ReactNode

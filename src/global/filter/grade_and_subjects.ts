@@ -1,7 +1,7 @@
 import { QorLoad, type QorLoadStatus } from '../../common/load/qor_load'
 import type { QorJsonMap } from '../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../json/qor_model'
-import { ask, done } from '../../net/ask'
+import { ask, done, type QorFailure } from '../../net/ask'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import { askCourses } from '../../sql/load_basic_data'
 import type { QorCourse } from '../../sql/qor_course'
@@ -40,6 +40,10 @@ export class GradeAndSubjects {
 
   get status(): QorLoadStatus {
     return this.loaded.status
+  }
+
+  get failure(): QorFailure | undefined {
+    return this.loaded.failure
   }
 
   get gradeList(): FilterOption[] {

@@ -35,8 +35,7 @@ export class MarkingPageLoading {
         questions.loadDataFromAPI(undefined, signal),
       ]),
     )
-    // the teacher has been told why
-    if (reply.status !== 'done') return failureOf(reply) && refusal('')
+    if (reply.status !== 'done') return failureOf(reply)
     runInAction(() => (this.paperStatus = reply.value[0]))
     if (questions.shouldTreatInitialNoTaskAsReset(entryPendingCount)) return 'questionReset'
     if (questions.hasUsableQuestionData()) return 'questionChosen'

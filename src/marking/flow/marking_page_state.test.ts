@@ -153,7 +153,7 @@ test.each([
   ['the leader has moved one answer', 'NO_PERMISSION', '这不是您的批阅任务', '这不是您的批阅任务'],
 ])('%s: what is left comes, with its scores', async (_name, code, message, toast) => {
   await open([_, _, _], { batchMode: '1', appealCount: 3 })
-  for (const score of ['1', '3', '4']) type(score, score === '1' ? 'finish' : score)
+  for (const score of ['1', '3', '4'] as const) type(score, score === '1' ? 'finish' : score)
   server.refuse(save, code, message)
   server.reply('question_missions_app', [missionRecord(2), missionRecord(3)])
   await submit()

@@ -3,6 +3,7 @@ import {
   computed,
   makeObservable,
   observable,
+  observableRef,
   reaction,
   runInAction,
 } from 'mobx'
@@ -73,6 +74,8 @@ export class MarkingPageState implements ScreenState {
   private readonly settings: MarkingPageSettings
 
   view: MarkingPageView = 'answers'
+  /** Of the last load that has failed. */
+  failure: QorFailure | undefined = undefined
   private readonly entry: MarkingPageArguments
   private readonly layer: Pick<ZVLayer, 'close'>
   private signal = AbortSignal.abort()
@@ -145,6 +148,7 @@ export class MarkingPageState implements ScreenState {
     this.submit = new MarkingPageSubmit({ questions, missions, board, gate, alerts })
     makeObservable(this, {
       view: observable,
+      failure: observableRef,
       markingContentReady: computed,
       canSubmit: computed,
       isBatch: computed,
@@ -288,6 +292,7 @@ export class MarkingPageState implements ScreenState {
       return 'questionChosen'
     }
     showFailure(failure)
+    this.failure = failure
     this.failedStep = step
     return this.show('failed')
   }

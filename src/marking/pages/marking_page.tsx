@@ -89,7 +89,8 @@ const StudentList = observer(function StudentList({ page }: PageProps) {
 /** Stands in place of the answers when there are none to mark. */
 const Cover = observer(function Cover({ page }: PageProps) {
   const { questions, notifiers, moves, assisting, loading, view } = page
-  if (view === 'failed') return <QorLoadView retry={() => void page.retry()} />
+  if (view === 'failed')
+    return <QorLoadView failure={page.failure} retry={() => void page.retry()} />
   if (view === 'progress') {
     return (
       <MarkingQuestionProgress

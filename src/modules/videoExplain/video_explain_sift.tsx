@@ -23,7 +23,7 @@ export const VideoExplainSift = observer(function VideoExplainSift(props: VideoE
     <FilterDrawer onConfirm={() => props.onApply(state.chosen)}>
       <TermSteppers filter={state.filter} />
       {options.status === 'failed' ? (
-        <QorLoadView retry={() => void options.load()} />
+        <QorLoadView failure={options.failure} retry={() => void options.load()} />
       ) : (
         <Grids state={state} />
       )}

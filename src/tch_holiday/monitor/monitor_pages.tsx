@@ -43,11 +43,13 @@ const MonitorFrame = observer(function MonitorFrame(props: {
   state: MonitorFrameState
 }) {
   const { tabs } = props.state
-  const { value, status } = tabs
+  const { value, status, failure } = tabs
   return (
     <QorSafeStack title={props.title}>
       {value && <MonitorTabs tabs={value} look="line" />}
-      {status === 'failed' && <QorLoadView tip="加载失败" retry={() => void tabs.reload()} />}
+      {status === 'failed' && (
+        <QorLoadView failure={failure} tip="加载失败" retry={() => void tabs.reload()} />
+      )}
     </QorSafeStack>
   )
 })

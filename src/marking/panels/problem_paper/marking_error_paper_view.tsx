@@ -113,6 +113,7 @@ const Reasons = observer(function Reasons({ state }: { state: MarkingErrorPaperV
       ) : (
         <div className="marking-error-paper-view__wait">
           <QorLoadView
+            failure={reasons.failure}
             retry={reasons.status === 'failed' ? () => void reasons.reload() : undefined}
           />
         </div>

@@ -19,7 +19,8 @@ export const AskShowAllPage = observer(function AskShowAllPage({
   const layer = useLayer()
   const state = useScreenState(() => new AskShowAllPageState(args))
   const { topics, head, replies } = state
-  const [topic] = topics.value ?? []
+  const { value, status, failure } = topics
+  const [topic] = value ?? []
   const quote = (reply: QorAskReplyInfo) => {
     if (!args.callBack) return
     args.callBack(reply)
@@ -42,10 +43,7 @@ export const AskShowAllPage = observer(function AskShowAllPage({
     <QorSafeStack title="详情">
       <AudioManagerContext value={state.audio}>
         <QorRefreshList head={args.isFromHistory ? undefined : head} pages={topic && replies}>
-          <QorLoaded
-            load={{ value: topics.value, status: topics.status, reload: () => head.refresh() }}
-            loading={null}
-          >
+          <QorLoaded load={{ value, status, failure, reload: () => head.refresh() }} loading={null}>
             {() =>
               shown && <WholeAskListCell model={topic} replies={shown} controlOf={controlOf} />
             }

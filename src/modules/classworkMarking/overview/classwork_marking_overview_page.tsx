@@ -102,9 +102,11 @@ const Counts = observer(function Counts({ state }: ViewProps) {
 const Content = observer(function Content({ state }: ViewProps) {
   // kept here, where they outlast a change of class or mode
   const [expanded, setExpanded] = useState({ padStudents: true, paperStudents: true })
-  const { overview } = state
-  if (state.load.status === 'failed')
-    return <QorLoadView tip="加载失败，请重试" retry={() => state.loadAnew()} />
+  const { overview, load } = state
+  if (load.status === 'failed')
+    return (
+      <QorLoadView failure={load.failure} tip="加载失败，请重试" retry={() => state.loadAnew()} />
+    )
   if (!overview) return <QorLoadView />
   if (!state.isByQuestion)
     return (['padStudents', 'paperStudents'] as const).map((list) => (

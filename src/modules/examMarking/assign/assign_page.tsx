@@ -21,7 +21,7 @@ interface Of {
 export const AssignPage = observer(function AssignPage({ args }: PageProps<'/AssignPage'>) {
   const state = useScreenState(() => new AssignPageState(args))
   const layer = useLayer()
-  const { value, status } = state.questions
+  const { value, status, failure } = state.questions
   const confirm = async () => {
     if (await state.confirm()) layer.close()
   }
@@ -33,7 +33,7 @@ export const AssignPage = observer(function AssignPage({ args }: PageProps<'/Ass
             <Fact name="原阅卷老师">{args.teacher_name}</Fact>
           </div>
           <QorLoaded
-            load={{ value, status, reload: () => state.loadQuestions() }}
+            load={{ value, status, failure, reload: () => state.loadQuestions() }}
             isEmpty={() => false}
           >
             {() => (

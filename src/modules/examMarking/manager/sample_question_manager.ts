@@ -7,7 +7,7 @@ import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
-import { ask } from '../../../net/ask'
+import { ask, type QorFailure } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import { SampleQuestionInfoModel, SampleStuQuestionInfoModel } from '../models/sample_models'
 import type { MarkingProgressByQuestionModel } from '../monitor/models/monitor_records'
@@ -114,6 +114,10 @@ export class SampleQuestionManager {
       this.steps.some((load) => load.status === status && !load.value),
     )
     return unfinished ?? 'ready'
+  }
+
+  get failure(): QorFailure | undefined {
+    return this.steps.find(({ value, failure }) => failure && !value)?.failure
   }
 
   /** Goes on from the step that has failed. */

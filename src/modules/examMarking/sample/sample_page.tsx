@@ -82,13 +82,16 @@ function ScoreTag({ answer }: { answer: SampledAnswer }) {
 }
 
 const NoAnswer = observer(function NoAnswer({ manager }: { manager: SampleQuestionManager }) {
-  const { status } = manager
+  const { status, failure } = manager
   return (
     <div className="sample-page__cover">
       {status === 'ready' ? (
         <QorEmptyView tip="暂无阅卷记录" />
       ) : (
-        <QorLoadView retry={status === 'failed' ? () => void manager.retry() : undefined} />
+        <QorLoadView
+          failure={failure}
+          retry={status === 'failed' ? () => void manager.retry() : undefined}
+        />
       )}
     </div>
   )

@@ -33,7 +33,7 @@ export const VideoListReviewPage = observer(function VideoListReviewPage({
         </header>
         {/* after a decision the former statuses are not to be trusted */}
         {info.status === 'failed' ? (
-          <QorLoadView retry={() => void info.reload()} />
+          <QorLoadView failure={info.failure} retry={() => void info.reload()} />
         ) : (
           <QorLoaded load={info} isEmpty={({ videos }) => videos.length === 0}>
             {({ videos }) => (

@@ -1,4 +1,11 @@
-import { compareStructural, computed, makeObservable, observable, reaction } from 'mobx'
+import {
+  compareStructural,
+  computed,
+  makeObservable,
+  observable,
+  observableRef,
+  reaction,
+} from 'mobx'
 import { QorJson } from '../../../json/qor_json'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
@@ -65,6 +72,8 @@ export class HomeworkMarkingPageState implements ScreenState {
   private readonly display: MarkingDisplay
 
   view: View = 'answers'
+  /** Of the last load that has failed. */
+  failure: QorFailure | undefined = undefined
   private readonly layer: Pick<ZVLayer, 'close'>
   private signal = AbortSignal.abort()
   /** What could not be loaded. */
@@ -150,7 +159,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       gate,
       isOnlineHomework,
     })
-    makeObservable(this, { view: observable, isReady: computed })
+    makeObservable(this, { view: observable, failure: observableRef, isReady: computed })
   }
 
   open(signal: AbortSignal): void {
@@ -244,6 +253,7 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   private fail(failure: QorFailure, step: Step): void {
     showFailure(failure)
+    this.failure = failure
     this.failedStep = step
     this.show('failed')
   }

@@ -77,7 +77,8 @@ const ProblemReason = observer(function ProblemReason({ page }: ControlProps) {
 /** Stands in place of the answer when there is none to mark. */
 const Cover = observer(function Cover({ page }: ControlProps) {
   const { questions, missions, moves, loading, view } = page
-  if (view === 'failed') return <QorLoadView retry={() => void page.retry()} />
+  if (view === 'failed')
+    return <QorLoadView failure={page.failure} retry={() => void page.retry()} />
   // it may be another question's by now
   if (missions.activity.status !== 'none') return null
   if (view === 'nothing') return <EmptyView tip="暂无可批改的作答" />

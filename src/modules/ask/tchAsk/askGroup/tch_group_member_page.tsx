@@ -26,7 +26,7 @@ export const TchGroupMemberPage = observer(function TchGroupMemberPage({
 }: PageProps<'/TchGroupMemberPage'>) {
   const layer = useLayer<'/TchGroupMemberPage'>()
   const state = useScreenState(() => new TchGroupMemberPageState(args))
-  const { value, status } = state.classes
+  const { value, status, failure } = state.classes
   const showChoice = () =>
     ZVSheet.sheet(() => <TchTchGroupMemberDialog state={state} />, closedByButton)
   return (
@@ -35,7 +35,7 @@ export const TchGroupMemberPage = observer(function TchGroupMemberPage({
         <div className="ask-group__card">
           <ClassBar state={state} />
           <div className="ask-group__list ask-group__list--scrolling">
-            <QorLoaded load={{ value, status, reload: () => state.loadClasses() }}>
+            <QorLoaded load={{ value, status, failure, reload: () => state.loadClasses() }}>
               {() => (
                 <QorLoaded load={state.students}>
                   {(students) => (

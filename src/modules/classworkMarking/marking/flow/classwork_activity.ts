@@ -1,19 +1,22 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import { answerOf } from '../../../../common/load/qor_load'
 import { Newest } from '../../../../kit/life/newest'
-import type { QorAnswer } from '../../../../net/ask'
+import type { QorAnswer, QorFailure } from '../../../../net/ask'
 
 type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
 
 /** What the screen waits for. However that ends, the wait ends too. */
 export class ClassworkActivity {
   status: 'loading' | 'failed' | 'ready' | 'submitting' = 'loading'
-  /** Why the last load has failed. */
-  loadErrorCode = ''
+  /** Of the last load. */
+  failure: QorFailure | undefined = undefined
   private readonly loadGeneration = new Newest()
 
   constructor() {
-    makeAutoObservable<ClassworkActivity, 'loadGeneration'>(this, { loadGeneration: false })
+    makeAutoObservable<ClassworkActivity, 'loadGeneration'>(this, {
+      failure: observableRef,
+      loadGeneration: false,
+    })
   }
 
   endWith(signal: AbortSignal): void {
@@ -32,7 +35,7 @@ export class ClassworkActivity {
     this.status = 'loading'
     const reply = await answerOf(() => work(signal), signal)
     if (signal.aborted || reply.status === 'dropped') return false
-    this.end(reply.status === 'failed' ? reply.code : undefined)
+    this.end(reply.status === 'failed' ? reply : undefined)
     return reply.status === 'done'
   }
 
@@ -45,8 +48,8 @@ export class ClassworkActivity {
     return reply
   }
 
-  private end(loadErrorCode?: string): void {
-    this.status = loadErrorCode === undefined ? 'ready' : 'failed'
-    this.loadErrorCode = loadErrorCode ?? ''
+  private end(failure?: QorFailure): void {
+    this.status = failure ? 'failed' : 'ready'
+    this.failure = failure
   }
 }

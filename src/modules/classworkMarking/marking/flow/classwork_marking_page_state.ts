@@ -134,7 +134,8 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   /** Why the student's work could not be loaded, if somebody else has it or it is closed. */
   get lockText(): string | undefined {
-    return this.place.byQuestion ? undefined : studentLockErrorText(this.activity.loadErrorCode)
+    const { code = '' } = this.activity.failure ?? {}
+    return this.place.byQuestion ? undefined : studentLockErrorText(code)
   }
 
   /** Does a step, and then all that follows from it. */

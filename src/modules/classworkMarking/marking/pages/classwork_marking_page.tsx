@@ -64,9 +64,10 @@ const Body = observer(function Body({ page }: PageProps) {
 })
 
 const LoadFailed = observer(function LoadFailed({ page }: PageProps) {
-  const { lockText } = page
+  const { lockText, activity } = page
   return (
     <QorLoadView
+      failure={lockText ? undefined : activity.failure}
       tip={lockText ?? '加载失败，请稍后重试'}
       retry={() => void page.run(() => 'workChosen')}
     >
