@@ -1,4 +1,4 @@
-import { type CSSProperties, useLayoutEffect, useRef } from 'react'
+import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'react'
 import { ZVRing } from '../kit/feedback/zv_ring'
 import './board_views.css'
 
@@ -19,18 +19,27 @@ interface BoardCoverProps {
   status: 'loading' | 'failed'
   retry: () => void
   retryText?: string
+  /** What has failed. */
+  tip?: string | undefined
+  /** Another way out of it. */
+  children?: ReactNode
 }
 
 /** Lies over a board whose pictures are not there, and shows its background. */
-export function BoardCover({ status, retry, retryText = '重试' }: BoardCoverProps) {
+export function BoardCover(props: BoardCoverProps) {
+  const { status, retry, retryText = '重试', tip, children } = props
   return (
     <div className={`board-cover board-cover--${status}`}>
       {status === 'loading' ? (
         <ZVRing />
       ) : (
-        <button type="button" className="board-cover__retry" onClick={retry}>
-          {retryText}
-        </button>
+        <>
+          {tip && <p className="board-cover__tip">{tip}</p>}
+          <button type="button" className="board-cover__button" onClick={retry}>
+            {retryText}
+          </button>
+          {children}
+        </>
       )}
     </div>
   )

@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 're
 import type { Size } from '../board/board_geometry'
 import { measure } from '../board/board_canvas'
 import { BoardCover, BoardPicture } from '../board/board_views'
+import { useLayerSignal } from '../kit/navigation/zv_navigator_view'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardInk } from './zv_board_ink'
@@ -24,6 +25,8 @@ interface ZVWhiteBoardProps {
   lineColor?: string | undefined
   /** In logical pixels before the page is magnified. */
   lineWidth?: number | undefined
+  /** Whether to go on without pictures that have failed. Absent: they can only be tried again. */
+  askWithoutPicture?: ((signal: AbortSignal | undefined) => Promise<boolean>) | undefined
 }
 
 /** Shows the scanned answer of a student, to be moved and magnified, drawn on and scored by taps. */
@@ -42,17 +45,40 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
   return (
     <div className="zv-white-board" style={{ background: bgColor }}>
       <Surface state={state} />
-      <Missing controller={controller} />
+      <Missing controller={controller} ask={props.askWithoutPicture} />
       {showTools && <ZVBoardTools controller={controller} />}
     </div>
   )
 })
 
 /** Says what is not there yet, or has failed. */
-const Missing = observer(function Missing({ controller }: { controller: ZVBoardController }) {
-  const { pictureState, strokeState } = controller
+const Missing = observer(function Missing({
+  controller,
+  ask,
+}: {
+  controller: ZVBoardController
+  ask: ZVWhiteBoardProps['askWithoutPicture']
+}) {
+  const { pictureState, strokeState, missing } = controller
+  const signal = useLayerSignal()
   if (pictureState !== 'shown') {
-    return <BoardCover status={pictureState} retry={() => controller.retry()} />
+    return (
+      <BoardCover
+        status={pictureState}
+        retry={() => controller.retry()}
+        tip={ask && missingText(controller)}
+      >
+        {ask && (
+          <button
+            type="button"
+            className="board-cover__button"
+            onClick={() => void controller.goWithoutMissing(() => ask(signal))}
+          >
+            仍要打分
+          </button>
+        )}
+      </BoardCover>
+    )
   }
   const retry = (
     <button type="button" className="zv-white-board__retry" onClick={() => controller.retry()}>
@@ -60,12 +86,28 @@ const Missing = observer(function Missing({ controller }: { controller: ZVBoardC
     </button>
   )
   if (strokeState === 'shown') return null
+  const failure = missing.length > 0 ? missingText(controller) : '批注加载失败'
   return (
     <div className="zv-white-board__note">
-      {strokeState === 'loading' ? '批注加载中…' : <>批注加载失败，暂不能批注{retry}</>}
+      {strokeState === 'loading' ? (
+        '批注加载中…'
+      ) : (
+        <>
+          {failure}，暂不能批注{retry}
+        </>
+      )}
     </div>
   )
 })
+
+/** Of several pictures it tells which. */
+function missingText({ missing, imageCount }: ZVBoardController): string {
+  const places =
+    imageCount > 1 && missing.length > 0
+      ? `第${missing.map((index) => index + 1).join('、')}张`
+      : '作答'
+  return `${places}图片无法加载`
+}
 
 /** React places the images and the click marks. Whatever moves or is drawn goes without it. */
 const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState }) {
