@@ -27,12 +27,14 @@ interface MarkingFrameProps {
   floating?: ReactNode
   /** In place of all that, when there is nothing to mark. */
   cover?: ReactNode
+  /** Over the cover: what leads past an answer that can't be loaded. */
+  coverArrows?: ReactNode
   wait: ReactNode
 }
 
 /** Where everything stands on a marking screen, within reach of the thumbs. */
 export const MarkingFrame = observer(function MarkingFrame(props: MarkingFrameProps) {
-  const { notify, bar, cover, wait } = props
+  const { notify, bar, cover, coverArrows, wait } = props
   // on a slow tablet, board and keys would hold up the frame that answers the tap
   const isFramed = useDeferredValue(true, false)
   return (
@@ -45,6 +47,7 @@ export const MarkingFrame = observer(function MarkingFrame(props: MarkingFramePr
           <main className="marking-frame__area">
             {isFramed && <Answers {...props} hasKeypad={notify.scoreBoardShow} />}
             {cover && <div className="marking-frame__cover">{cover}</div>}
+            {cover && coverArrows}
             {wait}
           </main>
         </div>
