@@ -15,13 +15,17 @@ interface Fetch {
   readonly wanted: AbortController
 }
 
+/**
+ * By address: the user goes on without those of them that can't be loaded, and is not asked again. A
+ * blank sheet takes their place.
+ */
+export const dispensablePictures = new Set<string>()
+
 /** Loads the pictures of answers, some of them before they are shown. */
 export class ZVBoardPictures {
   private ahead = new Map<string, Fetch>()
   /** These have failed when they were tried last. */
   private readonly failed = new Set<string>()
-  /** The user goes on without those of them that fail. */
-  private readonly dispensable = new Set<string>()
 
   /** Loads these one after another, and gives up what else was fetched ahead before. */
   fetchAhead(urls: readonly string[]): void {
@@ -35,11 +39,6 @@ export class ZVBoardPictures {
       previous = fetch.picture
     }
     for (const { wanted } of before.values()) wanted.abort()
-  }
-
-  /** The user goes on without those that fail: a blank sheet takes their place. */
-  dispenseWith(urls: readonly string[]): void {
-    for (const url of urls) this.dispensable.add(url)
   }
 
   /** What has failed is tried again at the next `take`, and not given up at once. */
@@ -62,7 +61,7 @@ export class ZVBoardPictures {
     for (const { url, ahead } of fetches) {
       const picture =
         (await this.load(url, ahead, signal)) ??
-        (this.dispensable.has(url) ? await loadPicture(blankSheet, signal) : undefined)
+        (dispensablePictures.has(url) ? await loadPicture(blankSheet, signal) : undefined)
       if (!picture) return undefined
       pictures.push(picture)
     }
@@ -74,7 +73,7 @@ export class ZVBoardPictures {
     ahead: Fetch | undefined,
     signal: AbortSignal,
   ): Promise<HTMLImageElement | undefined> {
-    if (this.failed.has(url) && this.dispensable.has(url)) return undefined
+    if (this.failed.has(url) && dispensablePictures.has(url)) return undefined
     const picture = await inTime(signal, async (waiting) => {
       onEnd(waiting, () => ahead?.wanted.abort())
       return (await ahead?.picture) ?? loadPicture(url, waiting)

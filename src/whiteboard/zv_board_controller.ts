@@ -13,7 +13,7 @@ import type { ZVBoardImageClickType } from './zv_board_click_trace'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import type { ZVBoardImageAppendType } from './zv_board_layout'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
-import { ZVBoardPictures } from '../board/zv_board_pictures'
+import { dispensablePictures, ZVBoardPictures } from '../board/zv_board_pictures'
 import { exportImage } from './painting/zv_export_painter'
 
 /** What lies on an answer board, and the commands of the screen that owns the board. */
@@ -139,7 +139,7 @@ export class ZVBoardController {
     const { request } = this
     const isAgreed = await ask()
     if (!isAgreed || request !== this.request || this.pictureState !== 'failed') return
-    this.pictures.dispenseWith(request.imageUrls)
+    for (const url of request.imageUrls) dispensablePictures.add(url)
     void this.load()
   }
 

@@ -264,6 +264,8 @@ export class HomeworkMarkingPageState implements ScreenState {
     this.ui.change({
       showNavControllerBtn: view === 'answers' || hasOthers || questions.stuList.length > 0,
     })
+    for (const title of ['重阅', '打分板', '设置'] as const)
+      this.ui.changeNavButtonState(title, view === 'answers')
   }
 
   /** What is gone can't be loaded again: the work that is left can. */
