@@ -21,13 +21,13 @@ interface BoardCoverProps {
   retryText?: string
   /** What has failed. */
   tip?: string | undefined
-  /** Another way out of it. */
-  children?: ReactNode
+  /** Scores the answer all the same. */
+  goWithout?: (() => void) | undefined
 }
 
 /** Lies over a board whose pictures are not there, and shows its background. */
 export function BoardCover(props: BoardCoverProps) {
-  const { status, retry, retryText = '重试', tip, children } = props
+  const { status, retry, retryText = '重试', tip, goWithout } = props
   return (
     <div className={`board-cover board-cover--${status}`}>
       {status === 'loading' ? (
@@ -38,9 +38,34 @@ export function BoardCover(props: BoardCoverProps) {
           <button type="button" className="board-cover__button" onClick={retry}>
             {retryText}
           </button>
-          {children}
+          {goWithout && (
+            <button type="button" className="board-cover__button" onClick={goWithout}>
+              仍要打分
+            </button>
+          )}
         </>
       )}
     </div>
   )
+}
+
+/** Over a board that can be used but for one thing. */
+export function BoardNote({ children, retry }: { children: ReactNode; retry?: () => void }) {
+  return (
+    <div className="board-note">
+      {children}
+      {retry && (
+        <button type="button" className="board-note__retry" onClick={retry}>
+          重试
+        </button>
+      )}
+    </div>
+  )
+}
+
+/** Which pictures of an answer could not be loaded. `missing`: their places, from 0. */
+export function missingText(missing: readonly number[], imageCount: number): string {
+  const isSome = imageCount > 1 && missing.length > 0
+  const which = isSome ? `第${missing.map((index) => index + 1).join('、')}张` : '作答'
+  return `${which}图片无法加载`
 }

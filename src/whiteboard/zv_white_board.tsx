@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { Size } from '../board/board_geometry'
 import { measure } from '../board/board_canvas'
-import { BoardCover, BoardPicture } from '../board/board_views'
+import { BoardCover, BoardNote, BoardPicture, missingText } from '../board/board_views'
 import { useLayerSignal } from '../kit/navigation/zv_navigator_view'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
@@ -59,55 +59,22 @@ const Missing = observer(function Missing({
   controller: ZVBoardController
   ask: ZVWhiteBoardProps['askWithoutPicture']
 }) {
-  const { pictureState, strokeState, missing } = controller
+  const { pictureState, strokeState, missing, imageCount } = controller
   const signal = useLayerSignal()
+  const retry = () => controller.retry()
+  const lack = missingText(missing, imageCount)
   if (pictureState !== 'shown') {
+    const goWithout = ask && (() => void controller.goWithoutMissing(() => ask(signal)))
     return (
-      <BoardCover
-        status={pictureState}
-        retry={() => controller.retry()}
-        tip={ask && missingText(controller)}
-      >
-        {ask && (
-          <button
-            type="button"
-            className="board-cover__button"
-            onClick={() => void controller.goWithoutMissing(() => ask(signal))}
-          >
-            仍要打分
-          </button>
-        )}
-      </BoardCover>
+      <BoardCover status={pictureState} retry={retry} tip={ask && lack} goWithout={goWithout} />
     )
   }
-  const retry = (
-    <button type="button" className="zv-white-board__retry" onClick={() => controller.retry()}>
-      重试
-    </button>
-  )
   if (strokeState === 'shown') return null
-  const failure = missing.length > 0 ? missingText(controller) : '批注加载失败'
+  if (strokeState === 'loading') return <BoardNote>批注加载中…</BoardNote>
   return (
-    <div className="zv-white-board__note">
-      {strokeState === 'loading' ? (
-        '批注加载中…'
-      ) : (
-        <>
-          {failure}，暂不能批注{retry}
-        </>
-      )}
-    </div>
+    <BoardNote retry={retry}>{missing.length > 0 ? lack : '批注加载失败'}，暂不能批注</BoardNote>
   )
 })
-
-/** Of several pictures it tells which. */
-function missingText({ missing, imageCount }: ZVBoardController): string {
-  const places =
-    imageCount > 1 && missing.length > 0
-      ? `第${missing.map((index) => index + 1).join('、')}张`
-      : '作答'
-  return `${places}图片无法加载`
-}
 
 /** React places the images and the click marks. Whatever moves or is drawn goes without it. */
 const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState }) {
