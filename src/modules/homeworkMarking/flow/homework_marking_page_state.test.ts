@@ -271,6 +271,44 @@ test('by student: a verdict counts as marked, a turn waits, and an online rate s
   expect(ZVConfirm.shown?.message).toBe('练习已批改完成，是否返回任务列表')
 })
 
+test.each<[string, QorJsonMap, string]>([
+  ['the same', {}, '2'],
+  ['marked by a colleague meanwhile', { stuScore: 5 }, '5'],
+  ['handed in anew', { stuAnswerImgUrl: ['new.jpg'] }, ''],
+])('half a score waits for its answer, if that is still %s', async (_, change, score) => {
+  await open()
+  await type('2')
+  await goTo(1)
+  special = { 1: change }
+  await goTo(0)
+  expect(page.missions.answer?.score).toBe(score)
+})
+
+test('a key after a column begins a new score, and marking anew leaves none', async () => {
+  await open()
+  await set({ autoSubmit: false })
+  const tap = (key: '1' | '2') => type(page.scoring.keypad.tapKey(key) ?? '')
+  await tap('2')
+  await give('5')
+  await tap('1')
+  expect(page.missions.answer?.score).toBe('1')
+  await run(() => page.markAnew())
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(page.missions.answer?.score).toBe('')
+})
+
+test('while a result is on its way, and right after, no tap counts', async () => {
+  await open()
+  const reply = server.hold(save)
+  await give('3')
+  await give('4')
+  await goTo(2)
+  expect([shown(), page.missions.answer?.score]).toEqual([1, '3'])
+  await reply()
+  expect([shown(), page.gate.isAnswerShown, page.gate.isOpen]).toEqual([2, true, false])
+})
+
 test('after a first result comes the next unmarked answer, after a correction the next of all', async () => {
   await open()
   await goTo(1)
@@ -282,7 +320,8 @@ test('after a first result comes the next unmarked answer, after a correction th
   await goTo(0)
   await give('4')
   await submit()
-  expect(shown()).toBe(2)
+  // the server has none for it any more
+  expect([shown(), page.missions.answer?.score]).toEqual([2, ''])
   await give('4')
   await submit()
   await give('5')
