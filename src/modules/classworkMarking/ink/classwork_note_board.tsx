@@ -41,8 +41,8 @@ export const ClassworkNoteBoard = observer(function ClassworkNoteBoard(
         <BoardCover
           status={board.status === 'failed' ? 'failed' : 'loading'}
           retry={retry}
-          retryText={lack ? '重试' : '加载失败，点击重试'}
-          tip={lack}
+          retryText="加载失败，点击重试"
+          tip={imageCount > 1 ? lack : undefined}
           goWithout={lack ? goWithout : undefined}
         />
       )}
