@@ -37,10 +37,8 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
         await screen.showsAnswer(`第1题（${at}/5）`)
         await screen.give(score)
       }
-      await screen.showsAnswer('第1题（5/5）')
-      await app.shows('0分')
-
-      await screen.chooseQuestion('第2题')
+      await app.answer(`${quotaDone}，是否切换到下一题`, '下一题')
+      await screen.showsAnswer('第2题（1/5）')
       await app.button('打分板').click()
       for (const [at, keys] of [['3'], ['1', '0'], ['1', '提交'], ['7'], ['满分']].entries()) {
         await screen.showsAnswer(`第2题（${at + 1}/5）`)
@@ -156,6 +154,63 @@ test('a verdict, and a turn that is stored once although its reply is lost', asy
     '0',
     '0',
   ])
+})
+
+test('past an answer that is refused, and one whose picture is gone', async ({ app, school }) => {
+  const { students } = await school.storedHomework('每日三题')
+  const answers = students.flatMap((one) => one.answers.filter(({ seq }) => seq === 1))
+  const refusal = { code: 'FAILURE', msg: '作答数据异常' }
+  await school.refuse('stu_question_info', refusal, { every: true, of: answers[1]?.id ?? 0 })
+  await school.loseFile(answers[2]?.pictures[0] ?? '')
+  const screen = await HomeworkScreen.of(app, '每日三题')
+  await screen.showsAnswer('第1题（1/5）')
+  await screen.give('2')
+  await app.button('重新加载').waitFor()
+  await app.button('下一份').click()
+  await app.button('仍要打分').click()
+  await app.answer('图片无法加载，仍要打分？', '打分')
+  for (const at of [3, 4, 5]) {
+    await screen.showsAnswer(`第1题（${at}/5）`)
+    await screen.give('1')
+  }
+  await expect(screen.title).toHaveText('第1题（2/5）')
+  await app.button('重新加载').waitFor()
+  await school.recover()
+  await app.button('重新加载').click()
+  await screen.showsAnswer('第1题（2/5）')
+  await screen.give('1')
+  await app.answer(quotaDone, '下一题')
+  expect((await saved(school, '每日三题')).map(({ score }) => score)).toEqual([2, 1, 1, 1, 1])
+})
+
+test('under a quota, what colleagues have marked or given back makes room for new work', async ({
+  app,
+  school,
+}) => {
+  const homework = '初二数学统一练习（四）'
+  const [colleague, pictures] = ['md_j02_math_1', app.screen.locator('.zv-white-board__view img')]
+  const screen = await HomeworkScreen.of(app, homework)
+  await screen.showsAnswer(/第1题/)
+  const isNew = async (before: string | null) => {
+    await expect(pictures).not.toHaveAttribute('src', before ?? '')
+    await screen.showsAnswer(/第1题/)
+  }
+
+  const first = await pictures.getAttribute('src')
+  await school.overtake('teacher', { by: colleague })
+  await screen.give('1')
+  await app.shows('任务已被其他教师批阅')
+  await isNew(first)
+
+  const second = await pictures.getAttribute('src')
+  const { id: homeworkId, students } = await school.storedHomework(homework)
+  const student = students.find((one) => one.answers.some((a) => a.pictures[0] === second))
+  const reopen = 'homework/teacher/homework/marking/revert_stu_homework'
+  await school.call('teacher', 'GET', reopen, { homeworkId, stuId: student?.id ?? 0 })
+  await screen.give('1')
+  await isNew(second)
+  await screen.give('1')
+  await expect.poll(() => saved(school, homework)).toHaveLength(1)
 })
 
 test('a dragged tag stays while a score is typed, and the next one starts in the corner', async ({

@@ -3,14 +3,29 @@ import { after, onEnd } from '../kit/life/lifetime'
 /** In milliseconds: a picture or a stroke file that has not come by then has failed. */
 const patience = 30_000
 
+/** In place of a picture that is gone, with the proportions of a page on its side. */
+const blankSheet = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="500">' +
+    '<rect width="1000" height="500" fill="#f5f7fa"/>' +
+    '<text x="500" y="265" fill="#909399" font-size="40" text-anchor="middle">图片无法加载</text></svg>',
+)}`
+
 interface Fetch {
   readonly picture: Promise<HTMLImageElement | undefined>
   readonly wanted: AbortController
 }
 
+/**
+ * By address: the user goes on without those of them that can't be loaded, and is not asked again. A
+ * blank sheet takes their place.
+ */
+export const dispensablePictures = new Set<string>()
+
 /** Loads the pictures of answers, some of them before they are shown. */
 export class ZVBoardPictures {
   private ahead = new Map<string, Fetch>()
+  /** These have failed when they were tried last. */
+  private readonly failed = new Set<string>()
 
   /** Loads these one after another, and gives up what else was fetched ahead before. */
   fetchAhead(urls: readonly string[]): void {
@@ -26,6 +41,16 @@ export class ZVBoardPictures {
     for (const { wanted } of before.values()) wanted.abort()
   }
 
+  /** What has failed is tried again at the next `take`, and not given up at once. */
+  tryAgain(): void {
+    this.failed.clear()
+  }
+
+  /** The places of those that have failed. */
+  missingAmong(urls: readonly string[]): number[] {
+    return urls.flatMap((url, index) => (this.failed.has(url) ? [index] : []))
+  }
+
   /** All of them, one at a time. Undefined when one can't be loaded, or none is wanted any more. */
   async take(
     urls: readonly string[],
@@ -34,14 +59,28 @@ export class ZVBoardPictures {
     const fetches = urls.map((url) => ({ url, ahead: this.claim(url, signal) }))
     const pictures: HTMLImageElement[] = []
     for (const { url, ahead } of fetches) {
-      const picture = await inTime(signal, async (waiting) => {
-        onEnd(waiting, () => ahead?.wanted.abort())
-        return (await ahead?.picture) ?? loadPicture(url, waiting)
-      })
+      const picture =
+        (await this.load(url, ahead, signal)) ??
+        (dispensablePictures.has(url) ? await loadPicture(blankSheet, signal) : undefined)
       if (!picture) return undefined
       pictures.push(picture)
     }
     return pictures
+  }
+
+  private async load(
+    url: string,
+    ahead: Fetch | undefined,
+    signal: AbortSignal,
+  ): Promise<HTMLImageElement | undefined> {
+    if (this.failed.has(url) && dispensablePictures.has(url)) return undefined
+    const picture = await inTime(signal, async (waiting) => {
+      onEnd(waiting, () => ahead?.wanted.abort())
+      return (await ahead?.picture) ?? loadPicture(url, waiting)
+    })
+    if (picture) this.failed.delete(url)
+    else if (!signal.aborted) this.failed.add(url)
+    return picture
   }
 
   private claim(url: string, signal: AbortSignal): Fetch | undefined {

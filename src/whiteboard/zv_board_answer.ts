@@ -15,7 +15,7 @@ export interface BoardRequest {
 
 export interface BoardAnswer {
   readonly images: readonly ZVBoardImageModel[]
-  /** The strokes of the file in their order. Undefined: it has failed. */
+  /** The strokes of the file in their order. Undefined: it has failed, or a picture is missing. */
   readonly traces: readonly ZVBoardLineTrace[] | undefined
 }
 
@@ -30,6 +30,7 @@ export async function loadAnswer(
   if (!loaded) return undefined
   const images = loaded.map((picture, index) => new ZVBoardImageModel(picture, index))
   if (clickInfo) ZVClickInfo.read(clickInfo, images)
+  if (pictures.missingAmong(imageUrls).length > 0) return { images, traces: undefined }
   return { images, traces: strokeFile ? readTraces(await strokeFile, images) : [] }
 }
 

@@ -13,7 +13,7 @@ import type { ZVBoardImageClickType } from './zv_board_click_trace'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import type { ZVBoardImageAppendType } from './zv_board_layout'
 import type { ZVBoardLineTrace } from './zv_board_line_trace'
-import { ZVBoardPictures } from '../board/zv_board_pictures'
+import { dispensablePictures, ZVBoardPictures } from '../board/zv_board_pictures'
 import { exportImage } from './painting/zv_export_painter'
 
 /** What lies on an answer board, and the commands of the screen that owns the board. */
@@ -46,6 +46,8 @@ export class ZVBoardController {
    * the pen does not draw, and the answer has to keep the stroke file that it has.
    */
   strokeState: 'loading' | 'shown' | 'failed' = 'shown'
+  /** The places of the pictures that could not be loaded, from 0. */
+  missing: readonly number[] = []
   /** Empty unless the pictures are shown: never those of another answer. */
   images: readonly ZVBoardImageModel[] = []
   /** A stroke has been begun on this answer, or loaded with it. */
@@ -75,11 +77,13 @@ export class ZVBoardController {
         clickChangeCallback: false,
         clickTapCallback: false,
         images: observableRef,
+        missing: observableRef,
         traceHistory: false,
         viewer: false,
         clickMarks: false,
         pictures: false,
         request: false,
+        imageCount: false,
         loading: false,
       },
       { autoBind: true },
@@ -100,6 +104,10 @@ export class ZVBoardController {
     return this.strokeState === 'shown' ? 'ready' : 'failed'
   }
 
+  get imageCount(): number {
+    return this.request.imageUrls.length
+  }
+
   /** Replaces the images and everything on them. The magnification stays. */
   changeImageData(
     imageUrls: readonly string[],
@@ -116,8 +124,23 @@ export class ZVBoardController {
 
   /** Asks again for what has failed. */
   retry(): void {
-    if (this.pictureState === 'failed') void this.load()
+    if (this.missing.length > 0) {
+      this.pictures.tryAgain()
+      void this.load(this.images)
+    } else if (this.pictureState === 'failed') void this.load()
     else if (this.strokeState === 'failed') void this.loadStrokes()
+  }
+
+  /**
+   * If the user agrees, blank sheets take the place of the pictures that have failed. Asked once for
+   * an answer. What an earlier marking has drawn can't be shown then, and stays as it is.
+   */
+  async goWithoutMissing(ask: () => Promise<boolean>): Promise<void> {
+    const { request } = this
+    const isAgreed = await ask()
+    if (!isAgreed || request !== this.request || this.pictureState !== 'failed') return
+    for (const url of request.imageUrls) dispensablePictures.add(url)
+    void this.load()
   }
 
   setAppendType(type: ZVBoardImageAppendType): void {
@@ -184,13 +207,17 @@ export class ZVBoardController {
     return exportImage(this)
   }
 
-  private async load(): Promise<void> {
+  /** `before`: the same images, which may have got click marks since. */
+  private async load(before: readonly ZVBoardImageModel[] = []): Promise<void> {
     this.loading.abort()
     this.loading = new AbortController()
     const { signal } = this.loading
     this.clear()
     const answer = await loadAnswer(this.request, this.pictures, signal)
-    if (!signal.aborted) this.show(answer)
+    if (signal.aborted) return
+    for (const { imageIndex, clickTraces } of before)
+      answer?.images[imageIndex]?.clickTraces.replace(clickTraces)
+    this.show(answer)
   }
 
   /** The pictures stay, with the click marks that they have by now. */
@@ -209,10 +236,12 @@ export class ZVBoardController {
     this.hasInk = false
     this.pictureState = 'loading'
     this.strokeState = 'shown'
+    this.missing = []
   }
 
   private show(answer: BoardAnswer | undefined): void {
     this.pictureState = answer ? 'shown' : 'failed'
+    this.missing = this.pictures.missingAmong(this.request.imageUrls)
     if (!answer) return
     this.images = answer.images
     this.showStrokes(answer.traces)

@@ -2,7 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { Size } from '../board/board_geometry'
 import { measure } from '../board/board_canvas'
-import { BoardCover, BoardPicture } from '../board/board_views'
+import { BoardCover, BoardNote, BoardPicture, missingText } from '../board/board_views'
+import { useLayerSignal } from '../kit/navigation/zv_navigator_view'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardInk } from './zv_board_ink'
@@ -24,6 +25,8 @@ interface ZVWhiteBoardProps {
   lineColor?: string | undefined
   /** In logical pixels before the page is magnified. */
   lineWidth?: number | undefined
+  /** Whether to go on without pictures that have failed. Absent: they can only be tried again. */
+  askWithoutPicture?: ((signal: AbortSignal | undefined) => Promise<boolean>) | undefined
 }
 
 /** Shows the scanned answer of a student, to be moved and magnified, drawn on and scored by taps. */
@@ -43,7 +46,7 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
     <>
       <div className="zv-white-board" style={{ background: bgColor }}>
         <Surface state={state} />
-        <Missing controller={controller} />
+        <Missing controller={controller} ask={props.askWithoutPicture} />
       </div>
       {showTools && <ZVBoardTools controller={controller} />}
     </>
@@ -51,21 +54,27 @@ export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardPr
 })
 
 /** Says what is not there yet, or has failed. */
-const Missing = observer(function Missing({ controller }: { controller: ZVBoardController }) {
-  const { pictureState, strokeState } = controller
+const Missing = observer(function Missing({
+  controller,
+  ask,
+}: {
+  controller: ZVBoardController
+  ask: ZVWhiteBoardProps['askWithoutPicture']
+}) {
+  const { pictureState, strokeState, missing, imageCount } = controller
+  const signal = useLayerSignal()
+  const retry = () => controller.retry()
+  const lack = missingText(missing, imageCount)
   if (pictureState !== 'shown') {
-    return <BoardCover status={pictureState} retry={() => controller.retry()} />
+    const goWithout = ask && (() => void controller.goWithoutMissing(() => ask(signal)))
+    return (
+      <BoardCover status={pictureState} retry={retry} tip={ask && lack} goWithout={goWithout} />
+    )
   }
-  const retry = (
-    <button type="button" className="zv-white-board__retry" onClick={() => controller.retry()}>
-      重试
-    </button>
-  )
   if (strokeState === 'shown') return null
+  if (strokeState === 'loading') return <BoardNote>批注加载中…</BoardNote>
   return (
-    <div className="zv-white-board__note">
-      {strokeState === 'loading' ? '批注加载中…' : <>批注加载失败，暂不能批注{retry}</>}
-    </div>
+    <BoardNote retry={retry}>{missing.length > 0 ? lack : '批注加载失败'}，暂不能批注</BoardNote>
   )
 })
 

@@ -4,6 +4,7 @@ import { QorLoadView } from '../../common/load/qor_load_view'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVWhiteBoard } from '../../whiteboard/zv_white_board'
+import { askWithoutPicture } from '../controls/answers/ask_without_picture'
 import { MarkingFrame } from '../controls/frame/marking_frame'
 import { type MarkingPageArguments, MarkingPageState } from '../flow/marking_page_state'
 import { MarkingWhiteListView } from '../panels/batch/marking_white_list_view'
@@ -59,6 +60,7 @@ function Board({ page }: PageProps) {
         fixType="portraitFirst"
         showTools={questions.paperType !== 'exception'}
         lineColor="#cb1a1a"
+        askWithoutPicture={askWithoutPicture}
       />
       <MarkingPageCorner page={page} />
       <MarkingGroupView

@@ -105,6 +105,17 @@ test('a punch-in module has its own screen', () => {
   })
 })
 
+test.each([
+  ['ONLINE', 'HOLIDAY_TASK', true],
+  ['ONLINE', 'TEACHER', false],
+  ['FREELY', 'HOLIDAY_TASK', false],
+])('a topic of type %s from %s has rates: %s', (type, source, is_online_homework) => {
+  navigateToMarkingPage(topic({ type, source }), 'EXERCISES')
+  expect(openedWith('/HolidayOnlineOrFreelyMakingOverviewPage')).toMatchObject({
+    is_online_homework,
+  })
+})
+
 test('the player opens only in the play period, and over no other screen', async () => {
   server.reply('info', {})
   topics.onMenuItemClick('观看视频', topic())

@@ -1,6 +1,7 @@
 import type { QorId } from '../../json/qor_json'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { HomeworkMarkingTaskModel } from '../../modules/homeworkMarking/models/homework_marking_task_model'
+import { isOnlineHomework } from '../../modules/homeworkMarking/models/homework_task_members'
 
 type Topic = HomeworkMarkingTaskModel
 
@@ -19,7 +20,7 @@ export function navigateToMarkingPage(topic: Topic, type?: string): void {
         homework_name: topic.name,
         marking_mode: topic.markingMode,
         isPunch: type === 'SCHEDULING' ? 1 : 0,
-        is_online_homework: false,
+        is_online_homework: isOnlineHomework(topic),
         marking_type: type,
       },
     },

@@ -1,6 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { dispensablePictures } from '../../../board/zv_board_pictures'
 import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVRing } from '../../../kit/feedback/zv_ring'
+import { useLayerSignal } from '../../../kit/navigation/zv_navigator_view'
+import { askWithoutPicture } from './ask_without_picture'
 import './marking_answer_picture.css'
 
 interface MarkingAnswerPictureProps {
@@ -17,25 +20,36 @@ interface MarkingAnswerPictureProps {
 
 const timeLimit = 30_000
 
-/** The picture of an answer, as wide as its place. Its height is kept free until it has loaded. */
+/**
+ * The picture of an answer, as wide as its place. Its height is kept free until it has loaded. One
+ * that can't be loaded counts as shown once the teacher has agreed to score without it.
+ */
 export function MarkingAnswerPicture(props: MarkingAnswerPictureProps) {
   return <Picture key={props.url} {...props} />
 }
 
 function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictureProps) {
   const { w, h } = MarkingUtils.extractDimensions(url)
-  const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>('loading')
+  const [status, setStatus] = useState<'loading' | 'loaded' | 'failed' | 'dispensable'>(() =>
+    dispensablePictures.has(url) ? 'dispensable' : 'loading',
+  )
   const tell = useEffectEvent((isShown: boolean) => onShown?.(isShown))
+  const isSeen = status === 'loaded' || status === 'dispensable'
   useLayoutEffect(() => {
-    if (status !== 'loaded') return undefined
+    if (!isSeen) return undefined
     tell(true)
     return () => tell(false)
-  }, [status])
+  }, [isSeen])
   useEffect(() => {
     if (status !== 'loading') return undefined
-    const timer = setTimeout(() => setStatus('failed'), timeLimit)
+    const timer = setTimeout(() => setStatus(failureOf(url)), timeLimit)
     return () => clearTimeout(timer)
-  }, [status])
+  }, [status, url])
+  const goWithout = () => {
+    dispensablePictures.add(url)
+    setStatus('dispensable')
+  }
+  const hasFailed = status === 'failed' || status === 'dispensable'
   const image = useRef<HTMLImageElement>(null)
   useEffect(() => {
     const element = image.current
@@ -57,7 +71,7 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
         <img
           ref={image}
           // without its address the request ends, and the next try is a new one
-          src={status === 'failed' ? undefined : url}
+          src={hasFailed ? undefined : url}
           alt=""
           width={w || undefined}
           height={h || undefined}
@@ -65,7 +79,7 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
           // a picture that was fetched ahead is there with the student, and not a moment later
           decoding="sync"
           onLoad={() => setStatus('loaded')}
-          onError={() => setStatus('failed')}
+          onError={() => setStatus(failureOf(url))}
         />
       </button>
       {status === 'loading' && (
@@ -73,15 +87,35 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
           <ZVRing />
         </div>
       )}
-      {status === 'failed' && (
-        <button
-          type="button"
-          className="marking-answer-picture__retry"
-          onClick={() => setStatus('loading')}
-        >
-          图片加载失败，点击重试
+      {hasFailed && (
+        <Failed
+          retry={() => setStatus('loading')}
+          goWithout={onShown && status === 'failed' ? goWithout : undefined}
+        />
+      )}
+    </div>
+  )
+}
+
+/** `goWithout`: the teacher wants to score the answer all the same. */
+function Failed(props: { retry: () => void; goWithout: (() => void) | undefined }) {
+  const { retry, goWithout } = props
+  const signal = useLayerSignal()
+  const ask = async () => (await askWithoutPicture(signal)) && goWithout?.()
+  return (
+    <div className="marking-answer-picture__failed">
+      <button type="button" className="marking-answer-picture__retry" onClick={retry}>
+        图片加载失败，点击重试
+      </button>
+      {goWithout && (
+        <button type="button" className="marking-answer-picture__retry" onClick={() => void ask()}>
+          仍要打分
         </button>
       )}
     </div>
   )
+}
+
+function failureOf(url: string): 'dispensable' | 'failed' {
+  return dispensablePictures.has(url) ? 'dispensable' : 'failed'
 }

@@ -2,7 +2,9 @@ import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect } from 'react'
 import type { Size } from '../../../board/board_geometry'
-import { BoardCover } from '../../../board/board_views'
+import { BoardCover, BoardNote, missingText } from '../../../board/board_views'
+import { useLayerSignal } from '../../../kit/navigation/zv_navigator_view'
+import { askWithoutPicture } from '../../../marking/controls/answers/ask_without_picture'
 import { QorStuNoteBoard } from '../../../noteboard/qor_stu_note_board'
 import { BoardTools } from '../../../whiteboard/zv_board_tools'
 import type { ClassworkNoteBoardController } from './classwork_note_board_controller'
@@ -19,22 +21,33 @@ interface ClassworkNoteBoardProps {
 export const ClassworkNoteBoard = observer(function ClassworkNoteBoard(
   props: ClassworkNoteBoardProps,
 ) {
-  const { board, isDrawing, isReady } = props.controller
+  const { controller, preview } = props
+  const { board, isDrawing, isReady } = controller
+  const signal = useLayerSignal()
   if (!board) return null
+  const { sheets, missing, imageCount } = board
+  const lack = missing.length > 0 ? missingText(missing, imageCount) : undefined
+  const retry = () => controller.retry()
+  const goWithout = () => void controller.goWithoutMissing(() => askWithoutPicture(signal))
   return (
     <>
       <div className="classwork-note-board" role="group" aria-label="作答" aria-busy={!isReady}>
-        {board.sheets ? (
-          <Sheets key={board.key} board={board} size={board.sheets.size} isDrawing={isDrawing} />
+        {sheets ? (
+          <>
+            <Sheets key={board.key} board={board} size={sheets.size} isDrawing={isDrawing} />
+            {lack && <BoardNote retry={retry}>{lack}，暂不能批注</BoardNote>}
+          </>
         ) : (
           <BoardCover
             status={board.status === 'failed' ? 'failed' : 'loading'}
-            retry={() => void board.load()}
+            retry={retry}
             retryText="加载失败，点击重试"
+            tip={imageCount > 1 ? lack : undefined}
+            goWithout={lack ? goWithout : undefined}
           />
         )}
       </div>
-      <BoardTools preview={props.preview} />
+      <BoardTools preview={preview} />
     </>
   )
 })
@@ -47,7 +60,7 @@ interface SheetsProps {
 
 const Sheets = observer(function Sheets({ board, size, isDrawing }: SheetsProps) {
   const { noteBoard } = board
-  const gesterType = isDrawing ? 'touch' : 'panOnly'
+  const gesterType = isDrawing && board.missing.length === 0 ? 'touch' : 'panOnly'
   useLayoutEffect(() => noteBoard.set({ gesterType }), [noteBoard, gesterType])
   // the frame is another only when the view's size is, or the limits that follow from it
   useLayoutEffect(

@@ -8,6 +8,7 @@ import { points } from '../../../testing/board_test_image'
 import { FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { pictureFates, TestPicture } from '../../../testing/test_picture'
 import { ZVStrokeUpload } from '../../../whiteboard/zv_stroke_upload'
 import { ClassworkInkDocument, pointsOf } from './classwork_ink_document'
 import type { ClassworkInkAnswer } from './classwork_ink_group'
@@ -150,4 +151,22 @@ test("a draft that does not decode is set aside, and the server's ink shows", as
   server.replyRaw('ink.json', () => ({ histories: [{ points: [[7, 0]] }] }))
   expect(await open(answer(1, 10, ['a'], 'ink.json')).show('a')).toEqual([7])
   expect([...values]).toEqual([['unreadable:classwork_ink_v2:0:1:2:1:10', '{"histories":[3']])
+})
+
+test('without a picture that is gone, the answer is there and its ink stays as it is', async () => {
+  vi.mocked(ZVBoardPictures.prototype.take).mockRestore()
+  vi.stubGlobal('Image', TestPicture)
+  pictureFates.set('gone', 'error')
+  const page = open(answer(3, 10, ['gone'], 'earlier'))
+  server.reply('earlier', {})
+  await page.show('gone')
+  expect([page.ink.board?.status, page.ink.board?.missing]).toEqual(['failed', [0]])
+  await page.ink.goWithoutMissing(async () => true)
+  await settle()
+  expect([page.ink.board?.status, page.ink.board?.canDraw]).toEqual(['loaded', false])
+  expect(await page.upload()).toEqual({ 10: 'earlier' })
+  pictureFates.clear()
+  page.ink.retry()
+  await settle()
+  expect(page.ink.board?.missing).toEqual([])
 })

@@ -1,5 +1,5 @@
 import { action, computed, makeObservable, observable, observableRef, reaction } from 'mobx'
-import { ZVBoardPictures } from '../../../board/zv_board_pictures'
+import { dispensablePictures, ZVBoardPictures } from '../../../board/zv_board_pictures'
 import type { QorId } from '../../../json/qor_json'
 import { onEnd } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
@@ -32,12 +32,13 @@ export class ClassworkNoteBoardController {
   /** The board follows `content`, which reads observable values and gives nothing during a load. */
   constructor(content: () => ClassworkBoardContent | undefined) {
     this.content = content
-    makeObservable<this, 'attached' | 'inputs' | 'key'>(this, {
+    makeObservable<this, 'attached' | 'inputs' | 'key' | 'attach'>(this, {
       isDrawing: observable,
       attached: observableRef,
       inputs: computed,
       key: computed,
       startDrawing: action,
+      attach: action,
     })
   }
 
@@ -71,6 +72,20 @@ export class ClassworkNoteBoardController {
 
   undo(): void {
     this.board?.undo()
+  }
+
+  /** Asks again for what has failed. */
+  retry(): void {
+    this.pictures.tryAgain()
+    this.attach()
+  }
+
+  /** If the user agrees, blank sheets take the place of the pictures that have failed. */
+  async goWithoutMissing(ask: () => Promise<boolean>): Promise<void> {
+    const { board, inputs } = this
+    if (!(await ask()) || board !== this.board) return
+    for (const url of inputs?.imageUrls ?? []) dispensablePictures.add(url)
+    this.attach()
   }
 
   /** The pictures that will be wanted next. */

@@ -21,7 +21,7 @@ export interface ClassworkBoardInputs {
 
 interface Needs {
   store: ClassworkInkStore
-  pictures: Pick<ZVBoardPictures, 'take'>
+  pictures: Pick<ZVBoardPictures, 'take' | 'missingAmong'>
   /** The ink has changed, and will have to be uploaded. */
   onChange: () => void
 }
@@ -30,6 +30,8 @@ interface Needs {
 export class ClassworkNoteBoardState {
   /** `loaded` until the pictures lie in the view. */
   status: 'loading' | 'failed' | 'loaded' | 'ready' = 'loading'
+  /** The places of the pictures that could not be loaded, from 0. Then the ink stays as it is. */
+  missing: readonly number[] = []
   sheets: ClassworkInkSheets | undefined = undefined
   readonly noteBoard = new QorStuNoteBoardController()
   readonly key: string
@@ -41,7 +43,13 @@ export class ClassworkNoteBoardState {
     this.key = ClassworkNoteBoardState.keyOf(inputs)
     this.inputs = inputs
     this.needs = needs
-    makeObservable(this, { status: observable, sheets: observableRef, load: action, fit: action })
+    makeObservable(this, {
+      status: observable,
+      missing: observableRef,
+      sheets: observableRef,
+      load: action,
+      fit: action,
+    })
   }
 
   /** With another key a new board takes this one's place. */
@@ -66,9 +74,18 @@ export class ClassworkNoteBoardState {
     ])
     if (signal.aborted) return
     runInAction(() => {
+      this.missing = this.needs.pictures.missingAmong(this.inputs.imageUrls)
       if (pictures?.length && ink !== 'failed') this.show(pictures, ink)
       else this.status = 'failed'
     })
+  }
+
+  get canDraw(): boolean {
+    return this.status === 'ready' && this.missing.length === 0
+  }
+
+  get imageCount(): number {
+    return this.inputs.imageUrls.length
   }
 
   /** The zoom at which the pictures are seen whole, and never enlarged. */
@@ -92,7 +109,7 @@ export class ClassworkNoteBoardState {
   }
 
   undo(): void {
-    if (this.status !== 'ready' || this.noteBoard.getTracesData().length === 0) return
+    if (!this.canDraw || this.noteBoard.getTracesData().length === 0) return
     this.noteBoard.revoke()
     this.changed()
   }

@@ -1,5 +1,6 @@
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { failureOf, showFailure } from '../../../marking/flow/marking_outcome'
+import { refusal } from '../../../marking/manager/marking_activity'
 import { askAll, valueOf } from '../../../net/ask'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type {
@@ -56,7 +57,7 @@ export class HomeworkMarkingLoading {
     const { missions } = this.needs
     const reply = await missions.requestStuQuestionInfo()
     if (reply.status !== 'done') return failureOf(reply)
-    return missions.answer ? 'answerCame' : 'nothingWaits'
+    return missions.answer ? 'answerCame' : refusal('没有找到这份作答')
   }
 
   /** None comes while colleagues have all the rest. */

@@ -1,6 +1,7 @@
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
+import type { HomeworkTchMissionInfoModel } from '../models/homework_tch_mission_info_model'
 import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
 
 interface Needs {
@@ -16,11 +17,10 @@ export class HomeworkMarkingMoves {
     this.needs = needs
   }
 
-  /** The server has the result of the current mission. */
-  submitNextAction(): HomeworkMarkingOutcome {
+  /** The server has the result of the mission before `following`. */
+  submitNextAction(following: HomeworkTchMissionInfoModel | undefined): HomeworkMarkingOutcome {
     const { list } = this.needs.missions
-    if (list.next) return this.selectMission(list.currentMissionIndex + 1)
-    if (list.hasUnmarked) return this.continueMarking()
+    if (following) return this.selectMission(list.missionList.indexOf(following))
     return list.hasMoreDue ? 'newWorkWanted' : 'helpWanted'
   }
 

@@ -1,8 +1,12 @@
+import { belongsToOthers, isNotPresent } from '../../../marking/flow/marking_outcome'
 import type { QorFailure } from '../../../net/ask'
 
 /** What has happened. The screen's coordinator knows what comes after each. */
 export type HomeworkMarkingEvent =
-  /** The current question or, by student, the current student is another one. */
+  /**
+   * The current question or, by student, the current student is another one, or its missions are no
+   * longer true.
+   */
   | 'workChosen'
   | 'missionChosen'
   /** The server is to hand out the next answer of the teacher's own. */
@@ -25,3 +29,8 @@ export type HomeworkMarkingEvent =
 
 /** How a step has ended: with an event, with a load that failed, or with nothing more to do. */
 export type HomeworkMarkingOutcome = HomeworkMarkingEvent | QorFailure | undefined
+
+/** A colleague has the answer, or has given it back to its student. */
+export function isGone(failure: QorFailure): boolean {
+  return belongsToOthers(failure) || isNotPresent(failure)
+}

@@ -29,6 +29,8 @@ let server: FakeServer
 let page: HomeworkMarkingPageState
 /** What is special about the answers, by their id. */
 let special: Record<number, QorJsonMap>
+/** Otherwise the list of a mission's answers comes empty. */
+let isThere: boolean
 
 function record(id: number, more: QorJsonMap = {}): QorJsonMap {
   const answer = {
@@ -47,6 +49,7 @@ beforeEach(() => {
   vi.spyOn(OssManager, 'prepare').mockReturnValue()
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['new.json'])
   special = {}
+  isThere = true
   server = new FakeServer()
   const questions = [1, 2, 3].map((totalSeq) => ({ totalSeq, markedCount: 0, totalCount: 3 }))
   for (const path of ['get', 'my_homework_question_mark_detail']) {
@@ -56,7 +59,9 @@ beforeEach(() => {
     'question_missions',
     [1, 2, 3].map((id) => ({ hasMarked: false, missionDetailIds: [id] })),
   )
-  server.reply('stu_question_info', ({ missionDetailIds }) => [record(Number(missionDetailIds))])
+  server.reply('stu_question_info', ({ missionDetailIds }) =>
+    isThere ? [record(Number(missionDetailIds))] : [],
+  )
   server.reply('homework_mission_info', ({ missionId }) =>
     record(Number(missionId), { stuScore: 4 }),
   )
@@ -258,8 +263,131 @@ test('by student: a verdict counts as marked, a turn waits, and an online rate s
   await run(() => page.moves.continueMarking())
   await give('2')
   expect(saved()).toMatchObject([{ missionDetailId: 23, rotates: [270] }])
-  expect(page.questions.getCurrentStu()).toMatchObject({ stuId: 2, marked: false, stuScore: 0.5 })
+  expect(page.questions.stuList[1]).toMatchObject({ marked: false, stuScore: 0.5 })
+  // the last student is done, and the first is not
+  expect(page.questions.getCurrentStu()).toMatchObject({ stuId: 1 })
+  await give('1')
+  await give('2')
+  expect(ZVConfirm.shown?.message).toBe('练习已批改完成，是否返回任务列表')
 })
+
+test.each<[string, QorJsonMap, string]>([
+  ['the same', {}, '2'],
+  ['marked by a colleague meanwhile', { stuScore: 5 }, '5'],
+  ['handed in anew', { stuAnswerImgUrl: ['new.jpg'] }, ''],
+])('half a score waits for its answer, if that is still %s', async (_, change, score) => {
+  await open()
+  await type('2')
+  await goTo(1)
+  special = { 1: change }
+  await goTo(0)
+  expect(page.missions.answer?.score).toBe(score)
+})
+
+test('a key after a column begins a new score, and marking anew leaves none', async () => {
+  await open()
+  await set({ autoSubmit: false })
+  const tap = (key: '1' | '2') => type(page.scoring.keypad.tapKey(key) ?? '')
+  await tap('2')
+  await give('5')
+  await tap('1')
+  expect(page.missions.answer?.score).toBe('1')
+  await run(() => page.markAnew())
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(page.missions.answer?.score).toBe('')
+})
+
+test('while a result is on its way, and right after, no tap counts', async () => {
+  await open()
+  const reply = server.hold(save)
+  await give('3')
+  await give('4')
+  await goTo(2)
+  expect([shown(), page.missions.answer?.score]).toEqual([1, '3'])
+  await reply()
+  expect([shown(), page.gate.isAnswerShown, page.gate.isOpen]).toEqual([2, true, false])
+})
+
+test('after a first result comes the next unmarked answer, after a correction the next of all', async () => {
+  await open()
+  await goTo(1)
+  await give('3')
+  expect(shown()).toBe(3)
+  await goTo(0)
+  await give('3')
+  expect(shown()).toBe(3)
+  await goTo(0)
+  await give('4')
+  await submit()
+  // the server has none for it any more
+  expect([shown(), page.missions.answer?.score]).toEqual([2, ''])
+  await give('4')
+  await submit()
+  await give('5')
+  expect(ZVConfirm.shown?.message).toBe('您本题任务量已完成，是否切换到下一题')
+})
+
+test.each([
+  ['refused', () => server.refuse('stu_question_info', 'FAILURE', '作答读取失败'), '作答读取失败'],
+  ['not there', () => (isThere = false), '没有找到这份作答'],
+])('an answer that is %s leaves the ways to the others', async (_, fail, reason) => {
+  await open()
+  fail()
+  await goTo(2)
+  expect([page.view, page.failure?.message, page.ui.showNavControllerBtn]).toEqual([
+    'failed',
+    reason,
+    true,
+  ])
+  isThere = true
+  await goTo(1)
+  expect([page.view, shown()]).toEqual(['answers', 2])
+})
+
+test('an answer can be scored without a picture that is gone, after one question', async () => {
+  const stuAnswerImgUrl = ['gone.jpg', '1.jpg']
+  special = { 1: { stuAnswerImgUrl, tchMarkingDataUrl: 'old.json' } }
+  pictureFates.set('gone.jpg', 'error')
+  await open()
+  const { boardController: board } = page
+  const ask = vi.fn(async () => true)
+  expect([board.missing, board.images, page.gate.isAnswerShown]).toEqual([[0], [], false])
+  await board.goWithoutMissing(ask)
+  await settle()
+  expect([board.images.length, board.loadState, page.gate.isAnswerShown]).toEqual([
+    2,
+    'failed',
+    true,
+  ])
+  await goTo(1)
+  await goTo(0)
+  expect(page.gate.isAnswerShown).toBe(true)
+  await give('3')
+  expect(saved()).toMatchObject([{ stuScore: '3.0', markingDataUrl: 'old.json' }])
+  pictureFates.clear()
+  await goTo(0)
+  board.retry()
+  await settle()
+  expect(board.missing).toEqual([])
+})
+
+test.each(['MARKING_MISSION_MARKED', 'MARKING_MISSION_NOT_PRESENT'])(
+  'an answer that is gone (%s) makes room for new work',
+  async (code) => {
+    server.reply(newWork, [record(2)])
+    await open({ marking_mode: 'unified' })
+    server.refuse('save_question_marking_info', code, '已重置')
+    server.reply(newWork, [record(3)])
+    await give('3')
+    expect(shown()).toBe(3)
+    await goTo(0)
+    server.refuse('homework_mission_info', code, '已重置')
+    server.reply(newWork, [record(4)])
+    await goTo(1)
+    expect([shown(), page.missions.list.missionList.length]).toEqual([4, 2])
+  },
+)
 
 test('under a quota going back fetches no new work, and without new work the board is cleared', async () => {
   server.reply(newWork, [record(2)])

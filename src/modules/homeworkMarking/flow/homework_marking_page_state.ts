@@ -32,7 +32,11 @@ import { HomeworkMarkingAlerts } from './homework_marking_alerts'
 import { HomeworkMarkingBoard } from './homework_marking_board'
 import { HomeworkMarkingLoading } from './homework_marking_loading'
 import { HomeworkMarkingMoves } from './homework_marking_moves'
-import type { HomeworkMarkingEvent, HomeworkMarkingOutcome } from './homework_marking_outcome'
+import {
+  type HomeworkMarkingEvent,
+  type HomeworkMarkingOutcome,
+  isGone,
+} from './homework_marking_outcome'
 import { HomeworkMarkingScoring } from './homework_marking_scoring'
 import { HomeworkMarkingSubmit } from './homework_marking_submit'
 
@@ -78,6 +82,10 @@ export class HomeworkMarkingPageState implements ScreenState {
   private signal = AbortSignal.abort()
   /** What could not be loaded. */
   private failedStep: Step = () => {}
+  /** The last result has replaced an earlier one. */
+  private isCorrecting = false
+  /** The answer that was asked for last was gone, and the missions were loaded again. */
+  private wasGone = false
 
   private readonly next: Record<HomeworkMarkingEvent, Step> = {
     workChosen: () => {
@@ -95,21 +103,26 @@ export class HomeworkMarkingPageState implements ScreenState {
       return this.loading.requestNewWork()
     },
     answerCame: () => {
+      this.wasGone = false
       this.showAnswer()
       this.show('answers')
     },
     scoreComplete: () => (this.submit.isWantedByItself ? 'submitWanted' : undefined),
     submitWanted: () => this.submit.submitAction(),
     saved: () => {
+      const { current, following } = this.missions.list
+      this.isCorrecting = current?.hasMarked === true
       this.board.strokesSaved()
       this.submit.noteResult()
-      return this.moves.submitNextAction()
+      return this.moves.submitNextAction(following)
     },
     helpWanted: () => this.loading.requestAssistData(),
-    workDone: () =>
-      this.questions.isByPerson && !this.questions.isLastStudent()
-        ? this.moves.selectStudent(this.questions.currentStuIndex + 1)
-        : this.alerts.notAllowAssistAlert(),
+    workDone: () => {
+      const student = this.questions.studentAfter(this.isCorrecting)
+      return student === undefined
+        ? this.alerts.notAllowAssistAlert()
+        : this.moves.selectStudent(student)
+    },
     stayWanted: () => this.moves.stayCurrentMission(),
     nextQuestionWanted: () => this.moves.nextQuestionAction(),
     quotaDone: () => {
@@ -243,18 +256,28 @@ export class HomeworkMarkingPageState implements ScreenState {
     this.scoring.updateScoreBoardAndColumns()
   }
 
-  /** By student, the record is the only way from a student without answers to another one. */
+  /** The record leads on from an answer that can't be loaded, and from a student without any. */
   private show(view: View): void {
+    const { questions, missions } = this
+    const hasOthers = view === 'failed' && missions.list.missionList.length > 0
     this.view = view
     this.ui.change({
-      showNavControllerBtn: view === 'answers' || this.questions.stuList.length > 0,
+      showNavControllerBtn: view === 'answers' || hasOthers || questions.stuList.length > 0,
     })
+    for (const title of ['重阅', '打分板', '设置'] as const)
+      this.ui.changeNavButtonState(title, view === 'answers')
   }
 
-  private fail(failure: QorFailure, step: Step): void {
+  /** What is gone can't be loaded again: the work that is left can. */
+  private fail(failure: QorFailure, step: Step): HomeworkMarkingOutcome {
     showFailure(failure)
-    this.failure = failure
+    if (isGone(failure) && this.missions.list.current && !this.wasGone) {
+      this.wasGone = true
+      return 'workChosen'
+    }
     this.failedStep = step
+    this.failure = failure
     this.show('failed')
+    return undefined
   }
 }

@@ -5,7 +5,7 @@ import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_
 import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
 import type { HomeworkSubmission } from '../manager/homework_submission'
 import { verdictOf } from '../models/homework_marking_texts'
-import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
+import { type HomeworkMarkingOutcome, isGone } from './homework_marking_outcome'
 
 interface Needs {
   questions: HomeworkMarkingQuestionManager
@@ -49,8 +49,10 @@ export class HomeworkMarkingSubmit {
     const reply = await activity.submit(() =>
       submission.submitMarkingInfo(answer, missionDetailIds),
     )
-    if (reply.status === 'failed') showSubmitFailure(reply)
-    return reply.status === 'done' ? 'saved' : undefined
+    if (reply.status === 'done') return 'saved'
+    if (reply.status === 'dropped') return undefined
+    showSubmitFailure(reply)
+    return isGone(reply) ? 'workChosen' : undefined
   }
 
   /** The counts and totals follow the saved result. */
@@ -59,6 +61,6 @@ export class HomeworkMarkingSubmit {
     this.hasCommitted = true
     if (!missions.list.current?.hasMarked) questions.countMarked()
     missions.list.updateMissionInfo(missions.answer?.savedScore ?? '')
-    if (!isOnlineHomework) questions.addUp(missions.stuQuestionInfos)
+    questions.addUp(missions.stuQuestionInfos, isOnlineHomework)
   }
 }

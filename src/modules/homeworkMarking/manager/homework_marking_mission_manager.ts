@@ -70,15 +70,15 @@ export class HomeworkMarkingMissionManager {
     return reply
   }
 
-  /** Reads the answer of the current mission, and then that of the next. */
+  /** Reads the answer of the current mission, and then the one that follows. */
   async requestStuQuestionInfo(): Promise<QorAnswer<unknown>> {
     const { list, next } = this
     const ids = list.current?.missionDetailIds ?? []
     const reply = await this.activity.load(() => next.load(ids))
     if (reply.status !== 'done') return reply
     this.show(reply.value[0])
-    const isNextWanted = !this.isHandedOut && list.next?.hasMarked === false
-    next.fetch(isNextWanted ? list.next.missionDetailIds : [])
+    const isNextWanted = !this.isHandedOut && list.following?.hasMarked === false
+    next.fetch(isNextWanted ? list.following.missionDetailIds : [])
     return reply
   }
 

@@ -20,6 +20,8 @@ export interface MarkedQuestion extends QuestionModel {
 
 export interface MarkedStudent extends StuInfoModel {
   markingSetting: HomeworkMarkingSetting
+  /** No answer is left to mark. An online rate, which belongs to `marked`, may not be known yet. */
+  isDone: boolean
 }
 
 /** Where marking begins. */
@@ -70,6 +72,7 @@ export class HomeworkMarkingQuestionManager {
     )
     const students = (this.isByPerson ? stuList : []).map(async (student) => ({
       ...student,
+      isDone: student.marked,
       markingSetting: await db.querySettingWithStudent(homeworkId, student.stuId),
     }))
     return done({ questions: await Promise.all(questions), students: await Promise.all(students) })
@@ -125,8 +128,15 @@ export class HomeworkMarkingQuestionManager {
     return this.questions[this.currentQuestionIndex + 1]
   }
 
-  isLastStudent(): boolean {
-    return this.currentStuIndex + 1 >= this.stuList.length
+  /**
+   * The next student with unmarked answers, from the start again if need be; after a correction
+   * simply the next. Undefined: everybody is marked.
+   */
+  studentAfter(isCorrection: boolean): number | undefined {
+    const { stuList, currentStuIndex: at } = this
+    if (isCorrection && at + 1 < stuList.length) return at + 1
+    const order = stuList.map((_, index) => (at + 1 + index) % stuList.length)
+    return order.find((index) => !stuList[index]?.isDone)
   }
 
   /** The current question counts too. */
@@ -146,12 +156,17 @@ export class HomeworkMarkingQuestionManager {
     if (question) question.markedCount++
   }
 
-  /** The current student's total, from all their answers. A verdict is no points. */
-  addUp(answers: readonly HomeworkMarkingStuQuestionInfoModel[]): void {
+  /**
+   * How far the current student is, from all their answers. The total has no verdicts, and an online
+   * rate is the server's.
+   */
+  addUp(answers: readonly HomeworkMarkingStuQuestionInfoModel[], isOnlineHomework: boolean): void {
     const student = this.getCurrentStu()
     if (!student) return
+    student.isDone = answers.every(({ savedScore }) => savedScore !== '')
+    if (isOnlineHomework) return
+    student.marked = student.isDone
     student.stuScore = Number(sumScores(answers.map((one) => one.fullScore && one.savedScore)))
-    student.marked = answers.every(({ savedScore }) => savedScore !== '')
   }
 
   private get currentQuestionIndex(): number {

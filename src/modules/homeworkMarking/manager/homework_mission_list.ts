@@ -33,6 +33,17 @@ export class HomeworkMissionList {
     return this.missionList[this.currentMissionIndex + 1]
   }
 
+  /**
+   * What comes when the current one has been submitted: the next that is not marked, from the start
+   * again if need be. After a correction the teacher goes on through the marked ones.
+   */
+  get following(): HomeworkTchMissionInfoModel | undefined {
+    const { current, next, missionList, currentMissionIndex: at } = this
+    if (current?.hasMarked && next) return next
+    const others = [...missionList.slice(at + 1), ...missionList.slice(0, Math.max(0, at))]
+    return others.find(({ hasMarked }) => !hasMarked)
+  }
+
   get markedCount(): number {
     return this.missionList.filter(({ hasMarked }) => hasMarked).length
   }

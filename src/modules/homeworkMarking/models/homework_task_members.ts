@@ -19,3 +19,8 @@ export const homeworkTaskMembers = {
   publishRangeType: kind.text,
   videoCount: kind.int,
 }
+
+/** Its students have a rate in place of points. */
+export function isOnlineHomework({ type, source }: { type: string; source: string }): boolean {
+  return type === 'ONLINE' && source === 'HOLIDAY_TASK'
+}

@@ -38,15 +38,16 @@ export function Tools({ page }: ControlProps) {
   )
 }
 
-/** An answer that is not marked can't be passed over. */
+/** An answer that is not marked can only be passed over when it, or a picture of it, has failed. */
 export const Arrows = observer(function Arrows({ page }: ControlProps) {
   const { currentMissionIndex: index, current, next } = page.missions.list
+  const hasFailed = page.view === 'failed' || page.boardController.missing.length > 0
   const to = (other: number) => () => void page.run(() => page.moves.selectMission(other))
   if (!current) return null
   return (
     <MarkingArrows
       last={index > 0 ? to(index - 1) : undefined}
-      next={current.hasMarked && next ? to(index + 1) : undefined}
+      next={(current.hasMarked || hasFailed) && next ? to(index + 1) : undefined}
     />
   )
 })

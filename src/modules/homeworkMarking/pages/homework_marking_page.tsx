@@ -4,6 +4,7 @@ import { QorLoadView } from '../../../common/load/qor_load_view'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { askWithoutPicture } from '../../../marking/controls/answers/ask_without_picture'
 import { MarkingFrame } from '../../../marking/controls/frame/marking_frame'
 import { MarkingProblemReason } from '../../../marking/controls/frame/marking_problem_reason'
 import { ZVWhiteBoard } from '../../../whiteboard/zv_white_board'
@@ -42,6 +43,7 @@ export const HomeworkMarkingPage = observer(function HomeworkMarkingPage({
       columns={<Columns page={page} />}
       submit={<Submit page={page} />}
       cover={page.view !== 'answers' && <Cover page={page} />}
+      coverArrows={page.view === 'failed' && <Arrows page={page} />}
       wait={<Wait page={page} />}
     />
   )
@@ -56,6 +58,7 @@ const Board = observer(function Board({ page }: ControlProps) {
         fixType="maxCofFirst"
         showTools={false}
         lineColor="#cb1a1a"
+        askWithoutPicture={askWithoutPicture}
       />
       <HomeworkMarkingGroupView answer={answer} />
     </>
@@ -76,11 +79,10 @@ const ProblemReason = observer(function ProblemReason({ page }: ControlProps) {
 
 /** Stands in place of the answer when there is none to mark. */
 const Cover = observer(function Cover({ page }: ControlProps) {
-  const { questions, missions, moves, loading, view } = page
-  if (view === 'failed')
-    return <QorLoadView failure={page.failure} retry={() => void page.retry()} />
+  const { questions, missions, moves, loading, view, failure } = page
   // it may be another question's by now
   if (missions.activity.status !== 'none') return null
+  if (view === 'failed') return <QorLoadView retry={() => void page.retry()} failure={failure} />
   if (view === 'nothing') return <EmptyView tip="暂无可批改的作答" />
   return (
     <HomeworkMarkingAssistView

@@ -19,8 +19,11 @@ import { HomeworkMarkingSettingPopup } from '../settings/homework_marking_settin
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function clickNavButton(page: Page, title: MarkingNavTitle): void {
   if (title === '返回') page.backAction()
-  else if (title === '记录' ? isIdle(page) : page.isReady) answerActions[title]?.(page)
+  else if (leadingOn.includes(title) ? isIdle(page) : page.isReady) answerActions[title]?.(page)
 }
+
+/** They are good for something where no answer is shown. */
+const leadingOn: readonly MarkingNavTitle[] = ['记录', '继续批阅', '进度']
 
 function isIdle({ missions }: Page): boolean {
   return missions.activity.status === 'none'

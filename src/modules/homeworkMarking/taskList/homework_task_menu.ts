@@ -1,5 +1,6 @@
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorRouter } from '../../../kit/navigation/qor_router'
+import { isOnlineHomework } from '../models/homework_task_members'
 import { type HomeworkMarkingTaskModel, isPublished } from './homework_marking_task_model'
 
 export const unpublishedText = '专题作业暂未发布'
@@ -67,7 +68,7 @@ function openOverview(task: HomeworkMarkingTaskModel): void {
         homework_name: task.name,
         marking_mode: task.markingMode,
         isPunch: task.type === 'SCHEDULING' ? 1 : 0,
-        is_online_homework: task.type === 'ONLINE' && task.source === 'HOLIDAY_TASK',
+        is_online_homework: isOnlineHomework(task),
       },
     },
   )
