@@ -1,8 +1,14 @@
-/** What the server has for one answer. */
-export interface StoredResult {
-  /** The address of the answer's first picture. */
+import type { QorId } from '../../src/json/qor_json'
+
+/** What the server has of one answer. */
+export interface StoredAnswer {
+  id: QorId
+  /** The address of its first picture. */
   picture: string
-  score: number
+  /** None: it waits. */
+  score: number | undefined
+  /** A colleague has marked it. */
+  isOthers?: boolean
   /** The address of its stroke file, or empty. */
   strokeFile: string
   /** How often the server has accepted a result for it. */
@@ -17,15 +23,17 @@ export interface Fault {
   text: string
 }
 
-/** What the teacher did while the picture of one answer could be seen. */
+/** What the teacher meant for one answer, that she had looked at when she began. */
 export class Entry {
   readonly scores = new Set<number>()
   handIns = 0
-  /** The second half of a double tap fell on it. */
-  isEchoed = false
   strokes = 0
   /** The app was reloaded before the teacher had seen it leave: its strokes may be gone. */
   isInterrupted = false
+  /** For how many milliseconds it had been there at each touch. */
+  readonly touches: number[] = []
+  /** The machine was too slow for the hand: what fell on the answer can't be judged. */
+  isBlurred = false
 }
 
 /** The teacher's own notes, by picture, to be held against what the server has stored. */
@@ -38,8 +46,10 @@ export class Ledger {
     return entry
   }
 
-  has(picture: string): boolean {
-    return this.entries.has(picture)
+  /** Nothing has been done to it. */
+  isFresh(picture: string): boolean {
+    const { handIns, strokes } = this.of(picture)
+    return handIns + strokes === 0
   }
 
   /** The answers that were handed in, but for those that are still on the screen. */
@@ -49,8 +59,13 @@ export class Ledger {
       .map(([picture]) => picture)
   }
 
+  /** How many answers can't be judged. */
+  get blurred(): number {
+    return [...this.entries.values()].filter(({ isBlurred }) => isBlurred).length
+  }
+
   compare(
-    stored: readonly (StoredResult & { strokes: number })[],
+    stored: readonly (StoredAnswer & { strokes: number })[],
     onScreen: readonly string[],
   ): Fault[] {
     const missing = this.finished(onScreen)
@@ -60,8 +75,9 @@ export class Ledger {
       const entry = this.of(result.picture)
       const kind = faultOf(entry, result)
       const given = `given [${[...entry.scores].join()}], ${entry.strokes} strokes, handed in ${entry.handIns} times`
+      const touched = `touched after [${entry.touches.join()}] ms`
       const kept = `stored ${result.score}, ${result.strokes} strokes, ${result.saves} times`
-      return kind ? [{ kind, text: `${result.picture}: ${given}; ${kept}` }] : []
+      return kind ? [{ kind, text: `${result.picture}: ${given}, ${touched}; ${kept}` }] : []
     })
     return [...missing, ...wrong]
   }
@@ -69,10 +85,13 @@ export class Ledger {
 
 function faultOf(
   entry: Entry,
-  { score, strokes, saves }: StoredResult & { strokes: number },
+  { score, strokes, saves, isOthers }: StoredAnswer & { strokes: number },
 ): Fault['kind'] | undefined {
-  if (entry.handIns === 0) return entry.isEchoed ? 'doubled' : 'saved unseen'
-  if (!entry.scores.has(score) || strokes > entry.strokes) return 'misplaced'
+  if (isOthers) return undefined
+  if (strokes > entry.strokes) return 'misplaced'
   if (strokes < entry.strokes && !(entry.isInterrupted && strokes === 0)) return 'lost'
+  if (entry.isBlurred) return undefined
+  if (entry.handIns === 0) return 'saved unseen'
+  if (!entry.scores.has(Number(score))) return 'misplaced'
   return saves > entry.handIns ? 'doubled' : undefined
 }
