@@ -3,6 +3,9 @@ import { applyStyle } from './board_canvas'
 /** A canvas shows one picture while the next is drawn, and each takes its memory when it is first used. */
 const frames = 3
 
+/** In milliseconds: a page that always has something to do is interrupted then. */
+const patience = 300
+
 /**
  * Takes for the canvases of a board what the first stroke would have to wait for: their memory, and a
  * graphics chip's programs for lines. It does so when the browser has nothing else to do.
@@ -19,7 +22,7 @@ export class BoardWarmUp {
 
   start(): void {
     this.close()
-    this.idle = requestIdleCallback(() => this.step(frames))
+    this.idle = requestIdleCallback(() => this.step(frames), { timeout: patience })
   }
 
   close(): void {

@@ -184,6 +184,16 @@ describe('strokes', () => {
     expect(traces[0]?.penPoints.at(-1)?.y).toBeLessThan(0)
   })
 
+  test('an eraser that passes quickly takes what lies between its samples', () => {
+    const { controller, down, move, up, drag, traces } = boardOf('stylus')
+    for (const x of [200, 300]) drag('pen', x, 100, 200)
+    controller.setPainterType('eraser')
+    down(1, 100, 150, 'pen')
+    move(1, 250, 150)
+    up(1)
+    expect(traces.map(({ path }) => path.start.x)).toEqual([300])
+  })
+
   test('a stroke ends at its first point on the next sheet, and none begins beside a sheet', () => {
     const { controller, drag, traces } = boardOf('stylus')
     const sizes = [300, 900].map((height) => ({ width: 700, height }))

@@ -14,7 +14,7 @@ const shortest = 0.3
 /** … and longer ones are smoothed in steps of this length. */
 const longest = 0.5
 /** In board units: an eraser that passes quickly takes what lies between its samples too. */
-const eraserStep = 5
+const eraserStep = 8
 
 /** Turns what the hands do on a note board into strokes, and tells the screen of them. */
 export class QorStuNoteBoardState {
@@ -84,10 +84,10 @@ export class QorStuNoteBoardState {
     if (length < shortest * pixel) return
     this.followed = this.pen
     const parts = stroke.type === 'eraser' ? Math.ceil(length / eraserStep) : 1
-    for (let part = 1; part <= parts; part++) {
-      const next = { x: x + (across * part) / parts, y: y + (down * part) / parts }
-      this.add(stroke, this.filter.follow(next, longest * pixel))
+    for (let part = 1; part < parts; part++) {
+      stroke.penPoints.push({ x: x + (across * part) / parts, y: y + (down * part) / parts })
     }
+    this.add(stroke, this.filter.follow(this.pen, longest * pixel))
   }
 
   private onPanEnd(): void {
