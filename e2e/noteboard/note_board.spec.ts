@@ -1,5 +1,6 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas'
 import type { NoteWindow } from '../../sandbox/board/note_page'
+import { hands, writeDigit } from '../../src/testing/recorded_hands'
 import { expect, tablet, test as base } from '../fixtures'
 import { NoteBoard } from './note_board'
 
@@ -64,6 +65,16 @@ test('a tap leaves a dot, the mouse a stroke, the wheel nothing; all of it comes
   await board.draw([400, 150], [400, 260])
   await board.expectInk({ x: 300, y: 200 }, false)
   await board.expectInk({ x: 100, y: 100 })
+})
+
+test('a pinch with the pen on and a resting palm leave no ink', async ({ board }) => {
+  const pinch = hands['a pinch whose first finger moves before the second lands'] ?? []
+  await board.play(pinch)
+  expect((await board.place()).scale).toBeGreaterThan(1.2)
+  await board.play(hands['a resting palm'] ?? [])
+  expect(await board.strokes()).toEqual([])
+  await board.play(writeDigit(2, { kind: 'touch', spacing: 12 }))
+  expect(await board.strokes()).toHaveLength(1)
 })
 
 test('on sheets ink stays on its place through a pinch, and within its sheet', async ({

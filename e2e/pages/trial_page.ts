@@ -1,5 +1,6 @@
 import { loadImage, createCanvas } from '@napi-rs/canvas'
 import type { CDPSession, Locator, Page } from '@playwright/test'
+import type { HandEvent } from '../../src/testing/recorded_hands'
 import { type Place, sendTouch, type TouchType } from './touch'
 
 /** The trial page of a board, and the hands on it. */
@@ -35,6 +36,23 @@ export class TrialPage {
       await (last ? this.drag(last, place) : this.touch('touchStart', place))
     }
     await this.touch('touchEnd')
+  }
+
+  /** Fingers as they were recorded, with their own times, however busy the machine is. */
+  async play(events: readonly HandEvent[]): Promise<void> {
+    const began = Date.now() / 1000
+    const { x = 0, y = 0 } = (await this.page.locator('.board-page__board').boundingBox()) ?? {}
+    const fingers = new Map<number, { id: number; radiusX: number } & Place>()
+    for (const { type, id, point, size, time } of events) {
+      if (type === 'up') fingers.delete(id)
+      else fingers.set(id, { id, radiusX: size / 2, x: x + point.x, y: y + point.y })
+      const touchPoints = [...fingers.values()]
+      await this.devtools.send('Input.dispatchTouchEvent', {
+        type: touchPoints.length === 0 ? 'touchEnd' : type === 'down' ? 'touchStart' : 'touchMove',
+        touchPoints,
+        timestamp: began + time / 1000,
+      })
+    }
   }
 
   /** Whether the pen has left its colour at a place. */

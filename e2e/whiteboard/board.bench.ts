@@ -10,7 +10,7 @@ import type { Rig } from '../rig'
 declare const window: Window & BenchWindow & NoteWindow
 
 const rounds = 6
-const limits = { scriptGrowth: 1.2, frame: 20, memoryGrowth: 1.1 }
+const limits = { scriptGrowth: 1.2, frame: 20, memoryGrowth: 1.1, firstStroke: 25 }
 
 const pages = { 'answer board': 'index.html', 'note board': 'note.html' }
 
@@ -35,6 +35,7 @@ export const bench: Bench = {
 function rowsOf(name: keyof typeof pages): Bench {
   return {
     [`${name}, script time of the pen`]: onBoard(name, (board) => board.scriptTimes()),
+    [`${name}, first stroke`]: onBoard(name, (board) => board.firstStroke()),
     [`${name}, frames`]: onBoard(name, (board) => board.frameTimes()),
     [`${name}, pen up, undo and load`]: onBoard(name, (board) => board.commands()),
     [`${name}, memory`]: onBoard(name, (board) => board.memory()),
@@ -72,6 +73,25 @@ class BoardBench {
     }
     const [none = 1, ...more] = times
     for (const time of more) this.reportGrowth(time / none, limits.scriptGrowth)
+  }
+
+  /** From the first movement of the pen on a fresh page to the end of the frame that shows it. */
+  async firstStroke(): Promise<void> {
+    const later: number[] = []
+    const first = await median(async () => {
+      await this.rig.page.reload()
+      await this.rig.page.waitForFunction(() => 'bench' in window)
+      await this.open('two pages')
+      await this.setPen(true)
+      await this.rig.page.waitForTimeout(1000)
+      const [one = NaN, ...others] = await this.strokeDelays(4)
+      later.push(...others)
+      return one
+    })
+    this.report(
+      `first stroke: ${ms(first)} (limit ${limits.firstStroke}), later ones ${ms(quantile(later))}`,
+      !(first <= limits.firstStroke),
+    )
   }
 
   async frameTimes(): Promise<void> {
@@ -235,13 +255,23 @@ class BoardBench {
     )
   }
 
+  private async strokeDelays(strokes: number): Promise<number[]> {
+    const delays: number[] = []
+    for (let stroke = 0; stroke < strokes; stroke++) {
+      const shown = this.timeToFrameAfter('pointermove')
+      await this.draw(20)
+      delays.push(await shown)
+      await this.rig.page.waitForTimeout(200)
+    }
+    return delays
+  }
+
   private timeToFrameAfter(event: string): Promise<number> {
     return this.rig.page.evaluate(
       (type) =>
         new Promise<number>((resolve) => {
-          const note = () => {
-            const start = performance.now()
-            requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - start)))
+          const note = ({ timeStamp }: Event) => {
+            requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
           }
           addEventListener(type, note, { capture: true, once: true })
         }),

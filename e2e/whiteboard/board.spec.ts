@@ -37,12 +37,13 @@ test('the same line is stored at every magnification, and lies where it was draw
   board,
 }) => {
   const trace = async () => {
+    // the pen stops a page that glides on after the pinch
+    await board.button('pen').click()
     const corners = [
       await board.at(400, 900),
       await board.at(1000, 900),
       await board.at(1000, 1300),
     ]
-    await board.button('pen').click()
     await board.swipe(...corners)
     await board.button('pen').click()
     return corners

@@ -6,7 +6,7 @@ import type { ZVBoardImageFixType } from '../../src/whiteboard/zv_board_layout'
 import { ZVStrokeFile } from '../../src/whiteboard/zv_stroke_file'
 import { ZVWhiteBoard } from '../../src/whiteboard/zv_white_board'
 import { answers } from './board_answers'
-import { Choice, openPicture, showTrialPage } from './trial_page'
+import { Choice, Hands, openPicture, showTrialPage } from './trial_page'
 
 /** What tests take the board by. */
 export interface BoardWindow {
@@ -53,6 +53,7 @@ const Tools = observer(function Tools() {
         start={fixType}
         choose={(fit) => location.replace(`?fit=${fit}`)}
       />
+      <Hands />
       <Choice label="click" values={['', '+1', '+2', '+0.5', '-1', '-0.5']} choose={chooseClick} />
       <button type="button" onClick={() => void board.exportImage().then(openPicture)}>
         export

@@ -9,7 +9,7 @@ import { QorStuNoteBoard } from '../../src/noteboard/qor_stu_note_board'
 import type { QorStuNoteBoardController } from '../../src/noteboard/qor_stu_note_board_controller'
 import type { QorSNBGesterType } from '../../src/noteboard/zoom/qor_snb_interactive_view'
 import { imageModel, NoteTrial, red, scenes } from './note_trial'
-import { Choice, openPicture, showTrialPage } from './trial_page'
+import { Choice, Hands, openPicture, showTrialPage } from './trial_page'
 
 /** What tests take the board by. */
 export interface NoteWindow {
@@ -86,6 +86,7 @@ const SceneTools = observer(function SceneTools({ note }: { note: QorStuNoteBoar
           {name}
         </button>
       ))}
+      <Hands />
       <Reports />
     </>
   )

@@ -45,6 +45,20 @@ export function pointToLineSegmentDistance(point: Point, start: Point, end: Poin
   return Math.hypot(point.x - start.x - width * part, point.y - start.y - height * part)
 }
 
+/** Whether a point lies in a closed line, as a canvas fills it. */
+export function isWithin({ x, y }: Point, outline: readonly Point[]): boolean {
+  let winding = 0
+  let last = outline.at(-1)
+  for (const next of outline) {
+    if (last && last.y <= y !== next.y <= y) {
+      const crossing = last.x + ((y - last.y) / (next.y - last.y)) * (next.x - last.x)
+      if (crossing > x) winding += next.y > last.y ? 1 : -1
+    }
+    last = next
+  }
+  return winding !== 0
+}
+
 /** The middle of some fingers and their mean distance from it. */
 export function spreadOf(points: readonly Point[]): { focal: Point; span: number } {
   if (points.length === 0) return { focal: { x: 0, y: 0 }, span: 0 }

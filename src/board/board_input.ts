@@ -1,27 +1,19 @@
 import type { Point } from './board_geometry'
+import type { BoardHands } from './board_hands'
 
-export interface BoardInputHandlers {
-  /** Whether a finger would draw now. */
-  isDrawing(): boolean
-  /** Whether the board takes this pointer. Those on its buttons never come to it. */
-  takes(event: PointerEvent): boolean
-  down(event: PointerEvent, point: Point): void
-  /** All positions since the last call, in their order. */
-  move(event: PointerEvent, points: readonly Point[]): void
-  up(event: PointerEvent, point: Point): void
-  /** The system has taken the pointer away. */
-  cancel(event: PointerEvent): void
-  /** A step of the wheel, or a pinch on a trackpad. */
-  zoomBy(factor: number, focal: Point): void
-  /** Two fingers on a trackpad. */
-  panBy(x: number, y: number): void
+interface BoardInput {
+  /** What a pointer that goes down counts as. Undefined: the board does not take it. */
+  readonly kindOf: (event: PointerEvent) => string | undefined
+  /** What lies on the board and keeps its touches, beside the buttons: a selector. */
+  readonly things?: string
 }
 
 /** Hands a board its pointers and the wheel, with their places in its view, until the signal ends. */
 export function listenToBoard(
   view: HTMLElement,
+  hands: BoardHands,
+  { kindOf, things }: BoardInput,
   signal: AbortSignal,
-  to: BoardInputHandlers,
 ): void {
   const on = <Type extends keyof HTMLElementEventMap>(
     type: Type,
@@ -31,29 +23,34 @@ export function listenToBoard(
       signal,
       passive: false,
     })
+  const others = things ? `button, ${things}` : 'button'
+  const isOnBoard = ({ target }: Event) => !(target instanceof Element && target.closest(others))
   on('pointerdown', (event, place) => {
-    if (isOnButton(event) || !to.takes(event)) return
+    const kind = isEraser(event) ? 'eraser' : kindOf(event)
+    if (!kind || !isOnBoard(event)) return
     view.setPointerCapture(event.pointerId)
-    to.down(event, place(event))
+    const { pointerId: id, timeStamp: time } = event
+    hands.down({ id, kind, point: place(event), size: sizeOf(event), time })
   })
   on('pointermove', (event, place) => {
     const events = event.getCoalescedEvents()
+    const points = (events.length > 0 ? events : [event]).map(place)
     // a mouse that only passes, or whose button was released where nobody could see it
-    if (event.buttons === 0) to.cancel(event)
-    else to.move(event, (events.length > 0 ? events : [event]).map(place))
+    if (event.buttons === 0) hands.cancel(event.pointerId)
+    else hands.move(event.pointerId, points, event.timeStamp, sizeOf(event))
   })
-  on('pointerup', (event, place) => to.up(event, place(event)))
-  on('pointercancel', (event) => to.cancel(event))
+  on('pointerup', (event, place) => hands.up(event.pointerId, place(event), event.timeStamp))
+  on('pointercancel', ({ pointerId }) => hands.cancel(pointerId))
   on('wheel', (event, place) => {
     // the browser would magnify the whole app
     event.preventDefault()
-    if (event.ctrlKey) to.zoomBy(Math.exp(-event.deltaY / 100), place(event))
-    else if (isMouseWheel(event)) to.zoomBy(Math.exp(-event.deltaY / 200), place(event))
-    else to.panBy(-event.deltaX, -event.deltaY)
+    if (event.ctrlKey) hands.zoomBy(Math.exp(-event.deltaY / 100), place(event))
+    else if (isMouseWheel(event)) hands.zoomBy(Math.exp(-event.deltaY / 200), place(event))
+    else hands.panBy(-event.deltaX, -event.deltaY)
   })
   // otherwise the browser keeps the first few pixels of a finger's way to itself
   on('touchstart', (event) => {
-    if (to.isDrawing() && !isOnButton(event)) event.preventDefault()
+    if (hands.isDrawing && isOnBoard(event)) event.preventDefault()
   })
   // a finger that rests on a picture would open the browser's menu, and end its stroke
   on('contextmenu', (event) => event.preventDefault())
@@ -64,8 +61,13 @@ function placeIn(view: HTMLElement): (event: MouseEvent) => Point {
   return ({ clientX, clientY }) => ({ x: clientX - left, y: clientY - top })
 }
 
-function isOnButton({ target }: Event): boolean {
-  return target instanceof Element && target.closest('button') !== null
+function sizeOf({ width, height }: PointerEvent): number {
+  return Math.max(width, height)
+}
+
+/** A stylus that is turned round reports a button of its own. */
+function isEraser({ pointerType, button }: PointerEvent): boolean {
+  return pointerType === 'pen' && button === 5
 }
 
 /** A wheel turns in large whole steps, straight up or down; two fingers on a pad glide. */

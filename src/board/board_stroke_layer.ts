@@ -20,7 +20,7 @@ const squareSize = 512
  * around it are drawn again: the work does not grow with the strokes on the page.
  */
 export class BoardStrokeLayer<Stroke> {
-  private readonly context: CanvasRenderingContext2D
+  readonly context: CanvasRenderingContext2D
   private readonly brush: StrokeBrush<Stroke>
   private drawn = new Map<Stroke, Bounds>()
 
@@ -29,9 +29,13 @@ export class BoardStrokeLayer<Stroke> {
     this.brush = brush
   }
 
+  get isEmpty(): boolean {
+    return this.drawn.size === 0
+  }
+
   redraw(strokes: readonly Stroke[]): void {
     // a canvas takes its memory when it is first touched, also by emptying it
-    if (strokes.length === 0 && this.drawn.size === 0) return
+    if (strokes.length === 0 && this.isEmpty) return
     this.drawn = new Map(strokes.map((stroke) => [stroke, this.brush.areaOf(stroke)]))
     for (const square of this.squares()) this.paint(square, this.drawn, true)
   }

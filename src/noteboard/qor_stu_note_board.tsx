@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useRef } from 'react'
 import { measure } from '../board/board_canvas'
 import type { Size } from '../board/board_geometry'
+import { listenToBoard } from '../board/board_input'
 import { BoardCover, BoardPicture } from '../board/board_views'
+import { host } from '../host/current_host'
 import { QorSNBImageView, QSNBImageViewMenu } from './images/qor_snb_image_view'
 import type { QorStuNoteBoardImageModel } from './images/qor_stu_note_board_image_model'
 import { QorSNBInk } from './paint/qor_snb_ink'
@@ -11,7 +13,6 @@ import type { QorStuNoteBoardController } from './qor_stu_note_board_controller'
 import { boardCorner, type QorStuNoteBoardFrame } from './qor_stu_note_board_frame'
 import { QorStuNoteBoardState } from './qor_stu_note_board_state'
 import { cssColor } from './strokes/qor_snb_paint'
-import { attachGester } from './zoom/qor_snb_gester'
 import type { QorSNBGesterType } from './zoom/qor_snb_interactive_view'
 import './qor_stu_note_board.css'
 
@@ -56,10 +57,16 @@ export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNo
     const state = new QorStuNoteBoardState(controller)
     const canvases = { history: history.current, pending: pending.current, live: live.current }
     new QorSNBInk(controller, { pages: [below, above], ...canvases }).open(life.signal)
-    attachGester(element, state.zoomView, () => canDraw(controller), life.signal)
+    state.open(life.signal)
+    listenToBoard(
+      element,
+      state.zoomView,
+      { kindOf: (event) => host().pointerKind(event), things: '.qor-snb-image' },
+      life.signal,
+    )
     return () => {
-      controller.endStroke()
       life.abort()
+      state.zoomView.interrupt()
     }
   }, [controller])
   useFrame(props, view)
@@ -77,7 +84,11 @@ export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNo
         </div>
         <canvas ref={history} className="qor-stu-note-board__ink" />
         <canvas ref={pending} className="qor-stu-note-board__ink" />
-        <canvas ref={live} className="qor-stu-note-board__ink" hidden={!canDraw(controller)} />
+        <canvas
+          ref={live}
+          className="qor-stu-note-board__ink"
+          hidden={controller.gesterType === 'panOnly'}
+        />
         <div ref={upper} className="qor-stu-note-board__page">
           {frame && <AboveInk controller={controller} frame={frame} />}
         </div>
@@ -142,10 +153,6 @@ const AboveInk = observer(function AboveInk({ controller, frame }: LayerProps) {
 function boardBox(frame: QorStuNoteBoardFrame) {
   const { x: left, y: top } = boardCorner(frame)
   return { left, top, ...frame.board }
-}
-
-function canDraw({ gesterType, painterType }: QorStuNoteBoardController): boolean {
-  return gesterType !== 'panOnly' && painterType !== 'image'
 }
 
 /** Once, also where React's development mode mounts the board twice. */

@@ -175,6 +175,11 @@ export class QorStuNoteBoardController {
     this.dataChange()
   }
 
+  /** It was no stroke: nobody hears of it. */
+  withdrawStroke(): void {
+    this.rtController.clear()
+  }
+
   /** Undo. */
   revoke(): void {
     if (this.historyController.revokeLastPath()) this.dataChange()

@@ -26,11 +26,12 @@ function boardOf(gesterType: QorSNBGesterType, frame: Partial<QorStuNoteBoardFra
   })
   const view = new QorStuNoteBoardState(controller).zoomView
   let time = 0
+  let last = { x: 0, y: 0 }
   const down = (id: number, x: number, y: number, kind = 'touch', size = 20) =>
-    view.down({ id, point: { x, y }, kind, size, time })
+    view.down({ id, point: (last = { x, y }), kind, size, time })
   const move = (id: number, x: number, y: number, size = 20) =>
-    view.move({ id, point: { x, y }, size, time: (time += 10) })
-  const up = (id: number, after = 500) => view.up(id, (time += after))
+    view.move(id, [(last = { x, y })], (time += 10), size)
+  const up = (id: number, after = 500) => view.up(id, last, (time += after))
   const drag = (kind: string, x: number, from: number, to: number, size = 20) => {
     down(1, x, from, kind, size)
     for (let step = 1; step <= 20; step++) move(1, x, from + ((to - from) * step) / 20, size)
@@ -56,7 +57,7 @@ describe('who draws', () => {
     drag(kind, 100, 400, 200, size)
     expect([traces.length, place().y]).toEqual([
       does === 'draws' ? 1 : 0,
-      does === 'pans' ? -200 : 0,
+      does === 'pans' ? -190 : 0,
     ])
   })
 
@@ -72,7 +73,7 @@ describe('who draws', () => {
   test('a tap leaves a dot; a touch that is taken away and the rest of a pinch leave none', () => {
     const { view, down, move, up, traces } = boardOf('touch')
     down(1, 100, 100)
-    view.up(1)
+    view.cancel(1)
     down(1, 100, 100)
     down(2, 400, 100)
     up(2)
@@ -87,22 +88,25 @@ describe('who draws', () => {
   test('a second finger ends the stroke, and what was drawn stays with the tool it began with', () => {
     const { controller, down, move, traces } = boardOf('touch')
     down(1, 100, 100)
-    for (const x of [110, 150]) move(1, x, 100)
+    for (const x of [110, ...Array<number>(15).fill(150)]) move(1, x, 100)
     controller.setPainterType('eraser')
     down(2, 200, 200)
     move(1, 150, 50)
-    expect(traces.map(({ type, penPoints }) => [type, penPoints.length])).toEqual([['pen', 4]])
+    expect(traces.map(({ type, penPoints }) => [type, penPoints.length])).toEqual([['pen', 5]])
   })
 
-  test('a tap ends the image tool', () => {
-    const { controller, drag, down, up, traces } = boardOf('touch')
+  test.each([
+    ['a tap', [401, 400], 0],
+    ['a stroke', [410, 450, 500], 1],
+  ])('%s beside a picture ends the image tool and leaves %j', (_, ys, left) => {
+    const { controller, down, move, up, traces } = boardOf('touch')
     controller.penResetCallBack = vi.fn()
     controller.setPainterType('image')
-    drag('touch', 100, 400, 200)
-    expect([controller.painterType, traces.length]).toEqual(['image', 0])
-    down(1, 100, 100)
+    down(1, 100, 400)
+    for (const y of ys) move(1, 100, y)
     up(1)
-    expect(controller.painterType).toBe('pen')
+    expect([controller.painterType, traces.length]).toEqual(['pen', left])
+    expect(traces.map(({ path }) => path.start)).toEqual(left ? [{ x: 100, y: 400 }] : [])
     expect(controller.penResetCallBack).toHaveBeenCalledOnce()
   })
 })
@@ -178,6 +182,16 @@ describe('strokes', () => {
       y: expect.closeTo(100, 1),
     })
     expect(traces[0]?.penPoints.at(-1)?.y).toBeLessThan(0)
+  })
+
+  test('an eraser that passes quickly takes what lies between its samples', () => {
+    const { controller, down, move, up, drag, traces } = boardOf('stylus')
+    for (const x of [200, 300]) drag('pen', x, 100, 200)
+    controller.setPainterType('eraser')
+    down(1, 100, 150, 'pen')
+    move(1, 250, 150)
+    up(1)
+    expect(traces.map(({ path }) => path.start.x)).toEqual([300])
   })
 
   test('a stroke ends at its first point on the next sheet, and none begins beside a sheet', () => {

@@ -1,66 +1,125 @@
+import { reaction } from 'mobx'
 import type { Point } from '../board/board_geometry'
+import { type BoardTouch, slop } from '../board/board_hands'
 import type { QorStuNoteBoardController } from './qor_stu_note_board_controller'
 import { boardCorner } from './qor_stu_note_board_frame'
 import { KalmanFilter } from './strokes/kalman_filter'
+import type { QNSBPathModel } from './strokes/qnsb_path_model'
 import { guideColor, linePaint } from './strokes/qor_snb_paint'
 import { QorSNBInteractiveView } from './zoom/qor_snb_interactive_view'
 
 const guidePaint = linePaint(guideColor, 1.5)
+/** In logical pixels of the screen: shorter movements add up … */
+const shortest = 0.3
+/** … and longer ones are smoothed in steps of this length. */
+const longest = 0.5
+/** In board units: an eraser that passes quickly takes what lies between its samples too. */
+const eraserStep = 8
 
-/** Turns the gestures on a note board into strokes, and tells the screen of them. */
+/** Turns what the hands do on a note board into strokes, and tells the screen of them. */
 export class QorStuNoteBoardState {
   readonly zoomView: QorSNBInteractiveView
   private readonly controller: QorStuNoteBoardController
-  private filter = new KalmanFilter()
+  /** Where the pen is on the board, and where it was last followed to. */
+  private pen: Point = { x: 0, y: 0 }
+  private followed = this.pen
+  private filter = new KalmanFilter(this.pen)
 
   constructor(controller: QorStuNoteBoardController) {
     this.controller = controller
     const viewer = controller.transformationController
     this.zoomView = new QorSNBInteractiveView(viewer, controller, {
-      onTraceStart: (point) => this.onPanStart(point),
-      onTraceUpdate: (point) => this.onPanUpdate(point),
-      onTraceEnd: () => controller.endStroke(),
-      onBoardTouch: () => this.onBoardTouch(),
+      begin: (touch) => this.onPanStart(touch),
+      draw: (points) => {
+        for (const point of points) this.onPanUpdate(point)
+      },
+      end: () => this.onPanEnd(),
+      withdraw: () => controller.withdrawStroke(),
+      tap: (touch, draws) => this.onTap(touch, draws),
       onZoomUpdate: () => controller.scaleUpdateCallBack?.(viewer.place.scale),
       onZoomEnd: () => controller.scaleEndCallBack?.(viewer.place.scale),
     })
   }
 
-  private onPanStart(position: Point): void {
+  open(signal: AbortSignal): void {
     const { controller } = this
+    reaction(
+      () => [controller.frame, controller.transformationController.place],
+      () => this.zoomView.interrupt(),
+      { signal },
+    )
+  }
+
+  /** The first touch beside an inserted picture ends the image tool, and draws if it moves. */
+  private onPanStart({ start, reach }: BoardTouch): boolean {
+    const { controller } = this
+    if (controller.painterType === 'image') {
+      if (reach < slop) return false
+      this.endImageTool()
+    }
     const { frame, painterType: type, sharpType, lineColor, lineWidth } = controller
-    if (!frame || type === 'image' || controller.background.status !== 'shown') return
-    this.filter = new KalmanFilter()
-    const point = this.toBoard(this.filter.start(position))
+    if (!frame || controller.background.status !== 'shown') return false
+    const point = this.toBoard(start)
     const { width, height } = frame.board
-    if (point.x < 0 || point.y < 0 || point.x >= width || point.y >= height) return
+    if (point.x < 0 || point.y < 0 || point.x >= width || point.y >= height) return false
     const currentPage = this.pointInImageIndex(point)
-    if (controller.imagesLayout && currentPage === -1) return
+    if (controller.imagesLayout && currentPage === -1) return false
     const isInk = type === 'pen' || type === 'onceSharp'
     const paint = isInk ? linePaint(lineColor, lineWidth) : guidePaint
     const id = controller.strokeCounter++
     controller.rtController.initPathModel(point, { paint, type, sharpType, id, currentPage })
+    this.pen = this.followed = point
+    this.filter = new KalmanFilter(point)
+    return true
+  }
+
+  private onPanUpdate(position: Point): void {
+    const stroke = this.controller.rtController.currentPathModel
+    if (!stroke) return
+    this.pen = this.toBoard(position)
+    const { x, y } = this.followed
+    const [across, down] = [this.pen.x - x, this.pen.y - y]
+    const pixel = 1 / this.controller.transformationController.place.scale
+    const length = Math.hypot(across, down)
+    if (length < shortest * pixel) return
+    this.followed = this.pen
+    const parts = stroke.type === 'eraser' ? Math.ceil(length / eraserStep) : 1
+    for (let part = 1; part < parts; part++) {
+      stroke.penPoints.push({ x: x + (across * part) / parts, y: y + (down * part) / parts })
+    }
+    this.add(stroke, this.filter.follow(this.pen, longest * pixel))
+  }
+
+  private onPanEnd(): void {
+    const { rtController } = this.controller
+    const stroke = rtController.currentPathModel
+    if (stroke && this.pen !== stroke.path.start) this.add(stroke, this.pen)
+    this.controller.endStroke()
   }
 
   /** A stroke ends at its first point on another sheet. */
-  private onPanUpdate(position: Point): void {
-    const { rtController } = this.controller
-    const stroke = rtController.currentPathModel
-    if (!stroke) return
-    const point = this.toBoard(this.filter.filter(position))
-    if (this.pointInImageIndex(point) === stroke.currentPage) rtController.updateCurrentPath(point)
-    else this.controller.endStroke(point)
+  private add(stroke: QNSBPathModel, point: Point): void {
+    const { controller } = this
+    if (controller.rtController.currentPathModel !== stroke) return
+    if (this.pointInImageIndex(point) !== stroke.currentPage) controller.endStroke(point)
+    else controller.rtController.updateCurrentPath(point)
   }
 
-  private onBoardTouch(): void {
-    if (this.controller.painterType !== 'image') return
+  /** It leaves a dot, unless it only ends the image tool. */
+  private onTap(touch: BoardTouch, draws: boolean): void {
+    if (this.controller.painterType === 'image') this.endImageTool()
+    else if (draws && this.onPanStart(touch)) this.controller.endStroke()
+  }
+
+  private endImageTool(): void {
     this.controller.setPainterType('pen')
     this.controller.penResetCallBack?.()
   }
 
-  private toBoard({ x, y }: Point): Point {
-    const { frame } = this.controller
+  private toBoard(position: Point): Point {
+    const { frame, transformationController } = this.controller
     const corner = frame ? boardCorner(frame) : { x: 0, y: 0 }
+    const { x, y } = transformationController.toScene(position)
     return { x: x - corner.x, y: y - corner.y }
   }
 

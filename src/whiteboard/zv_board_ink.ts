@@ -1,6 +1,7 @@
-import { reaction } from 'mobx'
+import { compareShallow, reaction } from 'mobx'
 import { fitCanvas, type LineStyle } from '../board/board_canvas'
 import { BoardPageMover, fewStrokes } from '../board/board_page_mover'
+import { BoardWarmUp } from '../board/board_warm_up'
 import type { ViewerPlace } from '../board/qor_interactive_viewer'
 import { ZVBGLinePainter } from './painting/zv_bg_line_painter'
 import { ZVFGLinePainter } from './painting/zv_fg_line_painter'
@@ -24,6 +25,7 @@ export class ZVBoardInk {
   private readonly finished: ZVBGLinePainter
   private readonly current: ZVFGLinePainter
   private readonly mover: BoardPageMover
+  private readonly warmUp = new BoardWarmUp(() => this.unused())
   private readonly disposers: (() => void)[]
   /** How the page lay when its strokes were drawn. */
   private drawnPlace: ViewerPlace
@@ -49,12 +51,18 @@ export class ZVBoardInk {
         (place) => this.move(place),
         { fireImmediately: true },
       ),
+      reaction(
+        () => [controller.isDrawing, controller.images, state.size, state.pixelRatio],
+        () => this.warmUp.start(),
+        { fireImmediately: true, equals: compareShallow },
+      ),
     ]
   }
 
   close(): void {
     for (const dispose of this.disposers) dispose()
     this.mover.close()
+    this.warmUp.close()
     cancelAnimationFrame(this.frame)
   }
 
@@ -116,6 +124,12 @@ export class ZVBoardInk {
     const points = images[index]?.currentPoints
     if (points) this.current.paint(points, this.matrixOf(index), this.style)
     else this.current.clear()
+  }
+
+  private unused(): CanvasRenderingContext2D[] {
+    const { isDrawing, images } = this.state.controller
+    const painters = isDrawing && images.length > 0 ? [this.finished.layer, this.current] : []
+    return painters.filter(({ isEmpty }) => isEmpty).map(({ context }) => context)
   }
 
   /** From the pixels of an image to those of the canvases. */

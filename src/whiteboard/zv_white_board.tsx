@@ -8,7 +8,7 @@ import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
 import { ZVBoardInk } from './zv_board_ink'
 import type { ZVBoardImageFixType } from './zv_board_layout'
-import { ZVBoardPointers } from './input/zv_board_pointers'
+import { ZVGestureDetector } from './input/zv_gesture_detector'
 import { ZVBoardScoreView } from './zv_board_score_view'
 import { ZVBoardTools } from './zv_board_tools'
 import { ZVWhiteBoardState } from './zv_white_board_state'
@@ -93,10 +93,10 @@ const Surface = observer(function Surface({ state }: { state: ZVWhiteBoardState 
       strokes: strokes.current,
       pen: pen.current,
     })
-    const pointers = new ZVBoardPointers(state, ink, board)
+    const detector = new ZVGestureDetector(state, ink, board)
     const stopMeasuring = measure(board, state)
     return () => {
-      pointers.close()
+      detector.close()
       ink.close()
       stopMeasuring()
     }

@@ -70,13 +70,17 @@ export class QorPainter extends BoardStrokeLayer<QNSBPathModel> {
  */
 export class QorSNBCurrentPainter {
   readonly canvas: QorSNBCanvas
-  private readonly context: CanvasRenderingContext2D
+  readonly context: CanvasRenderingContext2D
   /** The stroke on the canvas, how much of it is drawn, and the pixels that this takes. */
   private drawn: { stroke: QNSBPathModel; segments: number; area: Bounds } | undefined
 
   constructor(element: HTMLCanvasElement) {
     this.canvas = new QorSNBCanvas(element)
     this.context = contextOf(element, true)
+  }
+
+  get isEmpty(): boolean {
+    return !this.drawn
   }
 
   redraw(stroke: QNSBPathModel | undefined): void {

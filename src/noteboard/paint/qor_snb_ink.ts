@@ -1,5 +1,6 @@
-import { reaction } from 'mobx'
+import { compareShallow, reaction } from 'mobx'
 import { BoardPageMover, fewStrokes } from '../../board/board_page_mover'
+import { BoardWarmUp } from '../../board/board_warm_up'
 import type { ViewerPlace } from '../../board/qor_interactive_viewer'
 import { onEnd } from '../../kit/life/lifetime'
 import type { QorStuNoteBoardController } from '../qor_stu_note_board_controller'
@@ -26,6 +27,7 @@ export class QorSNBInk {
   private readonly pending: QorPainter
   private readonly live: QorSNBCurrentPainter
   private readonly mover: BoardPageMover
+  private readonly warmUp = new BoardWarmUp(() => this.unused())
   /** How the board lay when its strokes were drawn. */
   private drawnPlace: ViewerPlace | undefined
   private frame: number | undefined
@@ -60,9 +62,15 @@ export class QorSNBInk {
       () => rtController.currentPathModel,
       () => this.followPen(),
     )
+    reaction(
+      () => [controller.frame, controller.background.status, this.canDraw, this.fresh],
+      () => this.warmUp.start(),
+      { signal, equals: compareShallow },
+    )
     this.move()
     onEnd(signal, () => {
       this.mover.close()
+      this.warmUp.close()
       // a board comes and goes with each answer, and the collector is late for so many pixels
       for (const { canvas } of [this.history, this.pending, this.live]) canvas.element.width = 0
       cancelAnimationFrame(this.frame ?? 0)
@@ -71,6 +79,10 @@ export class QorSNBInk {
 
   private get place(): ViewerPlace {
     return this.controller.transformationController.place
+  }
+
+  private get canDraw(): boolean {
+    return this.controller.gesterType !== 'panOnly'
   }
 
   private get areFew(): boolean {
@@ -125,15 +137,34 @@ export class QorSNBInk {
   }
 
   /** Where the history image is as fine as the screen, it takes the fresh strokes too. */
-  private layers() {
-    const { frame, historyController } = this.controller
+  private get fresh(): QorPainter {
+    const { frame } = this.controller
     const isFine = this.place.scale * (frame?.pixelRatio ?? 1) <= historyPixelRatio
-    const layers = isFine
-      ? { history: historyController.traces, pending: [] }
-      : historyController.layers
-    // an empty canvas would cost time in every frame in which the board moves
-    this.history.canvas.element.hidden = layers.history.length === 0
-    this.pending.canvas.element.hidden = layers.pending.length === 0
+    return isFine ? this.history : this.pending
+  }
+
+  private layers() {
+    const { historyController } = this.controller
+    const layers =
+      this.fresh === this.history
+        ? { history: historyController.traces, pending: [] }
+        : historyController.layers
+    this.showCanvases(layers.history.length > 0, layers.pending.length > 0)
     return layers
+  }
+
+  /** An empty canvas would cost time in every frame in which the board moves. */
+  private showCanvases(hasHistory: boolean, hasPending: boolean): void {
+    const isAwaited = (painter: QorPainter) => this.canDraw && painter === this.fresh
+    this.history.canvas.element.hidden = !hasHistory && !isAwaited(this.history)
+    this.pending.canvas.element.hidden = !hasPending && !isAwaited(this.pending)
+  }
+
+  /** The canvases that the next stroke needs, and none has used yet. */
+  private unused(): CanvasRenderingContext2D[] {
+    const { background, frame } = this.controller
+    if (!frame || !this.canDraw || background.status !== 'shown') return []
+    this.layers()
+    return [this.fresh, this.live].filter(({ isEmpty }) => isEmpty).map(({ context }) => context)
   }
 }

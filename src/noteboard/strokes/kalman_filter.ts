@@ -2,26 +2,38 @@ import type { Point } from '../../board/board_geometry'
 
 const processNoise = 0.005
 const measurementNoise = 0.05
-/** So often the first position is fed before it counts, since the estimate begins at (1, 1). */
-const primingSteps = 16
+/** Where the covariance settles, and with it the part of the way that each step goes. */
+const covariance =
+  (processNoise + Math.sqrt(processNoise ** 2 + 4 * processNoise * measurementNoise)) / 2
+const gain = covariance / (covariance + measurementNoise)
 
-/** Smooths the positions of one stroke. Both axes have the same noise, and so the same gain. */
+/**
+ * Smooths the way of one stroke. It follows in short steps, however far apart the samples are: the
+ * same line comes out whether it was written fast or slowly.
+ */
 export class KalmanFilter {
-  private estimate: Point = { x: 1, y: 1 }
-  private covariance = 1
+  private position: Point
+  private estimate: Point
 
-  /** The first point of the stroke. */
-  start(position: Point): Point {
-    for (let step = 0; step < primingSteps; step++) this.filter(position)
-    return this.filter(position)
+  constructor(start: Point) {
+    this.position = start
+    this.estimate = start
   }
 
-  filter(position: Point): Point {
-    const prior = this.covariance + processNoise
-    const gain = prior / (prior + measurementNoise)
+  /** Goes the way to the next position in steps of at most this length. */
+  follow(next: Point, longest: number): Point {
+    const { x, y } = this.position
+    const steps = Math.max(1, Math.ceil(Math.hypot(next.x - x, next.y - y) / longest))
+    for (let step = 1; step <= steps; step++) {
+      const part = step / steps
+      this.filter({ x: x + (next.x - x) * part, y: y + (next.y - y) * part })
+    }
+    this.position = next
+    return this.estimate
+  }
+
+  private filter(position: Point): void {
     const { x, y } = this.estimate
     this.estimate = { x: x + gain * (position.x - x), y: y + gain * (position.y - y) }
-    this.covariance = (1 - gain) * prior
-    return this.estimate
   }
 }

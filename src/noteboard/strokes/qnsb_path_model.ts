@@ -1,4 +1,4 @@
-import type { Point } from '../../board/board_geometry'
+import { isWithin, type Point, pointToLineSegmentDistance } from '../../board/board_geometry'
 import { withFraction } from '../../common/format/with_fraction'
 import { BoardUtils } from './board_utils'
 import { clearingPaint, linePaint, type QorSNBPaint } from './qor_snb_paint'
@@ -80,6 +80,26 @@ export class QNSBPathModel implements QNSBPathRecord {
       default:
         return undefined
     }
+  }
+
+  /** It only takes ink away. */
+  get isClearing(): boolean {
+    return this.paint.blendMode === 'clear'
+  }
+
+  /** Whether it has taken away the earlier ink at a point. */
+  clears(point: Point): boolean {
+    if (!this.isClearing) return false
+    if (this.paint.style === 'fill') return isWithin(point, this.penPoints)
+    return this.isNear(point, this.paint.strokeWidth / 2)
+  }
+
+  /** Whether the line between its points comes so near. */
+  isNear(point: Point, reach: number): boolean {
+    return this.penPoints.some((end, index) => {
+      const start = this.penPoints[index - 1]
+      return start && pointToLineSegmentDistance(point, start, end) <= reach
+    })
   }
 
   toJson() {

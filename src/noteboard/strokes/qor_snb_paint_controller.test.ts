@@ -28,11 +28,13 @@ function boardWith(...strokes: QNSBPathModel[]) {
   return board
 }
 
-test('smoothing begins almost at the pointer, and follows it by 27 %', () => {
-  const filter = new KalmanFilter()
-  const start = filter.start({ x: 1001, y: 1 })
-  expect(start.x).toBeCloseTo(1000.8513, 4)
-  expect(filter.filter({ x: 1001, y: 101 }).y).toBeCloseTo(28.02, 2)
+test('smoothing follows by 27 % of each step, however many there are to a sample', () => {
+  const [slow, fast] = [new KalmanFilter({ x: 0, y: 9 }), new KalmanFilter({ x: 0, y: 9 })]
+  expect(slow.follow({ x: 1, y: 9 }, 1)).toEqual({ x: expect.closeTo(0.27, 2), y: 9 })
+  for (let x = 2; x <= 100; x++) slow.follow({ x, y: 9 }, 1)
+  expect(slow.follow({ x: 100, y: 109 }, 1)).toEqual(
+    (fast.follow({ x: 100, y: 9 }, 1), fast.follow({ x: 100, y: 109 }, 1)),
+  )
 })
 
 test.each([
@@ -66,6 +68,26 @@ test.each([
   const erased = left === 0 ? strokes.map(({ id }) => id).toReversed() : []
   expect(board.actions.map(({ type }) => type)).toEqual(['draw', 'line', 'erase'])
   expect(board.actions.at(-1)?.toJson(100, 100).data).toEqual(erased)
+})
+
+test('the eraser takes only ink that is to be seen: a lasso stays, with all that it has cleared', () => {
+  const [hidden, long, later] = [
+    drawn('pen', [40, 40, 60, 60]),
+    drawn('onceSharp', [0, 50, 300, 50]),
+    drawn('pen', [50, 40, 50, 60]),
+  ]
+  const lasso = drawn('circle', [0, 0, 100, 0, 100, 100, 0, 100])
+  const board = boardWith(hidden, long, lasso)
+  const erase = (...way: number[]) => {
+    board.calculateAfterEndDeletePath(drawn('eraser', way))
+    return board.traces
+  }
+  expect(erase(0, 0, 50, 50, 85, 55)).toEqual([hidden, long, lasso])
+  board.addAfterEndPath(later)
+  expect(erase(20, 20, 55, 55)).toEqual([hidden, long, lasso])
+  expect(erase(95, 45, 95, 60)).toEqual([hidden, lasso])
+  board.revokeLastPath()
+  expect(board.traces).toEqual([hidden])
 })
 
 test('redo outlives new strokes and a clear; fresh strokes lie above the history until an undo', () => {

@@ -36,17 +36,22 @@ export class QorSNBPaintController {
     this.list.push(stroke)
     this.actions.push(new NoteBoardAction(stroke))
     // a lasso clears only what lies in one layer with it
-    this.pending = stroke.paint.blendMode === 'clear' ? 0 : this.pending + 1
+    this.pending = stroke.isClearing ? 0 : this.pending + 1
     this.changes.reportChanged()
   }
 
-  /** Removes, as a whole, every stroke that the pass came near. */
+  /** Removes, as a whole, every stroke that the pass came near where its ink is still to be seen. */
   calculateAfterEndDeletePath(pass: QNSBPathModel): void {
-    const candidates = this.list.filter(({ path }) => overlap(path.bounds, pass.path.bounds))
-    if (candidates.length === 0) return
-    const hit = new Set(
-      candidates.filter((one) => isEraseIntersectingWithPath(pass.penPoints, one)),
+    const clearing = this.list.filter(({ isClearing }) => isClearing)
+    const candidates = this.list.filter(
+      ({ path, isClearing }) => !isClearing && overlap(path.bounds, pass.path.bounds),
     )
+    if (candidates.length === 0) return
+    const isHit = (stroke: QNSBPathModel) => {
+      const later = clearing.filter((one) => this.isAbove(one, stroke))
+      return isEraseIntersectingWithPath(pass.penPoints, stroke, later)
+    }
+    const hit = new Set(candidates.filter(isHit))
     this.actions.push(new NoteBoardAction([...hit].toReversed()))
     const kept = this.list.filter((stroke) => !hit.has(stroke))
     this.list.length = 0
@@ -81,6 +86,11 @@ export class QorSNBPaintController {
     this.changes.reportChanged()
   }
 
+  private isAbove(one: QNSBPathModel, other: QNSBPathModel): boolean {
+    const areNear = overlap(one.path.bounds, other.path.bounds)
+    return areNear && this.list.indexOf(one) > this.list.indexOf(other)
+  }
+
   private moveLast(from: QNSBPathModel[], to: QNSBPathModel[]): boolean {
     const stroke = from.pop()
     if (!stroke) return false
@@ -90,14 +100,33 @@ export class QorSNBPaintController {
   }
 }
 
-function isEraseIntersectingWithPath(eraser: readonly Point[], stroke: QNSBPathModel): boolean {
-  const { left, top, right, bottom } = boundsOf(stroke.penPoints)
+/** Where one of the later strokes has cleared the line, there is nothing to hit. */
+function isEraseIntersectingWithPath(
+  eraser: readonly Point[],
+  { penPoints }: QNSBPathModel,
+  later: readonly QNSBPathModel[],
+): boolean {
+  const { left, top, right, bottom } = boundsOf(penPoints)
   const isNearBox = ({ x, y }: Point) =>
     Math.max(left - x, x - right, top - y, y - bottom) <= eraserReach
+  const isInk = (point: Point) => !later.some((one) => one.clears(point))
   const isNearLine = (point: Point) =>
-    stroke.penPoints.some((end, index) => {
-      const start = stroke.penPoints[index - 1]
-      return start && pointToLineSegmentDistance(point, start, end) <= eraserReach
+    penPoints.some((end, index) => {
+      const start = penPoints[index - 1]
+      if (!start || pointToLineSegmentDistance(point, start, end) > eraserReach) return false
+      return later.length === 0 || within(eraserReach, point, start, end).some(isInk)
     })
   return eraser.some((point) => isNearBox(point) && isNearLine(point))
+}
+
+/** The part of a segment that comes so near to a point, as points close together. */
+function within(reach: number, point: Point, start: Point, end: Point): Point[] {
+  const steps = Math.max(1, Math.ceil(Math.hypot(end.x - start.x, end.y - start.y)))
+  const at = (step: number) => ({
+    x: start.x + ((end.x - start.x) * step) / steps,
+    y: start.y + ((end.y - start.y) * step) / steps,
+  })
+  return Array.from({ length: steps + 1 }, (_, step) => at(step)).filter(
+    ({ x, y }) => Math.hypot(x - point.x, y - point.y) <= reach,
+  )
 }

@@ -12,7 +12,7 @@ export interface PaintedImage {
 
 /** Draws the finished strokes, each on its image. */
 export class ZVBGLinePainter {
-  private readonly layer: BoardStrokeLayer<ZVBoardLineTrace>
+  readonly layer: BoardStrokeLayer<ZVBoardLineTrace>
   private images: readonly PaintedImage[] = []
   private style: LineStyle = { color: '', width: 0 }
   private readonly matrices = new WeakMap<ZVBoardLineTrace, DOMMatrix>()

@@ -7,7 +7,7 @@ import { boundsOf, type Point } from '../../board/board_geometry'
  * the screen while it is being drawn on, and nothing on it should flicker.
  */
 export class ZVFGLinePainter {
-  private readonly context: CanvasRenderingContext2D
+  readonly context: CanvasRenderingContext2D
   /** The stroke on the canvas, and how many of its points are drawn. */
   private points: readonly Point[] = []
   private drawnPoints = 0
@@ -35,6 +35,10 @@ export class ZVFGLinePainter {
     this.context.setTransform(matrix)
     this.context.stroke(line)
     this.context.restore()
+  }
+
+  get isEmpty(): boolean {
+    return this.points.length === 0
   }
 
   clear(): void {

@@ -1,0 +1,189 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { type HandBoard, handBoards } from '../testing/hand_boards'
+import {
+  finger,
+  type HandEvent,
+  hands,
+  playHands,
+  together,
+  writeDigit,
+} from '../testing/recorded_hands'
+import { boundsOf, type Point } from './board_geometry'
+import { BoardHands } from './board_hands'
+import { QorInteractiveViewer } from './qor_interactive_viewer'
+
+const glide = vi.fn(() => 1)
+beforeEach(() => {
+  glide.mockClear()
+  vi.stubGlobal('requestAnimationFrame', glide)
+  vi.stubGlobal('cancelAnimationFrame', () => {})
+})
+
+const boards = Object.entries(handBoards).map(([name, open]) => ({ name, open }))
+const zooms = [1, 3]
+
+/** Along a line of this height, ten pixels from one sample to the next. */
+const along = (y: number, ...xs: number[]): Point[] => xs.map((x) => ({ x, y }))
+const ends = (board: HandBoard) =>
+  board
+    .strokes()
+    .map((stroke) => [stroke[0], stroke.at(-1)].map((end) => Math.round(end?.x ?? NaN)))
+
+describe.each(boards)('$name', ({ open }) => {
+  const written = (kind: 'touch' | 'pen', zoom: number, spacing: number) =>
+    [0, 1, 2, 3, 4, 5, 6, 7, 8, 9].map((digit) => {
+      const board = open(zoom)
+      const events = writeDigit(digit, { kind, spacing })
+      playHands(board.hands, events)
+      const [drawn, kept] = [events.map(({ point }) => point), board.strokes().flat()].map(boundsOf)
+      if (!drawn || !kept) return 0
+      const across = (kept.right - kept.left) / (drawn.right - drawn.left)
+      return Math.min(across, (kept.bottom - kept.top) / (drawn.bottom - drawn.top))
+    })
+
+  test.each(['touch', 'pen'] as const)('a digit keeps its size, however fast: %s', (kind) => {
+    for (const zoom of zooms) {
+      for (const spacing of [1, 4, 8, 12]) {
+        const parts = written(kind, zoom, spacing)
+        expect(Math.min(...parts), `${spacing} px, zoom ${zoom}: ${parts.join()}`).toBeGreaterThan(
+          0.95,
+        )
+      }
+    }
+  })
+
+  test.each(Object.keys(hands))('%s leaves no stroke', (name) => {
+    for (const zoom of zooms) {
+      const board = open(zoom)
+      playHands(board.hands, hands[name] ?? [])
+      expect(board.strokes()).toEqual([])
+    }
+  })
+
+  test('a stroke begins where the pen went down and ends where it left, however slowly it went', () => {
+    for (const zoom of zooms) {
+      const board = open(zoom)
+      const slow = Array.from({ length: 721 }, (_, step) => ({ x: 100 + step / 10, y: 100 }))
+      playHands(board.hands, finger({ kind: 'pen' }, slow))
+      playHands(board.hands, finger({ kind: 'pen' }, along(100, 100, 700)))
+      expect(ends(board)).toEqual([
+        [100, 172],
+        [100, 700],
+      ])
+    }
+  })
+
+  test('a stylus writes, whatever the hand does that holds it', () => {
+    const board = open()
+    const palm = hands['a resting palm'] ?? []
+    const small = finger({ id: 5, since: 9800 }, along(500, 500, 510, 520, ...Array(200).fill(530)))
+    const late = finger({ id: 6, since: 10_050 }, along(600, 600, 700, 800))
+    const digit = writeDigit(2, { spacing: 4 })
+    playHands(board.hands, together(palm, small, digit, late))
+    const alone = open()
+    playHands(alone.hands, digit)
+    expect(ends(board)).toEqual(ends(alone))
+  })
+
+  test('a stroke stays when the system takes the finger away, or when a palm comes late', () => {
+    const board = open()
+    const stroke = finger({}, along(100, 100, 110, 120, 130))
+    playHands(board.hands, stroke.slice(0, -1))
+    board.hands.cancel(1)
+    const sizes = [...Array<number>(20).fill(20), 200]
+    const way = Array.from({ length: 90 }, (_, step) => ({ x: 100 + step, y: 200 }))
+    playHands(board.hands, finger({ since: 2000, sizes }, way))
+    expect(ends(board)).toEqual([
+      [100, 130],
+      [100, expect.closeTo(180, -1)],
+    ])
+  })
+
+  test('when the page moves under the pen, what is drawn stays and the pen goes on', () => {
+    const board = open()
+    const [first, second] = [along(100, 100, 110, 120), along(100, 600, 610, 620)]
+    const events = finger({ kind: 'pen' }, [...first, ...second])
+    playHands(board.hands, events.slice(0, 3))
+    board.hands.interrupt()
+    playHands(board.hands, events.slice(3))
+    expect(ends(board)).toEqual([
+      [100, 120],
+      [600, 620],
+    ])
+  })
+})
+
+const drawn = (...fingers: HandEvent[][]) => {
+  const board = handBoards['answer board']()
+  playHands(board.hands, together(...fingers))
+  return ends(board)
+}
+
+describe('where two fingers do nothing', () => {
+  test.each([
+    { second: 150, left: [] },
+    { second: 151, left: [[10, 500]] },
+  ])('a second finger after $second ms leaves $left of the first', ({ second, left }) => {
+    const first = finger({ id: 1 }, along(100, 10, 20, ...Array(60).fill(30), 500))
+    expect(drawn(first, finger({ id: 2, since: second }, along(500, 500, 510, 600)))).toEqual(left)
+  })
+
+  test('the first that moves draws, beside one that rests and those that come later', () => {
+    const resting = finger({ id: 1 }, along(700, ...Array(90).fill(500), 600, 700))
+    const writing = finger({ id: 2, since: 200 }, along(100, 10, ...Array(60).fill(20), 30))
+    const later = finger({ id: 3, since: 400 }, along(600, 500, ...Array(60).fill(510), 600))
+    expect(drawn(resting, writing, later)).toEqual([[10, 30]])
+  })
+
+  test('a tap leaves nothing', () => {
+    expect(drawn(finger({}, along(100, 10, 10)))).toEqual([])
+  })
+})
+
+/** From this height, by so much with each sample. */
+const down = (from: number, by: number, steps: number) =>
+  Array.from({ length: steps + 1 }, (_, step) => ({ x: 500, y: from + by * step }))
+
+describe('fingers that hold the page', () => {
+  const place = (...fingers: HandEvent[][]) => {
+    const viewer = new QorInteractiveViewer()
+    const view = { width: 1000, height: 1000 }
+    viewer.setBounds({ view, content: { width: 1000, height: 5000 }, margin: { x: 0, y: 0 } })
+    viewer.reset({ scale: 1, x: 0, y: -2000 })
+    const [draw, end, withdraw] = [vi.fn(), vi.fn(), vi.fn()]
+    const strokes = { begin: () => false, draw, end, withdraw, tap }
+    const hands = new BoardHands(viewer, { draws: () => false, moves: () => true }, strokes)
+    playHands(hands, together(...fingers))
+    return viewer.place
+  }
+  const tap = vi.fn()
+
+  test('a pinch ends as a pinch: it zooms on, and its last finger pushes nothing aside', () => {
+    const end = vi.spyOn(QorInteractiveViewer.prototype, 'endPinch')
+    const push = vi.spyOn(QorInteractiveViewer.prototype, 'endGesture')
+    const { scale } = place(
+      finger({ id: 1 }, down(400, -10, 20)),
+      finger({ id: 2, since: 10 }, down(600, 4, 30)),
+    )
+    expect(scale).toBeGreaterThan(2)
+    expect(end).toHaveBeenCalledOnce()
+    expect(end.mock.calls[0]?.[0]).toBeGreaterThan(5)
+    expect(push).not.toHaveBeenCalled()
+  })
+
+  test('one that stays goes on to move it', () => {
+    const first = finger({ id: 1 }, down(400, 0, 20))
+    const { y } = place(
+      first,
+      finger({ id: 2, since: 10 }, [...down(600, 0, 40), ...down(600, 10, 20)]),
+    )
+    expect(y).toBeCloseTo(-1810, -1)
+  })
+
+  test('a touch that moves less than 8 pixels is a tap', () => {
+    expect(place(finger({}, down(400, 1, 7)), finger({ since: 900 }, down(400, 1, 8))).y).toBe(
+      -2000,
+    )
+    expect(tap).toHaveBeenCalledOnce()
+  })
+})

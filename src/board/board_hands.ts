@@ -1,0 +1,257 @@
+import type { Point } from './board_geometry'
+import type { QorInteractiveViewer } from './qor_interactive_viewer'
+import { QorScaleGestureRecognizer, type ZoomRules } from './qor_scale_gesture_recognizer'
+
+export interface BoardPointer {
+  readonly id: number
+  /** `touch`, `pen`, `mouse`, or `eraser`, which is the other end of a stylus. */
+  readonly kind: string
+  /** In the view. */
+  readonly point: Point
+  /** The longer side of the contact, in logical pixels. */
+  readonly size: number
+  /** In milliseconds. */
+  readonly time: number
+}
+
+/** What a board lets the hands on it do. */
+export interface HandRules extends ZoomRules {
+  /** Whether a pointer of this kind draws now. Any other moves the page. */
+  draws(kind: string): boolean
+  /** Whether several fingers, the wheel and a trackpad move the page now. */
+  moves(): boolean
+}
+
+export interface BoardTouch {
+  readonly kind: string
+  /** Where it touched the view. */
+  readonly start: Point
+  /** How far it has been from there. */
+  readonly reach: number
+  /**
+   * It comes down on a page that rests or glides, is what a pinch has left over, or goes on with a
+   * stroke that the page has interrupted.
+   */
+  readonly after: 'rest' | 'glide' | 'pinch' | 'stroke'
+}
+
+/** What becomes of the way of a pointer that draws. */
+export interface BoardStrokes {
+  /** False: it can't draw there, or not yet. It is asked again with each movement. */
+  begin(touch: BoardTouch): boolean
+  /** All positions since the last call, in their order. */
+  draw(points: readonly Point[]): void
+  /** The pointer was lifted or taken away: what it has drawn stays. */
+  end(): void
+  /** It was no stroke but the beginning of a pinch, or a palm. */
+  withdraw(): void
+  /** A pointer that draws has only touched the board, or one that would have moved the page. */
+  tap(touch: BoardTouch, draws: boolean): void
+}
+
+interface Hand extends BoardTouch {
+  /** `out`: it does nothing more until it is lifted. */
+  role: 'waits' | 'draws' | 'holds' | 'out'
+  start: Point
+  reach: number
+  after: BoardTouch['after']
+  /** When it touched, or was left over from a pinch. */
+  since: number
+  point: Point
+  /** Where it has been while it waits. */
+  way: Point[]
+}
+
+/** In milliseconds: fingers that land so close together are a pinch or a palm. */
+const together = 150
+/** In milliseconds: the last finger of a pinch leaves so soon after the others. */
+const leaving = 100
+/** In milliseconds: a palm lands on its edge, and has its full size by then. */
+const settling = 500
+/** In logical pixels: a larger contact is a palm. */
+const maxContactSize = 140
+/** In logical pixels: a touch that moves less is a tap. */
+export const slop = 8
+
+/**
+ * Decides for every pointer on a board whether it draws, moves the page or is a palm. One pointer
+ * draws at a time. The stylus goes first: whatever else lies on the glass is the hand that holds it.
+ */
+export class BoardHands {
+  private readonly viewer: QorInteractiveViewer
+  private readonly rules: HandRules
+  private readonly strokes: BoardStrokes
+  private readonly grip: QorScaleGestureRecognizer
+  private readonly hands = new Map<number, Hand>()
+
+  constructor(viewer: QorInteractiveViewer, rules: HandRules, strokes: BoardStrokes) {
+    this.viewer = viewer
+    this.rules = rules
+    this.strokes = strokes
+    this.grip = new QorScaleGestureRecognizer(viewer, rules)
+  }
+
+  /** Whether a pointer would draw now. */
+  get isDrawing(): boolean {
+    return this.rules.draws('pen')
+  }
+
+  down({ id, kind, point, size, time }: BoardPointer): void {
+    const others = [...this.hands.values()]
+    const close = others.filter((one) => kind === 'touch' && this.isClose(one, time))
+    const begun = { start: point, point, since: time, reach: 0, way: [] }
+    const hand: Hand = { kind, role: 'waits', after: 'rest', ...begun }
+    this.hands.set(id, hand)
+    if (others.some((one) => this.isWriting(one))) hand.role = 'out'
+    else if (this.isWriting(hand)) for (const one of others) this.dismiss(one)
+    else if (isPalm(kind, size) || close.some(({ role }) => role === 'out')) {
+      for (const one of [...close, hand]) this.dismiss(one)
+    } else this.join(hand, close)
+  }
+
+  /** All positions since the last call, in their order. */
+  move(id: number, points: readonly Point[], time: number, size = 0): void {
+    const hand = this.hands.get(id)
+    if (!hand || hand.role === 'out') return
+    if (isPalm(hand.kind, size)) {
+      this.dismiss(hand, time - hand.since <= settling)
+      return
+    }
+    hand.point = points.at(-1) ?? hand.point
+    const isBeginning = hand.role === 'waits' && hand.way.length === 0
+    if (hand.after === 'stroke' && isBeginning) hand.start = points[0] ?? hand.start
+    for (const { x, y } of points) {
+      hand.reach = Math.max(hand.reach, Math.hypot(x - hand.start.x, y - hand.start.y))
+    }
+    if (hand.role === 'draws') this.strokes.draw(points)
+    else if (hand.role === 'holds') this.grip.move(this.holding(), time)
+    else this.decide(hand, points, time)
+  }
+
+  up(id: number, point: Point, time: number): void {
+    const hand = this.hands.get(id)
+    if (!hand) return
+    // it may be lifted a little beyond its last movement
+    if (hand.role !== 'holds') this.move(id, [point], time)
+    this.hands.delete(id)
+    if (hand.role === 'draws') this.strokes.end()
+    else if (hand.role === 'holds') this.letGo(time)
+    else if (hand.role === 'waits' && this.isTap(hand))
+      this.strokes.tap(hand, this.rules.draws(hand.kind))
+  }
+
+  /** The system has taken the pointer away. */
+  cancel(id: number): void {
+    const hand = this.hands.get(id)
+    this.hands.delete(id)
+    if (hand?.role === 'draws') this.strokes.end()
+    else if (hand?.role === 'holds') this.letGo()
+  }
+
+  /** The page has moved under the pen: it goes on with a new stroke. */
+  interrupt(): void {
+    const hand = this.find('draws')
+    if (!hand) return
+    Object.assign(hand, { role: 'waits', after: 'stroke', way: [], reach: 0 })
+    this.strokes.end()
+  }
+
+  zoomBy(factor: number, focal: Point): void {
+    if (!this.isFree || factor === 1) return
+    if (this.rules.mayZoom?.() !== false) this.viewer.zoomBy(factor, focal)
+    this.rules.onZoomUpdate?.()
+    this.rules.onZoomEnd?.()
+  }
+
+  panBy(x: number, y: number): void {
+    if (this.isFree) this.viewer.panBy(x, y)
+  }
+
+  /** The page lies still, and may be moved without the fingers. */
+  private get isFree(): boolean {
+    return this.rules.moves() && !this.find('draws') && !this.find('holds')
+  }
+
+  private find(role: Hand['role']): Hand | undefined {
+    return [...this.hands.values()].find((hand) => hand.role === role)
+  }
+
+  private holding(): Point[] {
+    return [...this.hands.values()].filter(({ role }) => role === 'holds').map(({ point }) => point)
+  }
+
+  private isWriting({ kind, role }: Hand): boolean {
+    return kind === 'pen' && role !== 'out' && this.rules.draws(kind)
+  }
+
+  private isClose({ kind, since }: Hand, time: number): boolean {
+    return kind === 'touch' && time - since <= together
+  }
+
+  private isTap({ kind, after, reach }: Hand): boolean {
+    return reach < slop && (after === 'rest' || (after === 'glide' && this.rules.draws(kind)))
+  }
+
+  /** Another finger comes to those that do something on the board. */
+  private join(hand: Hand, close: readonly Hand[]): void {
+    const others = [...this.hands.values()].filter((one) => one !== hand && one.role !== 'out')
+    const [first] = others
+    if (!first) {
+      if (this.viewer.stop()) hand.after = 'glide'
+    } else if (this.rules.moves()) {
+      const drawing = this.find('draws')
+      if (drawing && (close.includes(drawing) || drawing.reach < slop)) this.strokes.withdraw()
+      else if (drawing) this.strokes.end()
+      for (const one of [...others, hand]) one.role = 'holds'
+      this.grip.hold(this.holding())
+    } else if (close.length > 0) {
+      for (const one of [...close, hand]) this.dismiss(one)
+    } else if (others.some(({ role }) => role !== 'waits')) {
+      hand.role = 'out'
+    }
+  }
+
+  /** The first movement decides. What a pinch leaves over has to go on as if it meant it. */
+  private decide(hand: Hand, points: readonly Point[], time: number): void {
+    const { kind, after, reach, since } = hand
+    for (const point of points) hand.way.push(point)
+    if (after === 'pinch' && (time - since <= leaving || reach < slop)) return
+    if (!this.rules.draws(kind)) {
+      if (reach < slop) return
+      hand.role = 'holds'
+      this.grip.hold(this.holding())
+    } else if (reach > 0 && this.strokes.begin(hand)) {
+      for (const one of this.hands.values()) if (one.role === 'waits') one.role = 'out'
+      hand.role = 'draws'
+      this.strokes.draw(hand.way)
+      hand.way = []
+    }
+  }
+
+  private dismiss(hand: Hand, wasNothing = hand.kind === 'touch'): void {
+    const { role } = hand
+    hand.role = 'out'
+    if (role === 'draws' && wasNothing) this.strokes.withdraw()
+    else if (role === 'draws') this.strokes.end()
+    else if (role === 'holds') this.letGo()
+  }
+
+  /** One of the fingers that hold the page has gone. */
+  private letGo(time?: number): void {
+    const left = [...this.hands.values()].filter(({ role }) => role === 'holds')
+    this.grip.release(time)
+    if (left.length > 1) this.grip.hold(this.holding())
+    else {
+      for (const hand of left) {
+        const { point } = hand
+        Object.assign(hand, { role: 'waits', after: 'pinch', start: point, reach: 0, way: [] })
+        hand.since = time ?? hand.since
+      }
+    }
+  }
+}
+
+/** A contact of unknown size is one. */
+function isPalm(kind: string, size: number): boolean {
+  return kind === 'touch' && !(size <= maxContactSize)
+}
