@@ -154,7 +154,7 @@ test("a draft that does not decode is set aside, and the server's ink shows", as
 })
 
 test('without a picture that is gone, the answer is there and its ink stays as it is', async () => {
-  vi.mocked(ZVBoardPictures.prototype.take).mockRestore()
+  vi.restoreAllMocks()
   vi.stubGlobal('Image', TestPicture)
   pictureFates.set('gone', 'error')
   const page = open(answer(3, 10, ['gone'], 'earlier'))
