@@ -46,6 +46,7 @@ describe('who draws', () => {
     ['touch', 'touch', 20, 'draws'],
     ['touch', 'pen', 1, 'draws'],
     ['touch', 'mouse', 1, 'pans'],
+    ['touch', 'eraser', 1, 'pans'],
     ['touch', 'touch', 140, 'draws'],
     ['touch', 'touch', 141, 'does nothing'],
     ['stylus', 'pen', 1, 'draws'],
