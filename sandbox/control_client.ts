@@ -2,21 +2,16 @@ import { QorJson, type QorJsonMap, type QorJsonValue } from '../src/json/qor_jso
 import type { StoredHomework } from './homework/homework_commands'
 import type { ControlCommands } from './server/control_commands'
 import type { Spoiling } from './server/spoil'
-import type { RequestRecord } from './server/traffic'
+import type { Aim, RequestRecord } from './server/traffic'
 
 type Input<N extends keyof ControlCommands> = Parameters<ControlCommands[N]>[0]
 
 type Besides<N extends keyof ControlCommands> = Omit<Input<N>, 'name'>
 
-interface Times {
-  /** Every request to the path from now on, not only the next one. */
-  every?: boolean
-}
-
 /**
  * Plays the server's part in a test. A path may be named by its last members, and with its verb:
- * "loginuserinfo/myinfo", "POST loginuserinfo/suggestion". Unless told otherwise, a fate meets the
- * next request to the path only.
+ * "loginuserinfo/myinfo", "POST loginuserinfo/suggestion". Unless its `aim` says otherwise, a fate
+ * meets the next request to the path only.
  */
 export class SandboxControl {
   private readonly url: string
@@ -26,31 +21,36 @@ export class SandboxControl {
     this.url = url
   }
 
-  async delay(path: string, ms: number, { every = false }: Times = {}): Promise<void> {
-    await this.ask('delay', { path, ms, every })
+  async delay(path: string, ms: number, aim: Aim = {}): Promise<void> {
+    await this.ask('delay', { path, ms, ...aim })
   }
 
   /** The connection breaks; the server has not heard of the request. */
-  async drop(path: string, { every = false }: Times = {}): Promise<void> {
-    await this.ask('drop', { path, done: false, every })
+  async drop(path: string, aim: Aim = {}): Promise<void> {
+    await this.ask('drop', { path, done: false, ...aim })
   }
 
   /** The server does what it is asked, but the connection breaks before the reply. */
-  async dropReply(path: string, { every = false }: Times = {}): Promise<void> {
-    await this.ask('drop', { path, done: true, every })
+  async dropReply(path: string, aim: Aim = {}): Promise<void> {
+    await this.ask('drop', { path, done: true, ...aim })
   }
 
   async refuse(
     path: string,
     reply: { code: string; msg: string; subCode?: string; data?: QorJsonValue },
-    { every = false }: Times = {},
+    aim: Aim = {},
   ): Promise<void> {
-    await this.ask('refuse', { path, reply, every })
+    await this.ask('refuse', { path, reply, ...aim })
   }
 
   /** The server succeeds, but its data lack keys or hold wrong types. */
-  async spoil(path: string, how: Spoiling, { every = false }: Times = {}): Promise<void> {
-    await this.ask('spoil', { path, how, every })
+  async spoil(path: string, how: Spoiling, aim: Aim = {}): Promise<void> {
+    await this.ask('spoil', { path, how, ...aim })
+  }
+
+  /** A picture or another file is gone for good. `address`: as the app asks for it. */
+  async loseFile(address: string): Promise<void> {
+    await this.ask('loseFile', { address })
   }
 
   /** Whatever was planned for requests to come is forgotten. */
@@ -106,9 +106,17 @@ export class SandboxControl {
     return reply['data'] ?? null
   }
 
-  /** A colleague takes over and marks every answer that the user has open or loaded ahead. */
-  async overtake(username: string, { by }: { by: string }): Promise<void> {
-    await this.ask('overtake', { username, by })
+  /**
+   * A colleague takes over and marks what the user has open or loaded ahead, or the first `count` of
+   * it: in exams, under a homework's quota, among problem papers and in classwork.
+   */
+  async overtake(username: string, work: { by: string; count?: number }): Promise<void> {
+    await this.ask('overtake', { username, ...work })
+  }
+
+  /** An exam's leader gives a colleague what the user has open or loaded ahead, or the first of it. */
+  async reassign(username: string, share: { to: string; count?: number }): Promise<void> {
+    await this.ask('reassign', { username, ...share })
   }
 
   /** The machine looks at so many more of a hundred answers in each job that runs. */

@@ -212,6 +212,13 @@ test('a test reorders, breaks and refuses chosen replies', async () => {
   await sandbox.control.refuse('myinfo', { code: 'BUSY', msg: '系统繁忙' })
   expect(await send('GET', myinfo, token)).toMatchObject({ code: 'BUSY', msg: '系统繁忙' })
   expect(await send('GET', myinfo, token)).toMatchObject({ code: 'SUCCESS' })
+
+  const busy = { code: 'BUSY', msg: '系统繁忙' }
+  await sandbox.control.refuse('GET loginuserinfo/suggestion', busy, { every: true, of: 10 })
+  const codes = [list, list.replace('10', '100'), list].map((path) => send('GET', path, token))
+  expect(await Promise.all(codes)).toMatchObject(
+    ['BUSY', 'SUCCESS', 'BUSY'].map((code) => ({ code })),
+  )
   await expect(sandbox.control.delay('my_info', 100)).rejects.toThrow('没有接口 my_info')
 })
 

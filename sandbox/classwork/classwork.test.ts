@@ -82,6 +82,7 @@ test('a group is saved whole or not at all, and every count follows', async () =
 test.for<[string, () => unknown, string?]>([
   ['MARKING_MISSION_ASSISTED', () => commands.lock(name, student(0).id)],
   ['MARKING_MISSION_MARKED', () => commands.mark(name, student(0).id, { seq: 7 })],
+  ['MARKING_MISSION_MARKED', () => sandbox.control.overtake('teacher', { by: colleague })],
   ['MARKING_STATUS_INVALID', () => finish([third])],
   ['NO_PERMISSION', () => undefined, colleague],
   ['PERMISSION_DENIED', () => undefined, 'manager'],

@@ -46,6 +46,11 @@ export class Classwork {
     this.playPast = playPast
   }
 
+  /** Somebody has looked at the hand-ins. */
+  get isKnown(): boolean {
+    return this.made !== undefined
+  }
+
   get classes(): ClassworkClass[] {
     if (this.made) return this.made
     this.made = this.plan.given.map(

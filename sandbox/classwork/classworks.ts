@@ -5,6 +5,7 @@ import { Refusal } from '../server/refusal'
 import type { Classwork } from './classwork'
 import { ClassworkRefusal } from './classwork_refusal'
 import { firstClasswork } from './first_classwork'
+import type { Mission } from './hand_in'
 import { worksheets } from './worksheets'
 
 /** The classwork of all schools, newest first. */
@@ -19,6 +20,14 @@ export class Classworks {
   /** What concerns the user at the present school. */
   of(user: Account): Classwork[] {
     return this.all.filter((classwork) => classwork.givenBy(user).length > 0)
+  }
+
+  /** What the user has seen unmarked, and is still so. */
+  openMissions(user: Account): Mission[] {
+    return this.of(user)
+      .filter(({ isKnown }) => isKnown)
+      .flatMap(({ classes }) => classes.flatMap(({ missions }) => missions))
+      .filter((mission) => mission.isOpenTo(user))
   }
 
   find(user: Account, id: QorId): Classwork {

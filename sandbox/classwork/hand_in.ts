@@ -102,6 +102,11 @@ export class Mission {
     this.informed.add(user)
   }
 
+  /** It waits, and the user has it on the screen or had. */
+  isOpenTo(user: Account): boolean {
+    return !this.marker && this.informed.has(user)
+  }
+
   /** Checks one entry for each answer, and gives the step that stores them. */
   prepareSave(user: Account, entries: readonly ClassworkEntry[]): () => void {
     this.handIn.refuseIfLocked(user)

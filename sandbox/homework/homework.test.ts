@@ -198,7 +198,8 @@ test('under a quota an answer stays its teacher’s until it is saved or its tim
   expect((await missions()).myMissions.at(-1)).toEqual({ missionId: first, score: 1 })
 
   const second = await next()
-  await sandbox.control.markHomework(name, { by: colleague, seq: 2, count: 2 })
+  await sandbox.control.overtake('teacher', { by: colleague })
+  await sandbox.control.markHomework(name, { by: colleague, seq: 2, count: 1 })
   await expect(save(second)).rejects.toThrow('MARKING_MISSION_MARKED')
   await sandbox.control.leaseHomework(name, { by: colleague, seq: 2 })
   expect(await next()).toBeUndefined()

@@ -58,6 +58,11 @@ export class HomeworkModule {
     this.past = past
   }
 
+  /** Somebody has looked at the work. */
+  get isKnown(): boolean {
+    return this.known !== undefined
+  }
+
   /** One for each student, class by class. */
   get works(): readonly StudentWork[] {
     if (!this.known) {

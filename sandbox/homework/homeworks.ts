@@ -4,6 +4,7 @@ import type { Account } from '../school/account'
 import { Refusal } from '../server/refusal'
 import { concerns, moduleOf, type HolidayTask, type Homework } from './homework'
 import type { HomeworkModule } from './homework_module'
+import type { WrittenAnswer } from './written_answer'
 
 /** The homework of all schools, newest first. */
 export class Homeworks {
@@ -35,6 +36,14 @@ export class Homeworks {
     const found = among.find((homework) => homework.id === id)
     if (!found) throw new Refusal('HOMEWORK_NOT_FOUND', '练习不存在')
     return found
+  }
+
+  /** What the user was given from a pile and has not saved. */
+  openAnswers(user: Account): WrittenAnswer[] {
+    return this.of(user)
+      .flatMap(({ modules }) => modules.filter(({ isKnown }) => isKnown))
+      .flatMap(({ answers }) => answers)
+      .filter(({ marking, borrower }) => !marking && borrower === user)
   }
 
   /** A module in which the user marks. */

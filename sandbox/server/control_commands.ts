@@ -1,4 +1,5 @@
 import type { QorJsonMap } from '../../src/json/qor_json'
+import { Classworks } from '../classwork/classworks'
 import { EarlierWork } from '../exams/earlier_work'
 import { MachineMarking } from '../exams/machine/machine_marking'
 import { AiChecks } from '../homework/ai_checks'
@@ -13,7 +14,7 @@ import type { SandboxState } from '../school/sandbox_state'
 import type { ActedRequest, Api } from './api'
 import type { Spoiling } from './spoil'
 import { Storm } from './storm'
-import type { RequestRecord, Traffic } from './traffic'
+import type { Aim, RequestRecord, Traffic } from './traffic'
 
 /** What a test can do beside the app. Each command takes one object and answers a JSON value. */
 export class ControlCommands {
@@ -32,20 +33,24 @@ export class ControlCommands {
     this.homework = new HomeworkCommands(state, origin)
   }
 
-  delay({ path, ms, every }: { path: string; ms: number; every: boolean }): void {
-    this.traffic.plan(path, { kind: 'delay', ms }, every)
+  delay({ path, ms, ...aim }: Aim & { path: string; ms: number }): void {
+    this.traffic.plan(path, { kind: 'delay', ms }, aim)
   }
 
-  drop({ path, done, every }: { path: string; done: boolean; every: boolean }): void {
-    this.traffic.plan(path, { kind: done ? 'dropReply' : 'drop' }, every)
+  drop({ path, done, ...aim }: Aim & { path: string; done: boolean }): void {
+    this.traffic.plan(path, { kind: done ? 'dropReply' : 'drop' }, aim)
   }
 
-  refuse({ path, reply, every }: { path: string; reply: QorJsonMap; every: boolean }): void {
-    this.traffic.plan(path, { kind: 'refuse', reply }, every)
+  refuse({ path, reply, ...aim }: Aim & { path: string; reply: QorJsonMap }): void {
+    this.traffic.plan(path, { kind: 'refuse', reply }, aim)
   }
 
-  spoil({ path, how, every }: { path: string; how: Spoiling; every: boolean }): void {
-    this.traffic.plan(path, { kind: 'spoil', how }, every)
+  spoil({ path, how, ...aim }: Aim & { path: string; how: Spoiling }): void {
+    this.traffic.plan(path, { kind: 'spoil', how }, aim)
+  }
+
+  loseFile({ address }: { address: string }): void {
+    this.state.storage.lose(address)
   }
 
   recover(): void {
@@ -86,12 +91,24 @@ export class ControlCommands {
     return this.api.answerAs(user, { ...request, origin: this.origin })
   }
 
-  overtake({ username, by }: { username: string; by: string }): void {
-    const { exams, sheets } = this.state
+  overtake({ username, by, count }: { username: string; by: string; count?: number }): void {
+    const { exams, homework, sheets } = this.state
+    const [user, colleague] = [this.state.account(username), this.state.account(by)]
     const work = new EarlierWork(sheets, Date.now())
-    for (const mission of exams.openMissions(this.state.account(username))) {
-      work.mark(mission, this.state.account(by))
-    }
+    const steps = [
+      ...exams.openMissions(user).map((one) => () => work.mark(one, colleague)),
+      ...homework.openAnswers(user).map((one) => () => one.markAsDeserved(colleague, Date.now())),
+      ...this.state
+        .part(Classworks)
+        .openMissions(user)
+        .map((one) => () => one.markAsDeserved(colleague)),
+    ]
+    for (const step of steps.slice(0, count)) step()
+  }
+
+  reassign({ username, to, count }: { username: string; to: string; count?: number }): void {
+    const open = this.state.exams.openMissions(this.state.account(username))
+    for (const mission of open.slice(0, count)) mission.moveTo(this.state.account(to))
   }
 
   advanceMachine({ percent }: { percent: number }): void {

@@ -51,7 +51,7 @@ async function answer(
   const { verb, path } = request
   const record = { verb, path, params: api.show(request), username: api.userOf(request), code: '' }
   traffic.record(record)
-  const fate = traffic.fateOf(verb, path)
+  const fate = traffic.fateOf(verb, path, `${path}?${request.query} ${request.body}`)
   if (fate?.kind === 'drop') return breakOff(c)
   const reply: QorJsonMap = fate?.kind === 'refuse' ? fate.reply : api.answer(request)
   record.code = kind.text(reply['code'])

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
+import type { QorId, QorJsonMap, QorJsonValue } from '../../src/json/qor_json'
 import type { Endpoint } from './endpoint'
 import { WrongRequest } from './refusal'
 import type { Spoiling } from './spoil'
@@ -31,9 +31,16 @@ export interface RequestRecord {
   code: string
 }
 
-interface Plan {
+/** Which requests to a path a fate meets. */
+export interface Aim {
+  /** Every one from now on, not only the next. */
+  every?: boolean
+  /** Those alone that name this: an answer's id, or the address of a file. */
+  of?: QorId | string
+}
+
+interface Plan extends Aim {
   path: string
-  every: boolean
   fate: Fate
 }
 
@@ -61,10 +68,9 @@ export class Traffic {
     this.endpoints = endpoints
   }
 
-  /** The next request to this path, or every one, meets this fate. */
-  plan(path: string, fate: Fate, every = false): void {
+  plan(path: string, fate: Fate, aim: Aim = {}): void {
     this.refuseUnknown(path)
-    this.plans.push({ path, fate, every })
+    this.plans.push({ path, fate, ...aim })
   }
 
   forgetPlans(): void {
@@ -90,9 +96,11 @@ export class Traffic {
     if (at >= 0) this.plans.splice(at, 1)
   }
 
-  /** `file`: which one is asked for, of the object storage. */
-  fateOf(verb: string, path: string, file?: string): Fate | undefined {
-    const at = this.plans.findIndex((plan) => isAt(plan.path, verb, path))
+  /** `text`: all that the request says. `file`: which one is asked for, of the object storage. */
+  fateOf(verb: string, path: string, text: string, file?: string): Fate | undefined {
+    const at = this.plans.findIndex(
+      (plan) => isAt(plan.path, verb, path) && (plan.of === undefined || names(text, plan.of)),
+    )
     const plan = this.plans[at]
     if (plan && !plan.every) this.plans.splice(at, 1)
     return plan?.fate ?? this.storm?.nextFate(file)
@@ -131,4 +139,10 @@ function isAt(name: string, verb: string, path: string): boolean {
   const [first = '', second] = name.split(' ')
   const end = second ?? first
   return (second === undefined || first === verb) && (end === '' || `/${path}`.endsWith(`/${end}`))
+}
+
+/** An id is no part of a longer number. */
+function names(text: string, wanted: QorId | string): boolean {
+  if (typeof wanted === 'string') return text.includes(wanted)
+  return new RegExp(`(?<!\\d)${wanted}(?!\\d)`).test(text)
 }

@@ -39,6 +39,7 @@ export class ObjectStorage {
   /** By their paths: pages of exercise books that are drawn when somebody asks for them. */
   readonly photos = new Map<string, BookPage>()
   private readonly objects = new Map<string, StoredObject>()
+  private readonly lost = new Set<string>()
   private readonly grants = new Map<string, Grant>()
   private port = ''
 
@@ -77,6 +78,15 @@ export class ObjectStorage {
 
   put(path: string, bytes: Buffer<ArrayBuffer>, type: string): void {
     this.objects.set(path, { bytes, type, upload: false, inUse: false })
+  }
+
+  /** The file is gone for good, also where it would be drawn for whoever asks. */
+  lose(url: string): void {
+    this.lost.add(this.pathOf(url))
+  }
+
+  isLost(path: string): boolean {
+    return this.lost.has(path)
   }
 
   find(path: string): StoredObject | undefined {

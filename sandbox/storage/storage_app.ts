@@ -35,7 +35,7 @@ export function storageApp(state: SandboxState, traffic: Traffic): Hono<Env> {
     const params = { path, ...Object.fromEntries(searchParams) }
     const record = { verb, path: 'storage', params, username: '', code: '' }
     traffic.record(record)
-    const fate = traffic.fateOf(verb, 'storage', c.req.url)
+    const fate = traffic.fateOf(verb, 'storage', c.req.url, c.req.url)
     if (fate?.kind === 'drop') return breakOff(c)
     const isRefused = fate?.kind === 'refuse'
     const response = isRefused
@@ -69,6 +69,7 @@ async function write(c: Context<Env>, state: SandboxState, path: string): Promis
 }
 
 async function read(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {
+  if (state.storage.isLost(path)) return c.text('NoSuchKey', 404)
   const instruction = c.req.query('x-oss-process') ?? ''
   await deliverSound(state.storage, path)
   await deliverClip(state.storage, path)
