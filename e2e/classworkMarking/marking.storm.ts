@@ -1,52 +1,123 @@
 import { AnswerPictures } from '../../sandbox/classwork/answer_pictures'
+import type { Classwork } from '../../sandbox/classwork/classwork'
 import { Classworks } from '../../sandbox/classwork/classworks'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
 import type { Rig } from '../rig'
+import { tapColumn, typeScore } from '../storm/hands'
 import type { StoredResult } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
 import { takeOffer, type Teacher } from '../storm/teacher'
 
 const classwork = '周末作业（第十六周）'
 /** No question of it is worth less. */
-const full = 5
+const least = 5
 
 export const storm: Storm = {
-  'by question': (rig) => driver(rig, '1'),
-  'by student': (rig) => driver(rig),
+  'by question': (rig) => {
+    const desk = new Desk(rig, least)
+    return desk.columns('1')
+  },
+
+  'by student': (rig) => {
+    const desk = new Desk(rig, least)
+    return desk.columns()
+  },
+
+  'keypad that submits': (rig) => {
+    const desk = new Desk(rig, 50)
+    const key = (name: string) => desk.screen.keypad.getByRole('button', { name, exact: true })
+    return {
+      ...desk.work('1', async (isFirst) => {
+        if (isFirst) await desk.screen.switchOn('自动提交')
+        await rig.app.button('打分板').click()
+      }),
+      score: async (teacher) => {
+        await desk.goOn()
+        await desk.scribble(teacher)
+        await typeScore(teacher, key, desk.full)
+      },
+      handIn: (teacher) => teacher.handIn(key('提交')),
+    }
+  },
+
+  'columns that submit': (rig) => {
+    const desk = new Desk(rig, least)
+    return {
+      ...desk.columns('1'),
+      ...desk.work('1', async (isFirst) => {
+        if (isFirst) await desk.screen.switchOn('自动提交')
+      }),
+    }
+  },
 }
 
-function driver(rig: Rig, question?: string): StormDriver {
-  const { app } = rig
-  const screen = new ClassworkMarkingScreen(app)
-  const scribble = (teacher: Teacher, share?: number) =>
-    teacher.scribble(app.button('画笔'), screen.board, share)
-  const goOn = () => takeOffer(app, ['下一题', '下一学生', '重试'])
-  return {
-    enter: async () => {
-      await screen.enterClass({ classwork, ...(question && { question }) })
-      await app.button('展开工具').click()
-    },
-    score: async (teacher) => {
-      await goOn()
-      await scribble(teacher)
-      const score = teacher.judge(full)
-      const name = String(score)
-      await teacher.give(screen.columns.getByRole('button', { name, exact: true }), score)
-    },
-    handIn: async (teacher) => {
-      await goOn()
-      await teacher.handIn(app.button('提交'))
-    },
-    drawDraft: async (teacher) => {
-      if (!(await screen.sheet.isVisible())) await scribble(teacher, 1)
-    },
-    stored: async () => storedResults(rig),
+class Desk {
+  readonly screen: ClassworkMarkingScreen
+  readonly full: number
+  private readonly rig: Rig
+
+  /** `full`: what the first question is worth. */
+  constructor(rig: Rig, full: number) {
+    this.rig = rig
+    this.full = full
+    this.screen = new ClassworkMarkingScreen(rig.app)
+    const { plan } = workOf(rig)
+    const [first, ...others] = plan.worksheet.questions
+    const questions = first ? [{ ...first, fullScores: [full] }, ...others] : []
+    Object.assign(plan, { worksheet: { ...plan.worksheet, questions } })
+  }
+
+  columns(question?: string): StormDriver {
+    const column = (name: string) => this.screen.columns.getByRole('button', { name, exact: true })
+    return {
+      ...this.work(question),
+      score: async (teacher) => {
+        await this.scribble(teacher)
+        await tapColumn(teacher, column, this.full)
+      },
+      handIn: (teacher) => teacher.handIn(this.rig.app.button('提交')),
+    }
+  }
+
+  work(
+    question?: string,
+    setUp = async (_isFirst: boolean) => {},
+  ): Omit<StormDriver, 'score' | 'handIn'> {
+    const { app } = this.rig
+    return {
+      full: this.full,
+      enter: async (isFirst) => {
+        await this.screen.enterClass({ classwork, ...(question && { question }) })
+        await app.button('展开工具').click()
+        await setUp(isFirst)
+      },
+      goOn: () => this.goOn(),
+      drawDraft: async (teacher) => {
+        if (!(await this.screen.sheet.isVisible()))
+          await teacher.draw(app.button('画笔'), this.screen.board)
+      },
+      stored: async () => storedResults(this.rig),
+    }
+  }
+
+  goOn(): Promise<void> {
+    return takeOffer(this.rig.app, ['下一题', '下一学生', '重试'])
+  }
+
+  scribble(teacher: Teacher): Promise<void> {
+    return teacher.scribble(this.rig.app.button('画笔'), this.screen.board)
   }
 }
 
-function storedResults({ state, address }: Rig): StoredResult[] {
+function workOf({ state }: Rig): Classwork {
   const work = state.part(Classworks).all.find(({ plan }) => plan.name === classwork)
-  if (!work) return []
+  if (!work) throw new Error(`No classwork is named ${classwork}`)
+  return work
+}
+
+function storedResults(rig: Rig): StoredResult[] {
+  const { state, address } = rig
+  const work = workOf(rig)
   const pictures = new AnswerPictures(state, address, work)
   return work.classes
     .flatMap(({ handIns }) => handIns.flatMap(({ answers }) => answers))

@@ -1,32 +1,19 @@
 import { HomeworkScreen } from '../pages/homework_screen'
 import type { Rig } from '../rig'
+import { tapColumn, typeScore } from '../storm/hands'
 import type { StoredResult } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
 import { takeOffer, type Teacher } from '../storm/teacher'
 
-/** No question of these homeworks is worth less. */
-const full = 4
-
 export const storm: Storm = {
   'keypad by question': (rig) => {
-    const desk = new Desk(rig, '周末巩固练习')
-    const key = (name: string) => desk.screen.keypad.getByRole('button', { name, exact: true })
-    return {
-      ...desk.work(() => rig.app.button('打分板').click()),
-      handIn: async (teacher) => {
-        await desk.goOn()
-        const score = teacher.judge(full)
-        // a score that could not be saved still stands there
-        if (await desk.screen.keypad.getByLabel('得分').textContent())
-          await teacher.handIn(key('提交'))
-        else await teacher.handIn(key(String(score)), { gives: score })
-      },
-    }
+    const desk = new Desk(rig, '分式方程课后练习', 30)
+    return desk.keypad(() => desk.screen.chooseQuestion('第5题'))
   },
 
   'columns by student': (rig) => {
-    const desk = new Desk(rig, '周末巩固练习', '按人批改')
-    return desk.work(async () => {
+    const desk = new Desk(rig, '周末巩固练习', 4, '按人批改')
+    return desk.columns(async () => {
       const { sheet } = desk.screen
       await rig.app.button('记录').click()
       await sheet
@@ -38,8 +25,13 @@ export const storm: Storm = {
   },
 
   'columns under a quota': (rig) => {
-    const desk = new Desk(rig, '初二数学统一练习（四）')
-    return desk.work(() => desk.screen.chooseQuestion('第5题'))
+    const desk = new Desk(rig, '初二数学统一练习（四）', 8)
+    return desk.columns(() => desk.screen.chooseQuestion('第5题'))
+  },
+
+  'keypad under a quota': (rig) => {
+    const desk = new Desk(rig, '初二数学统一练习（四）', 8)
+    return desk.keypad(() => desk.screen.chooseQuestion('第5题'))
   },
 }
 
@@ -48,42 +40,63 @@ class Desk {
   readonly screen: HomeworkScreen
   private readonly rig: Rig
   private readonly homework: string
+  private readonly full: number
   private readonly way: '按人批改' | undefined
 
-  constructor(rig: Rig, homework: string, way?: '按人批改') {
+  /** `full`: no question that is marked is worth less. */
+  constructor(rig: Rig, homework: string, full: number, way?: '按人批改') {
     this.rig = rig
     this.homework = homework
+    this.full = full
     this.way = way
     this.screen = new HomeworkScreen(rig.app)
   }
 
-  work(setUp: () => Promise<void>): StormDriver {
+  columns(setUp: () => Promise<void>): StormDriver {
+    const column = (name: string) => this.screen.columns.getByRole('button', { name, exact: true })
+    return {
+      ...this.work(setUp),
+      score: async (teacher) => {
+        await this.scribble(teacher)
+        await tapColumn(teacher, column, this.full)
+      },
+      handIn: (teacher) => teacher.handIn(this.rig.app.button('提交')),
+    }
+  }
+
+  keypad(setUp: () => Promise<void>): StormDriver {
+    const key = (name: string) => this.screen.keypad.getByRole('button', { name, exact: true })
+    const showKeypad = async () => {
+      await setUp()
+      await this.rig.app.button('打分板').click()
+    }
+    return {
+      ...this.work(showKeypad),
+      score: async (teacher) => {
+        await this.scribble(teacher)
+        await typeScore(teacher, key, this.full)
+      },
+      handIn: (teacher) => teacher.handIn(key('提交')),
+    }
+  }
+
+  private work(setUp: () => Promise<void>): Omit<StormDriver, 'score' | 'handIn'> {
     const { app } = this.rig
     return {
+      full: this.full,
       enter: async () => {
         await this.screen.enterHomework(this.homework, this.way)
         await app.button('展开工具').click()
         await setUp()
       },
-      score: async (teacher) => {
-        await this.goOn()
-        await teacher.scribble(app.button('画笔'), this.screen.board)
-      },
-      handIn: (teacher) => this.tapColumn(teacher),
+      // at the end of a question: helps colleagues, or else goes to the next one
+      goOn: () => takeOffer(app, ['继续', '继续协助批阅', '下一题']),
       stored: () => this.stored(),
     }
   }
 
-  /** At the end of a question: helps colleagues, or else goes to the next one. */
-  goOn(): Promise<void> {
-    return takeOffer(this.rig.app, ['继续', '继续协助批阅', '下一题'])
-  }
-
-  private async tapColumn(teacher: Teacher): Promise<void> {
-    await this.goOn()
-    const score = teacher.judge(full)
-    const column = this.screen.columns.getByRole('button', { name: String(score), exact: true })
-    await teacher.handIn(column, { gives: score })
+  private scribble(teacher: Teacher): Promise<void> {
+    return teacher.scribble(this.rig.app.button('画笔'), this.screen.board)
   }
 
   private async stored(): Promise<StoredResult[]> {

@@ -2,39 +2,41 @@ import type { Locator } from '@playwright/test'
 import { kind, qorModel } from '../../src/json/qor_model'
 import { MarkingScreen } from '../pages/marking_screen'
 import type { Rig } from '../rig'
+import { tapColumn, tapList, typeScore } from '../storm/hands'
 import type { StoredResult } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
 import type { Teacher } from '../storm/teacher'
 
-/** Of the paper's first question. */
-const full = 5
+const exam = '初二数学期中联考'
 
 export const storm: Storm = {
   keypad: (rig) => {
     const desk = new Desk(rig)
-    const key = (name: string) => buttonIn(desk.screen.keypad, name)
+    const { key, full } = desk
     return {
-      ...desk.work(async () => {
-        if (!(await desk.screen.keypad.isVisible())) await rig.app.button('打分板').click()
-      }),
+      ...desk.work(() => desk.showKeypad()),
       score: async (teacher) => {
         await desk.scribble(teacher)
-        if (!teacher.isFresh) await teacher.tap(key('清空'))
+        if (teacher.view.scores[0]) await teacher.tap(key('清空'))
         const score = teacher.judge(full)
-        await teacher.give(key(String(score)), score)
+        const keys = teacher.chance.pick([String(score)], [String(score), '提交'])
+        await teacher.give(keys.map(key), [[score]])
       },
       handIn: (teacher) => teacher.handIn(key('提交')),
     }
   },
 
+  'keypad that submits two digits': (rig) => keypadThatSubmits(new Desk(rig, 60)),
+
+  'keypad that submits one digit': (rig) => keypadThatSubmits(new Desk(rig, 8)),
+
   'columns that submit': (rig) => {
     const desk = new Desk(rig)
     return {
       ...desk.work((isFirst) => isFirst && desk.submitByItself()),
-      score: (teacher) => desk.scribble(teacher),
-      handIn: (teacher) => {
-        const score = teacher.judge(full)
-        return teacher.handIn(desk.column(score), { gives: score })
+      score: async (teacher) => {
+        await desk.scribble(teacher)
+        await tapColumn(teacher, desk.column, desk.full)
       },
     }
   },
@@ -43,14 +45,14 @@ export const storm: Storm = {
     const desk = new Desk(rig)
     return {
       ...desk.work((isFirst) => isFirst && desk.screen.set('点击打分')),
+      full: 3,
       score: async (teacher) => {
         await desk.scribble(teacher)
-        if (!teacher.isFresh) await teacher.tap(desk.column('全错'))
-        const score = teacher.judge(2) + 1
+        if (Number(teacher.view.scores[0]) > 0) await teacher.tap(desk.column('全错'))
+        const score = teacher.judge(3)
         await teacher.tap(desk.column(`+${score}`))
-        await teacher.give(desk.screen.board, score)
+        await teacher.give([desk.screen.board], [[score]])
       },
-      handIn: (teacher) => teacher.handIn(rig.app.button('提交'), { standing: 0 }),
     }
   },
 
@@ -58,44 +60,82 @@ export const storm: Storm = {
     const desk = new Desk(rig)
     return {
       ...desk.work((isFirst) => isFirst && desk.screen.set('批量批阅', '全对')),
-      score: async (teacher) => {
-        for (const at of [1, 2, 3]) await desk.scoreInBatch(teacher, rig.app.button(`学生${at}`))
-      },
-      handIn: (teacher) => teacher.handIn(rig.app.button('提交'), { standing: full }),
+      score: (teacher) => desk.correctList(teacher),
+    }
+  },
+
+  'batch that submits': (rig) => {
+    const desk = new Desk(rig)
+    const setUp = async () => {
+      await desk.screen.set('批量批阅')
+      await desk.submitByItself()
+    }
+    return {
+      ...desk.work((isFirst) => isFirst && setUp()),
+      score: (teacher) =>
+        teacher.view.scores.some(Boolean)
+          ? desk.correctList(teacher)
+          : tapList(teacher, desk.column, desk.full),
     }
   },
 }
 
-function buttonIn(group: Locator, name: string): Locator {
-  return group.getByRole('button', { name, exact: true })
+function keypadThatSubmits(desk: Desk): StormDriver {
+  const setUp = async (isFirst: boolean) => {
+    if (isFirst) await desk.submitByItself()
+    await desk.showKeypad()
+  }
+  return {
+    ...desk.work(setUp),
+    score: async (teacher) => {
+      await desk.scribble(teacher)
+      await typeScore(teacher, desk.key, desk.full)
+    },
+    handIn: (teacher) => teacher.handIn(desk.key('提交')),
+  }
 }
 
 /** What all ways of marking an exam have in common. */
 class Desk {
   readonly screen: MarkingScreen
+  readonly full: number
   private readonly rig: Rig
 
-  constructor(rig: Rig) {
+  /** `full`: what the paper's first question is worth. */
+  constructor(rig: Rig, full = 5) {
     this.rig = rig
+    this.full = full
     this.screen = new MarkingScreen(rig.app)
+    const [question] = rig.state.exams.titled(exam).plan.groups[0]?.questions ?? []
+    if (question) Object.assign(question.onSheet, { itemScores: [full] })
   }
 
-  work(setUp: (isFirst: boolean) => Promise<void> | false): Pick<StormDriver, 'enter' | 'stored'> {
-    const enter = async (isFirst: boolean) => {
-      const { app } = this.rig
-      await this.screen.enter('批阅', '期中联考')
-      await setUp(isFirst)
-      if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
+  work(
+    setUp: (isFirst: boolean) => Promise<void> | false,
+  ): Pick<StormDriver, 'full' | 'enter' | 'handIn' | 'stored'> {
+    const { app } = this.rig
+    return {
+      full: this.full,
+      enter: async (isFirst) => {
+        await this.screen.enter('批阅', exam)
+        await setUp(isFirst)
+        if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
+      },
+      handIn: (teacher) => teacher.handIn(app.button('提交')),
+      stored: () => storedResults(this.rig),
     }
-    return { enter, stored: () => storedResults(this.rig) }
   }
 
-  column(value: string | number): Locator {
-    return buttonIn(this.screen.columns, String(value))
-  }
+  readonly key = (name: string): Locator => buttonIn(this.screen.keypad, name)
+
+  readonly column = (name: string): Locator => buttonIn(this.screen.columns, name)
 
   scribble(teacher: Teacher): Promise<void> {
     return teacher.scribble(this.rig.app.button('画笔'), this.screen.board)
+  }
+
+  async showKeypad(): Promise<void> {
+    if (!(await this.screen.keypad.isVisible())) await this.rig.app.button('打分板').click()
   }
 
   async submitByItself(): Promise<void> {
@@ -104,15 +144,22 @@ class Desk {
     await this.screen.confirmSettings()
   }
 
-  /** An answer that can't be seen, or deserves full marks, keeps the default. */
-  async scoreInBatch(teacher: Teacher, student: Locator): Promise<void> {
-    const picture = await teacher.pictureIn(student)
-    const score = teacher.judge(full, picture)
-    if (!picture || (score === full && teacher.isFresh)) return
-    await student.scrollIntoViewIfNeeded({ timeout: 1000 }).catch(() => {})
-    await teacher.tap(student)
-    await teacher.give(this.column(score), score, [picture])
+  /** Student by student, where a score is missing or wrong. */
+  async correctList(teacher: Teacher): Promise<void> {
+    for (const [at, picture] of teacher.pictures.entries()) {
+      if (teacher.agreesAt(at, this.full)) continue
+      const score = teacher.judge(this.full, picture)
+      const student = this.rig.app.button(`学生${at + 1}`)
+      await student.scrollIntoViewIfNeeded({ timeout: 1000 }).catch(() => {})
+      await teacher.tap(student)
+      const meant = teacher.pictures.map((_, place) => (place === at ? [score] : []))
+      await teacher.give([this.column(String(score))], meant)
+    }
   }
+}
+
+function buttonIn(group: Locator, name: string): Locator {
+  return group.getByRole('button', { name, exact: true })
 }
 
 const Missions = kind.list(qorModel({ hasMarked: kind.flag, missionDetailIds: kind.list(kind.id) }))

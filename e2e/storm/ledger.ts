@@ -17,15 +17,15 @@ export interface Fault {
   text: string
 }
 
-/** What the teacher did while the picture of one answer could be seen. */
+/** What the teacher meant for one answer, that she had looked at when she began. */
 export class Entry {
   readonly scores = new Set<number>()
   handIns = 0
-  /** The second half of a double tap fell on it. */
-  isEchoed = false
   strokes = 0
   /** The app was reloaded before the teacher had seen it leave: its strokes may be gone. */
   isInterrupted = false
+  /** The machine was too slow for the hand: what fell on the answer can't be judged. */
+  isBlurred = false
 }
 
 /** The teacher's own notes, by picture, to be held against what the server has stored. */
@@ -47,6 +47,11 @@ export class Ledger {
     return [...this.entries]
       .filter(([picture, { handIns }]) => handIns > 0 && !onScreen.includes(picture))
       .map(([picture]) => picture)
+  }
+
+  /** How many answers can't be judged. */
+  get blurred(): number {
+    return [...this.entries.values()].filter(({ isBlurred }) => isBlurred).length
   }
 
   compare(
@@ -71,8 +76,10 @@ function faultOf(
   entry: Entry,
   { score, strokes, saves }: StoredResult & { strokes: number },
 ): Fault['kind'] | undefined {
-  if (entry.handIns === 0) return entry.isEchoed ? 'doubled' : 'saved unseen'
-  if (!entry.scores.has(score) || strokes > entry.strokes) return 'misplaced'
+  if (strokes > entry.strokes) return 'misplaced'
   if (strokes < entry.strokes && !(entry.isInterrupted && strokes === 0)) return 'lost'
+  if (entry.isBlurred) return undefined
+  if (entry.handIns === 0) return 'saved unseen'
+  if (!entry.scores.has(score)) return 'misplaced'
   return saves > entry.handIns ? 'doubled' : undefined
 }

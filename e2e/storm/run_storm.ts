@@ -56,5 +56,6 @@ function countsOf(tallies: readonly Tally[]): Record<string, number> {
   return {
     answers: tallies.reduce((sum, tally) => sum + tally.answers, 0),
     ...Object.fromEntries(counts),
+    blurred: tallies.reduce((sum, tally) => sum + tally.blurred, 0),
   }
 }

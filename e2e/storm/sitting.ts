@@ -10,11 +10,11 @@ const badShare = 0.1
 /** In milliseconds: a teacher who gets no further for so long is stuck. */
 const patience = 20_000
 const mostStuck = 2
-/** Then the teacher gives the score anew. */
-const mostVainTries = 4
 
 export interface Tally {
   answers: number
+  /** Of which the machine was too slow for the hand. */
+  blurred: number
   faults: Fault[]
 }
 
@@ -26,10 +26,6 @@ export class Sitting {
   private readonly teacher: Teacher
   private readonly underWay = new Set<Request>()
   private readonly stuck: Fault[] = []
-  /** The pictures that were scored completely, and only have to be handed in. */
-  private scored = ''
-  /** How often they were handed in and stayed. */
-  private vainTries = 0
 
   constructor(rig: Rig, driver: StormDriver, seed: string) {
     this.rig = rig
@@ -45,7 +41,7 @@ export class Sitting {
     const { rig, driver, teacher } = this
     await rig.page.addInitScript(installWitness)
     await rig.app.start()
-    await driver.enter(true)
+    await this.enter(true)
     const earlier = new Set((await driver.stored()).map(({ picture }) => picture))
     await rig.school.storm(badShare, this.seed)
     await this.markUpTo(Math.floor(answers * teacher.chance.between(0.2, 0.8)))
@@ -65,7 +61,7 @@ export class Sitting {
     const faults = [...teacher.ledger.compare(results, teacher.pictures), ...this.stuck]
     if (driver.drawDraft && !stored.some(({ picture }) => picture === drafted))
       faults.push({ kind: 'stuck', text: `no draft was tried over the reload: ${drafted}` })
-    return { answers: stored.length, faults }
+    return { answers: stored.length, blurred: teacher.ledger.blurred, faults }
   }
 
   /** Marks on until the driver could draw on an answer that waits. Gives that answer's picture. */
@@ -77,7 +73,6 @@ export class Sitting {
       const [picture] = teacher.pictures
       // an answer that has not been handed in stays, whatever else was done to it
       if (picture && teacher.ledger.of(picture).handIns === 0) {
-        teacher.isFresh = true
         await driver.drawDraft(teacher)
         if (teacher.ledger.of(picture).strokes > 0) return picture
       }
@@ -107,24 +102,18 @@ export class Sitting {
     const { teacher, driver } = this
     await teacher.look()
     const seen = teacher.pictures.join()
-    // mostly the teacher waits for the picture, but the hand is sometimes faster
-    if (seen === '' && teacher.chance.next() > 0.25) {
+    // mostly the teacher waits for the pictures, but the hand is sometimes faster
+    if (!teacher.seesAll && teacher.chance.next() > 0.1) {
       await this.retry()
       return
     }
     try {
-      if (seen === '' || seen !== this.scored) {
-        await driver.score(teacher)
-        this.scored = seen
-        this.vainTries = 0
-      }
-      await driver.handIn(teacher)
+      await driver.goOn?.()
+      if (teacher.agrees(driver.full)) await driver.handIn(teacher)
+      else await driver.score(teacher)
       await this.untilOtherThan(seen)
-      if (teacher.pictures.join() === seen && ++this.vainTries >= mostVainTries)
-        throw new Surprise()
     } catch (error) {
       if (!(error instanceof Surprise)) throw error
-      this.scored = ''
       await this.calm()
     }
     if (teacher.pictures.join() === seen) await this.retry()
@@ -157,6 +146,14 @@ export class Sitting {
     await this.reload()
   }
 
+  /** Once more when the machine was too slow for it. */
+  private async enter(isFirst: boolean): Promise<void> {
+    await this.driver.enter(isFirst).catch(async () => {
+      await this.rig.app.reload()
+      await this.driver.enter(isFirst)
+    })
+  }
+
   /** The way back to the answers is not what is tried here, and has a good network. */
   private async reload(): Promise<void> {
     const { rig, teacher } = this
@@ -166,8 +163,7 @@ export class Sitting {
     await rig.school.storm(0)
     await rig.app.reload()
     this.underWay.clear()
-    this.scored = ''
-    await this.driver.enter(false)
+    await this.enter(false)
     await rig.school.storm(badShare, `${this.seed} ${teacher.chance.next()}`)
   }
 }

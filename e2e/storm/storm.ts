@@ -4,11 +4,15 @@ import type { Teacher } from './teacher'
 
 /** How one screen is worked in one way. The school must have 50 answers and a few more for it. */
 export interface StormDriver {
+  /** The most that an answer is worth. */
+  full: number
   /** From the home view to an answer that waits. `isFirst`: nothing has been set on this device. */
   enter: (isFirst: boolean) => Promise<void>
-  /** Scores `teacher.pictures`, which may be none yet, with `teacher.give`. */
+  /** Takes up what the screen offers at an end, with `takeOffer`. */
+  goOn?: () => Promise<void>
+  /** Scores `teacher.pictures`, which may be none yet, as long as a score is missing or wrong. */
   score: (teacher: Teacher) => Promise<void>
-  /** With `teacher.handIn`. It is repeated, without `score`, while the same answer stays. */
+  /** Submits what stands there, as long as it does. */
   handIn: (teacher: Teacher) => Promise<void>
   /** Of a screen that keeps ink on the device: draws just before a reload, which must lose none. */
   drawDraft?: (teacher: Teacher) => Promise<void>

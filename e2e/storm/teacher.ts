@@ -3,7 +3,7 @@ import { Chance } from '../../sandbox/sheets/chance'
 import type { App } from '../pages/app'
 import { appFrame } from '../rig'
 import { Ledger } from './ledger'
-import type { Sight, WitnessWindow } from './witness'
+import type { Sight, View, WitnessWindow } from './witness'
 
 declare const window: WitnessWindow
 
@@ -21,8 +21,14 @@ export async function takeOffer(app: App, names: readonly string[]): Promise<voi
   }
 }
 
-/** In milliseconds: a second tap that a busy machine delivers later than this is one of its own. */
-const longestDoubleTap = 900
+// All in milliseconds.
+
+/** Between two taps of one hand that doesn't look up. */
+const handSpeed = [120, 340] as const
+/** A new answer has to be there for so long before a person can have looked at it. */
+const timeToSee = 300
+/** A pause of this length is no burst any more, and the new answer may have been read in it. */
+const longestGap = 390
 
 interface Place {
   x: number
@@ -34,9 +40,7 @@ export class Teacher {
   readonly ledger = new Ledger()
   readonly chance: Chance
   /** What the teacher saw at the last look. */
-  pictures: readonly string[] = []
-  /** Nothing has been done to these pictures yet. Otherwise a half-given score may stand there. */
-  isFresh = false
+  view: View = { pictures: [], scores: [], time: 0 }
   private readonly page: Page
   private readonly seed: string
 
@@ -46,13 +50,40 @@ export class Teacher {
     this.chance = new Chance(seed)
   }
 
-  async look(): Promise<void> {
-    this.pictures = await appFrame(this.page).evaluate(() => window.witness.pictures())
-    this.isFresh = !this.pictures.some((picture) => this.ledger.has(picture))
+  get pictures(): readonly string[] {
+    return this.view.pictures
   }
 
-  async pictureIn(place: Locator): Promise<string | undefined> {
-    return (await place.evaluateAll((all) => all.flatMap((one) => window.witness.pictures(one))))[0]
+  /** Nothing has been done to these pictures yet. */
+  get isFresh(): boolean {
+    return !this.pictures.some((picture) => this.ledger.has(picture))
+  }
+
+  /** An answer, or each of several in a list. */
+  get seesAll(): boolean {
+    const { pictures, scores } = this.view
+    return pictures.length > 0 && (scores.length < 2 || pictures.length === scores.length)
+  }
+
+  /** Every score that stands there is what its answer deserves, or what was given to it. */
+  agrees(full: number): boolean {
+    const { scores } = this.view
+    return scores.length > 0 && scores.every((_, at) => this.agreesAt(at, full))
+  }
+
+  /** The same for one score box. A score that stood there before is the teacher's own from now on. */
+  agreesAt(at: number, full: number): boolean {
+    const picture = this.pictures[at]
+    const text = this.view.scores[at]
+    if (!picture || !text) return false
+    const score = Number(text)
+    const { scores } = this.ledger.of(picture)
+    if (score === this.judge(full, picture)) scores.add(score)
+    return scores.has(score)
+  }
+
+  async look(): Promise<void> {
+    this.view = await appFrame(this.page).evaluate(() => window.witness.look())
   }
 
   /** What an answer deserves, from 0 to `full`: the same whenever it is seen. Unseen, anything. */
@@ -65,50 +96,42 @@ export class Teacher {
 
   /** A tap that is no score in itself. */
   async tap(control: Locator): Promise<void> {
-    this.expect(await this.touch(await this.aim(control)))
-  }
-
-  /** A tap that gives a score, to one picture among several if it is named. */
-  async give(
-    control: Locator,
-    score: number,
-    to: readonly string[] = this.pictures,
-  ): Promise<void> {
-    const sight = await this.touch(await this.aim(control))
-    const meant = sight.pictures.filter((one) => to.includes(one) || !this.pictures.includes(one))
-    for (const picture of meant) this.ledger.of(picture).scores.add(score)
-    this.expect(sight)
+    await this.play([control])
   }
 
   /**
-   * The tap that submits, often a double one. `gives`: the score that this very tap gives.
-   * `standing`: the score that the screen shows for an answer that was given none.
+   * One tap after the other without a look up, each of which may submit. `means`: the scores that they
+   * come to, of which any may be stored; for a list of answers one row each.
    */
-  async handIn(control: Locator, { gives, standing }: { gives?: number; standing?: number } = {}) {
-    const note = ({ pictures }: Sight) => {
-      for (const entry of pictures.map((picture) => this.ledger.of(picture))) {
-        const score = gives ?? (entry.scores.size === 0 ? standing : undefined)
-        if (score !== undefined) entry.scores.add(score)
-        if (entry.scores.size > 0) entry.handIns++
-      }
+  async give(controls: readonly Locator[], means: readonly (readonly number[])[]): Promise<void> {
+    const sights = await this.play(controls)
+    const [first] = sights
+    for (const [at, { address, shownFor }] of (first?.pictures ?? []).entries()) {
+      if (shownFor < timeToSee) continue
+      const entry = this.ledger.of(address)
+      for (const score of means[at] ?? means[0] ?? []) entry.scores.add(score)
+      entry.handIns += sights.length
     }
-    const place = await this.aim(control)
-    const first = await this.touch(place)
-    note(first)
-    if (this.chance.next() < 0.3) {
-      await this.page.waitForTimeout(this.chance.between(60, 550))
-      const second = await this.touch(place)
-      const isSame = first.pictures.join() === second.pictures.join()
-      if (second.time - first.time > longestDoubleTap) note(second)
-      else if (!isSame) for (const one of second.pictures) this.ledger.of(one).isEchoed = true
-    }
-    this.expect(first)
+    this.excuse(sights, first)
   }
 
-  /** On some answers that are new, a stroke or two from the middle of `paper`. `pen` switches the pen. */
-  async scribble(pen: Locator, paper: Locator, share = 0.3): Promise<void> {
+  /** Hands in what stands there and was agreed to, often with a double tap. */
+  async handIn(control: Locator): Promise<void> {
+    const sights = await this.play(this.chance.next() < 0.3 ? [control, control] : [control])
+    for (const { address, shownFor } of sights[0]?.pictures ?? [])
+      if (shownFor >= timeToSee) this.ledger.of(address).handIns++
+    this.excuse(sights, this.view)
+  }
+
+  /** On some answers that are new, a stroke or two. `pen` switches the pen. */
+  async scribble(pen: Locator, paper: Locator): Promise<void> {
+    if (this.isFresh && this.chance.next() < 0.3) await this.draw(pen, paper)
+  }
+
+  /** From the middle of `paper`. */
+  async draw(pen: Locator, paper: Locator): Promise<void> {
     const [picture] = this.pictures
-    if (!picture || !this.isFresh || this.chance.next() > share) return
+    if (!picture) return
     const { x, y } = await this.aim(paper)
     const { mouse } = this.page
     await pen.tap()
@@ -122,19 +145,36 @@ export class Teacher {
     await pen.tap()
   }
 
+  /** Answers what was to be seen at each tap. */
+  private async play(controls: readonly Locator[]): Promise<Sight[]> {
+    const places = await Promise.all(controls.map((control) => this.aim(control)))
+    const frame = appFrame(this.page)
+    const before = await frame.evaluate(() => window.witness.touches.length)
+    const taps: Promise<void>[] = []
+    for (const { x, y } of places) {
+      if (taps.length > 0) await this.page.waitForTimeout(this.chance.between(...handSpeed))
+      taps.push(this.page.touchscreen.tap(x, y))
+    }
+    await Promise.all(taps)
+    return frame.evaluate((from) => window.witness.touches.slice(from), before)
+  }
+
+  /** A person would have seen what came up after `before`, if the machine was so late with a tap. */
+  private excuse(sights: readonly Sight[], before: Sight | View | undefined): void {
+    const known = before?.pictures.map((one) => (typeof one === 'string' ? one : one.address)) ?? []
+    let last = before?.time ?? 0
+    let isLate = false
+    for (const { time, pictures } of sights) {
+      isLate ||= time - last > longestGap
+      last = time
+      const news = pictures.filter(({ address }) => isLate && !known.includes(address))
+      for (const { address } of news) this.ledger.of(address).isBlurred = true
+    }
+  }
+
   private async aim(control: Locator): Promise<Place> {
     const box = await control.boundingBox({ timeout: 1000 }).catch(() => null)
     if (!box) throw new Surprise()
     return { x: box.x + box.width / 2, y: box.y + box.height / 2 }
-  }
-
-  private async touch({ x, y }: Place): Promise<Sight> {
-    await this.page.touchscreen.tap(x, y)
-    return appFrame(this.page).evaluate(() => window.witness.lastTouch)
-  }
-
-  private expect({ pictures }: Sight): void {
-    for (const picture of pictures) this.ledger.of(picture)
-    if (pictures.join() !== this.pictures.join()) throw new Surprise()
   }
 }

@@ -1,38 +1,63 @@
 // oxlint-disable unicorn/consistent-function-scoping -- the page gets one function, with all that it needs
 
-/** What could be seen while a finger was on the glass. */
+/** What could be seen when a finger landed. */
 export interface Sight {
+  /** The addresses of the scans, and for how many milliseconds each had been there. */
+  pictures: { address: string; shownFor: number }[]
+  /** On the page's clock. */
+  time: number
+}
+
+/** The scans that the teacher can see, or scroll to in a list, and the scores that stand there. */
+export interface View {
   pictures: string[]
-  /** When it landed, on the page's clock. */
+  /** One for each score box. Empty: none is given. */
+  scores: string[]
   time: number
 }
 
 export interface Witness {
-  /** The addresses of the scans that the teacher can see, or scroll to in a list. */
-  pictures: (within?: Element) => string[]
-  lastTouch: Sight
+  look: () => View
+  /** Every touch since the start, oldest first. */
+  touches: Sight[]
 }
 
 export type WitnessWindow = Window & { witness: Witness }
 
 declare const window: WitnessWindow
 
-/** Runs in the page. It knows nothing of the app, and believes only what is on the screen. */
+/** Runs in the page. Of the app it knows only the score boxes, and believes what is on the screen. */
 export function installWitness(): void {
-  const witness: Witness = { pictures, lastTouch: { pictures: [], time: 0 } }
-  window.witness = witness
-  const begin = ({ timeStamp }: Event) =>
-    (witness.lastTouch = { pictures: pictures(), time: timeStamp })
-  const goOn = () => {
-    witness.lastTouch.pictures = [...new Set([...witness.lastTouch.pictures, ...pictures()])]
-  }
-  addEventListener('pointerdown', begin, { capture: true })
-  // a control acts at the end of a tap, unless it has done so at its beginning
-  addEventListener('click', goOn, { capture: true })
+  const boxes = '.marking-group-item__score, .marking-white-list-item__score'
+  const shownSince = new Map<string, number>()
+  const touches: Sight[] = []
+  const look = () => ({ pictures: pictures(), scores: scores(), time: performance.now() })
+  window.witness = { look, touches }
+  addEventListener('pointerdown', noteTouch, { capture: true })
+  setInterval(watch, 30)
 
-  function pictures(within: Element = document.body): string[] {
+  function noteTouch({ timeStamp: time }: Event): void {
+    watch()
+    const seen = [...shownSince].map(([address, since]) => ({ address, shownFor: time - since }))
+    touches.push({ pictures: seen, time })
+  }
+
+  function watch(): void {
+    const now = performance.now()
+    const shown = pictures().map((address) => [address, shownSince.get(address) ?? now] as const)
+    shownSince.clear()
+    for (const [address, since] of shown) shownSince.set(address, since)
+  }
+
+  function scores(): string[] {
+    return [...document.querySelectorAll<HTMLElement>(boxes)]
+      .filter((box) => box.checkVisibility({ visibilityProperty: true }))
+      .map((box) => (/--given/.test(box.className) ? box.innerText.trim() : ''))
+  }
+
+  function pictures(): string[] {
     // scans come from the object storage, the app's own pictures don't
-    return [...within.querySelectorAll('img')]
+    return [...document.querySelectorAll('img')]
       .filter((image) => image.src.startsWith('http') && !image.src.startsWith(`${origin}/`))
       .filter((image) => image.complete && image.naturalWidth > 0 && isOnScreen(image))
       .map((image) => image.src)
