@@ -29,7 +29,7 @@ export const storm: Storm = {
     return {
       ...desk.work('1', async (isFirst) => {
         if (isFirst) await desk.screen.switchOn('自动提交')
-        await rig.app.button('打分板').click()
+        if (!(await desk.screen.keypad.isVisible())) await rig.app.button('打分板').click()
       }),
       score: async (teacher) => {
         await desk.goOn()

@@ -7,8 +7,12 @@ import { takeOffer, type Teacher } from '../storm/teacher'
 
 export const storm: Storm = {
   'keypad by question': (rig) => {
-    const desk = new Desk(rig, '分式方程课后练习', 30)
-    return desk.keypad(() => desk.screen.chooseQuestion('第5题'))
+    const desk = new Desk(rig, '周末巩固练习', 30)
+    const [module] =
+      rig.state.homework.all.find(({ name }) => name === '周末巩固练习')?.modules ?? []
+    const questions = module?.plan.questions.map((one) => ({ ...one, fullScore: 30 }))
+    if (module) Object.assign(module.plan, { questions })
+    return desk.keypad(async () => {})
   },
 
   'columns by student': (rig) => {
@@ -68,7 +72,7 @@ class Desk {
     const key = (name: string) => this.screen.keypad.getByRole('button', { name, exact: true })
     const showKeypad = async () => {
       await setUp()
-      await this.rig.app.button('打分板').click()
+      if (!(await this.screen.keypad.isVisible())) await this.rig.app.button('打分板').click()
     }
     return {
       ...this.work(showKeypad),

@@ -24,6 +24,8 @@ export class Entry {
   strokes = 0
   /** The app was reloaded before the teacher had seen it leave: its strokes may be gone. */
   isInterrupted = false
+  /** For how many milliseconds it had been there at each touch. */
+  readonly touches: number[] = []
   /** The machine was too slow for the hand: what fell on the answer can't be judged. */
   isBlurred = false
 }
@@ -38,8 +40,10 @@ export class Ledger {
     return entry
   }
 
-  has(picture: string): boolean {
-    return this.entries.has(picture)
+  /** Nothing has been done to it. */
+  isFresh(picture: string): boolean {
+    const { handIns, strokes } = this.of(picture)
+    return handIns + strokes === 0
   }
 
   /** The answers that were handed in, but for those that are still on the screen. */
@@ -65,8 +69,9 @@ export class Ledger {
       const entry = this.of(result.picture)
       const kind = faultOf(entry, result)
       const given = `given [${[...entry.scores].join()}], ${entry.strokes} strokes, handed in ${entry.handIns} times`
+      const touched = `touched after [${entry.touches.join()}] ms`
       const kept = `stored ${result.score}, ${result.strokes} strokes, ${result.saves} times`
-      return kind ? [{ kind, text: `${result.picture}: ${given}; ${kept}` }] : []
+      return kind ? [{ kind, text: `${result.picture}: ${given}, ${touched}; ${kept}` }] : []
     })
     return [...missing, ...wrong]
   }

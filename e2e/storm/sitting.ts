@@ -152,6 +152,8 @@ export class Sitting {
       await this.rig.app.reload()
       await this.driver.enter(isFirst)
     })
+    // whoever has just come in has a look first
+    await this.rig.page.waitForTimeout(500)
   }
 
   /** The way back to the answers is not what is tried here, and has a good network. */

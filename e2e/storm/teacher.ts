@@ -56,7 +56,7 @@ export class Teacher {
 
   /** Nothing has been done to these pictures yet. */
   get isFresh(): boolean {
-    return !this.pictures.some((picture) => this.ledger.has(picture))
+    return this.pictures.every((picture) => this.ledger.isFresh(picture))
   }
 
   /** An answer, or each of several in a list. */
@@ -156,7 +156,10 @@ export class Teacher {
       taps.push(this.page.touchscreen.tap(x, y))
     }
     await Promise.all(taps)
-    return frame.evaluate((from) => window.witness.touches.slice(from), before)
+    const sights = await frame.evaluate((from) => window.witness.touches.slice(from), before)
+    for (const { address, shownFor } of sights.flatMap(({ pictures }) => pictures))
+      this.ledger.of(address).touches.push(Math.round(shownFor))
+    return sights
   }
 
   /** A person would have seen what came up after `before`, if the machine was so late with a tap. */
