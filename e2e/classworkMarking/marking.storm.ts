@@ -4,7 +4,7 @@ import { Classworks } from '../../sandbox/classwork/classworks'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
 import type { Rig } from '../rig'
 import { tapColumn, typeScore } from '../storm/hands'
-import type { StoredResult } from '../storm/ledger'
+import type { StoredAnswer } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
 import { takeOffer, type Teacher } from '../storm/teacher'
 
@@ -40,15 +40,22 @@ export const storm: Storm = {
     }
   },
 
-  'columns that submit': (rig) => {
-    const desk = new Desk(rig, least)
-    return {
-      ...desk.columns('1'),
-      ...desk.work('1', async (isFirst) => {
-        if (isFirst) await desk.screen.switchOn('自动提交')
-      }),
-    }
-  },
+  'columns that submit': (rig) => columnsThatSubmit(rig),
+
+  'columns with troubles': (rig) => ({
+    ...columnsThatSubmit(rig),
+    troubles: { hasColleagues: true, answerPath: 'stuQuestionInfoV2' },
+  }),
+}
+
+function columnsThatSubmit(rig: Rig): StormDriver {
+  const desk = new Desk(rig, least)
+  return {
+    ...desk.columns('1'),
+    ...desk.work('1', async (isFirst) => {
+      if (isFirst) await desk.screen.switchOn('自动提交')
+    }),
+  }
 }
 
 class Desk {
@@ -88,7 +95,7 @@ class Desk {
       full: this.full,
       enter: async (isFirst) => {
         await this.screen.enterClass({ classwork, ...(question && { question }) })
-        await app.button('展开工具').click()
+        if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
         await setUp(isFirst)
       },
       goOn: () => this.goOn(),
@@ -96,7 +103,7 @@ class Desk {
         if (!(await this.screen.sheet.isVisible()))
           await teacher.draw(app.button('画笔'), this.screen.board)
       },
-      stored: async () => storedResults(this.rig),
+      stored: async () => storedAnswers(this.rig),
     }
   }
 
@@ -115,18 +122,19 @@ function workOf({ state }: Rig): Classwork {
   return work
 }
 
-function storedResults(rig: Rig): StoredResult[] {
-  const { state, address } = rig
+function storedAnswers(rig: Rig): StoredAnswer[] {
   const work = workOf(rig)
-  const pictures = new AnswerPictures(state, address, work)
+  const pictures = new AnswerPictures(rig.state, rig.address, work)
   return work.classes
     .flatMap(({ handIns }) => handIns.flatMap(({ answers }) => answers))
-    .filter(({ result }) => result)
+    .toSorted((one, other) => one.question.seq - other.question.seq)
     .map((answer) => {
-      const { handIn, markingDataUrl = '', saves } = answer.mission
+      const { handIn, marker, markingDataUrl = '', saves } = answer.mission
       return {
+        id: answer.id,
         picture: `${pictures.ofItems(answer)[0]?.[0]}?modifyTime=${handIn.modifyTime}`,
-        score: Number(answer.result?.itemScores[0]),
+        score: answer.result && Number(answer.result.itemScores[0]),
+        isOthers: marker !== undefined && marker.username !== 'teacher',
         strokeFile: markingDataUrl,
         saves,
       }

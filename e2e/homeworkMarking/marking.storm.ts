@@ -1,7 +1,7 @@
 import { HomeworkScreen } from '../pages/homework_screen'
 import type { Rig } from '../rig'
 import { tapColumn, typeScore } from '../storm/hands'
-import type { StoredResult } from '../storm/ledger'
+import type { StoredAnswer } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
 import { takeOffer, type Teacher } from '../storm/teacher'
 
@@ -31,6 +31,19 @@ export const storm: Storm = {
   'columns under a quota': (rig) => {
     const desk = new Desk(rig, '初二数学统一练习（四）', 8)
     return desk.columns(() => desk.screen.chooseQuestion('第5题'))
+  },
+
+  'columns by question, with troubles': (rig) => ({
+    ...new Desk(rig, '周末巩固练习', 5).columns(async () => {}),
+    troubles: { answerPath: 'marking/stu_question_info' },
+  }),
+
+  'columns under a quota, with troubles': (rig) => {
+    const desk = new Desk(rig, '初二数学统一练习（四）', 8)
+    return {
+      ...desk.columns(() => desk.screen.chooseQuestion('第5题')),
+      troubles: { hasColleagues: true },
+    }
   },
 
   'keypad under a quota': (rig) => {
@@ -90,7 +103,7 @@ class Desk {
       full: this.full,
       enter: async () => {
         await this.screen.enterHomework(this.homework, this.way)
-        await app.button('展开工具').click()
+        if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
         await setUp()
       },
       // at the end of a question: helps colleagues, or else goes to the next one
@@ -103,12 +116,20 @@ class Desk {
     return teacher.scribble(this.rig.app.button('画笔'), this.screen.board)
   }
 
-  private async stored(): Promise<StoredResult[]> {
+  private async stored(): Promise<StoredAnswer[]> {
     const { students } = await this.rig.school.storedHomework(this.homework)
     return students
       .flatMap(({ answers }) => answers)
-      .flatMap(({ pictures: [picture = ''], score, markingDataUrl: strokeFile, saves }) =>
-        score === null ? [] : [{ picture, score, strokeFile, saves }],
+      .toSorted((one, other) => one.seq - other.seq)
+      .map(
+        ({ id, pictures: [picture = ''], score, marker, markingDataUrl: strokeFile, saves }) => ({
+          id,
+          picture,
+          score: score ?? undefined,
+          isOthers: marker !== null && marker !== 'teacher',
+          strokeFile,
+          saves,
+        }),
       )
   }
 }

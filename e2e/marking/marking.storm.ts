@@ -1,9 +1,10 @@
 import type { Locator } from '@playwright/test'
+import { answerRecord } from '../../sandbox/exams/answer_record'
 import { kind, qorModel } from '../../src/json/qor_model'
 import { MarkingScreen } from '../pages/marking_screen'
 import type { Rig } from '../rig'
 import { tapColumn, tapList, typeScore } from '../storm/hands'
-import type { StoredResult } from '../storm/ledger'
+import type { StoredAnswer } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
 import type { Teacher } from '../storm/teacher'
 
@@ -30,16 +31,12 @@ export const storm: Storm = {
 
   'keypad that submits one digit': (rig) => keypadThatSubmits(new Desk(rig, 8)),
 
-  'columns that submit': (rig) => {
-    const desk = new Desk(rig)
-    return {
-      ...desk.work((isFirst) => isFirst && desk.submitByItself()),
-      score: async (teacher) => {
-        await desk.scribble(teacher)
-        await tapColumn(teacher, desk.column, desk.full)
-      },
-    }
-  },
+  'columns that submit': (rig) => columnsThatSubmit(new Desk(rig)),
+
+  'columns with troubles': (rig) => ({
+    ...columnsThatSubmit(new Desk(rig)),
+    troubles: { hasColleagues: true, answerPath: 'my_mission/stu_question_info' },
+  }),
 
   'click scoring': (rig) => {
     const desk = new Desk(rig)
@@ -78,6 +75,16 @@ export const storm: Storm = {
           : tapList(teacher, desk.column, desk.full),
     }
   },
+}
+
+function columnsThatSubmit(desk: Desk): StormDriver {
+  return {
+    ...desk.work((isFirst) => isFirst && desk.submitByItself()),
+    score: async (teacher) => {
+      await desk.scribble(teacher)
+      await tapColumn(teacher, desk.column, desk.full)
+    },
+  }
 }
 
 function keypadThatSubmits(desk: Desk): StormDriver {
@@ -122,7 +129,7 @@ class Desk {
         if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
       },
       handIn: (teacher) => teacher.handIn(app.button('提交')),
-      stored: () => storedResults(this.rig),
+      stored: () => storedAnswers(this.rig),
     }
   }
 
@@ -162,39 +169,28 @@ function buttonIn(group: Locator, name: string): Locator {
   return group.getByRole('button', { name, exact: true })
 }
 
-const Missions = kind.list(qorModel({ hasMarked: kind.flag, missionDetailIds: kind.list(kind.id) }))
 const Save = qorModel({ markingInfos: kind.list(qorModel({ markingMissionDetailId: kind.id })) })
-const Answers = kind.list(
-  qorModel({
-    id: kind.named('markingMissionDetailId', kind.id),
-    picture: kind.named('stuAnswerImgUrl', kind.text),
-    score: kind.named('stuScore', kind.lenient.real),
-    strokeFile: kind.named('tchMarkingDataUrl', kind.text),
-  }),
-)
+const Answer = qorModel({
+  picture: kind.named('stuAnswerImgUrl', kind.text),
+  score: kind.named('stuScore', kind.optional(kind.lenient.real)),
+  strokeFile: kind.named('tchMarkingDataUrl', kind.text),
+})
 
-/** Asks the server, as the teacher, about the question that the app has opened. */
-async function storedResults({ school }: Rig): Promise<StoredResult[]> {
-  const [opened] = await school.requests('my_mission/question_missions_app')
-  if (!opened) throw new Error('The app has opened no question.')
-  const missions = Missions(await school.call('teacher', 'POST', opened.path, opened.params))
-  const answers = await school.call(
-    'teacher',
-    'GET',
-    'examcenter/teacher/marking/my_mission/stu_question_info',
-    {
-      examPaperId: qorModel({ examPaperId: kind.lenient.id })(opened.params).examPaperId,
-      isFullPicture: true,
-      markingMissionDetailIds: missions.flatMap((one) =>
-        one.hasMarked ? one.missionDetailIds : [],
-      ),
-    },
-  )
+/** All markers' answers to the first question. */
+async function storedAnswers({ state, school, address }: Rig): Promise<StoredAnswer[]> {
+  const paper = state.exams.titled(exam)
+  const view = { sheets: state.sheets, origin: address }
   const saved = (await school.requests('batch_save_marking_exception_info'))
     .filter(({ code }) => code === 'SUCCESS')
     .flatMap(({ params }) => Save(params).markingInfos)
-  return Answers(answers).map(({ id, ...result }) => ({
-    ...result,
-    saves: saved.filter((one) => one.markingMissionDetailId === id).length,
-  }))
+  return paper
+    .missions('exam', { group: paper.plan.groups[0] })
+    .filter(({ assignee, marker }) => (marker ?? assignee)?.username === 'teacher' || marker)
+    .flatMap(({ details }) => details)
+    .map((detail) => ({
+      id: detail.id,
+      ...Answer(answerRecord(view, paper, detail, true)),
+      isOthers: detail.mission.marker !== undefined && detail.mission.marker.username !== 'teacher',
+      saves: saved.filter((one) => one.markingMissionDetailId === detail.id).length,
+    }))
 }

@@ -1,8 +1,14 @@
-/** What the server has for one answer. */
-export interface StoredResult {
-  /** The address of the answer's first picture. */
+import type { QorId } from '../../src/json/qor_json'
+
+/** What the server has of one answer. */
+export interface StoredAnswer {
+  id: QorId
+  /** The address of its first picture. */
   picture: string
-  score: number
+  /** None: it waits. */
+  score: number | undefined
+  /** A colleague has marked it. */
+  isOthers?: boolean
   /** The address of its stroke file, or empty. */
   strokeFile: string
   /** How often the server has accepted a result for it. */
@@ -59,7 +65,7 @@ export class Ledger {
   }
 
   compare(
-    stored: readonly (StoredResult & { strokes: number })[],
+    stored: readonly (StoredAnswer & { strokes: number })[],
     onScreen: readonly string[],
   ): Fault[] {
     const missing = this.finished(onScreen)
@@ -79,12 +85,13 @@ export class Ledger {
 
 function faultOf(
   entry: Entry,
-  { score, strokes, saves }: StoredResult & { strokes: number },
+  { score, strokes, saves, isOthers }: StoredAnswer & { strokes: number },
 ): Fault['kind'] | undefined {
+  if (isOthers) return undefined
   if (strokes > entry.strokes) return 'misplaced'
   if (strokes < entry.strokes && !(entry.isInterrupted && strokes === 0)) return 'lost'
   if (entry.isBlurred) return undefined
   if (entry.handIns === 0) return 'saved unseen'
-  if (!entry.scores.has(score)) return 'misplaced'
+  if (!entry.scores.has(Number(score))) return 'misplaced'
   return saves > entry.handIns ? 'doubled' : undefined
 }

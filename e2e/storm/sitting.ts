@@ -1,8 +1,9 @@
 import type { Request } from '@playwright/test'
 import type { Rig } from '../rig'
-import type { Fault } from './ledger'
+import type { Fault, StoredAnswer } from './ledger'
 import type { StormDriver } from './storm'
 import { Surprise, Teacher } from './teacher'
+import { Troubles } from './troubles'
 import { installWitness } from './witness'
 
 /** Of all replies and pictures, so many meet with something. */
@@ -10,6 +11,8 @@ const badShare = 0.1
 /** In milliseconds: a teacher who gets no further for so long is stuck. */
 const patience = 20_000
 const mostStuck = 2
+/** After so many tries the teacher goes on without what does not come. */
+const mostRetries = 4
 
 export interface Tally {
   answers: number
@@ -26,12 +29,16 @@ export class Sitting {
   private readonly teacher: Teacher
   private readonly underWay = new Set<Request>()
   private readonly stuck: Fault[] = []
+  private readonly troubles: Troubles | undefined
+  private retries = 0
 
   constructor(rig: Rig, driver: StormDriver, seed: string) {
     this.rig = rig
     this.driver = driver
     this.seed = seed
     this.teacher = new Teacher(rig.page, seed)
+    if (driver.troubles)
+      this.troubles = new Troubles(rig.school, this.teacher.ledger, driver.troubles)
     rig.page.on('request', (request) => this.underWay.add(request))
     rig.page.on('requestfinished', (request) => this.underWay.delete(request))
     rig.page.on('requestfailed', (request) => this.underWay.delete(request))
@@ -42,7 +49,7 @@ export class Sitting {
     await rig.page.addInitScript(installWitness)
     await rig.app.start()
     await this.enter(true)
-    const earlier = new Set((await driver.stored()).map(({ picture }) => picture))
+    const earlier = new Set((await this.marked()).map(({ picture }) => picture))
     await rig.school.storm(badShare, this.seed)
     await this.markUpTo(Math.floor(answers * teacher.chance.between(0.2, 0.8)))
     // in the middle of an answer, or of its submit
@@ -54,7 +61,7 @@ export class Sitting {
     await this.calm()
     await this.retry()
     await teacher.look()
-    const stored = (await driver.stored()).filter(({ picture }) => !earlier.has(picture))
+    const stored = (await this.marked()).filter(({ picture }) => !earlier.has(picture))
     const results = await Promise.all(
       stored.map(async (result) => ({ ...result, strokes: await strokesIn(result.strokeFile) })),
     )
@@ -62,6 +69,10 @@ export class Sitting {
     if (driver.drawDraft && !stored.some(({ picture }) => picture === drafted))
       faults.push({ kind: 'stuck', text: `no draft was tried over the reload: ${drafted}` })
     return { answers: stored.length, blurred: teacher.ledger.blurred, faults }
+  }
+
+  private async marked(): Promise<StoredAnswer[]> {
+    return (await this.driver.stored()).filter(({ score }) => score !== undefined)
   }
 
   /** Marks on until the driver could draw on an answer that waits. Gives that answer's picture. */
@@ -89,6 +100,7 @@ export class Sitting {
       const finished = teacher.ledger.finished(teacher.pictures).length
       if (finished >= answers && teacher.pictures.length > 0) return
       if (finished > most) [most, since] = [finished, Date.now()]
+      await this.troubles?.come(finished, this.driver.stored)
       if (Date.now() - since > patience) {
         await this.giveUp(finished)
         since = Date.now()
@@ -103,8 +115,9 @@ export class Sitting {
     await teacher.look()
     const seen = teacher.pictures.join()
     // mostly the teacher waits for the pictures, but the hand is sometimes faster
-    if (!teacher.seesAll && teacher.chance.next() > 0.1) {
-      await this.retry()
+    if (teacher.seesAll) this.retries = 0
+    else if (teacher.chance.next() > 0.1) {
+      await (this.troubles && this.retries >= mostRetries ? this.goWithout() : this.retry())
       return
     }
     try {
@@ -127,9 +140,29 @@ export class Sitting {
 
   /** Takes up the app's offer to ask again, if there is one. */
   private async retry(): Promise<void> {
-    const offer = this.rig.app.screen.getByRole('button', { name: /重试|重新加载/ }).first()
-    if (await offer.isVisible()) await offer.tap({ timeout: 1000 }).catch(() => {})
+    if (await this.take(/重试|重新加载/)) this.retries++
     await this.rig.page.waitForTimeout(40)
+  }
+
+  /** Scores an answer whose picture is gone, or else passes it over. */
+  private async goWithout(): Promise<void> {
+    const { teacher, driver } = this
+    this.retries = 0
+    if (await this.take('仍要打分')) {
+      await this.take('打分')
+      await driver.score(teacher).catch(() => {})
+      await driver.handIn(teacher).catch(() => {})
+    } else if (!(await this.take('下一学生'))) await this.take('下一份')
+  }
+
+  /** Whether the button was there. */
+  private async take(name: string | RegExp): Promise<boolean> {
+    const offer = this.rig.app.screen.getByRole('button', { name, exact: true }).first()
+    if (!(await offer.isVisible())) return false
+    return offer.tap({ timeout: 1000 }).then(
+      () => true,
+      () => false,
+    )
   }
 
   /** Until no request is under way. */

@@ -1,6 +1,7 @@
 import type { Rig } from '../rig'
-import type { StoredResult } from './ledger'
+import type { StoredAnswer } from './ledger'
 import type { Teacher } from './teacher'
+import type { TroublesOf } from './troubles'
 
 /** How one screen is worked in one way. The school must have 50 answers and a few more for it. */
 export interface StormDriver {
@@ -16,8 +17,10 @@ export interface StormDriver {
   handIn: (teacher: Teacher) => Promise<void>
   /** Of a screen that keeps ink on the device: draws just before a reload, which must lose none. */
   drawDraft?: (teacher: Teacher) => Promise<void>
-  /** Every answer of this work that has a result. */
-  stored: () => Promise<StoredResult[]>
+  /** The answers of this work, in the order in which they come. */
+  stored: () => Promise<StoredAnswer[]>
+  /** For a screen that has ways past them. */
+  troubles?: TroublesOf
 }
 
 /** What a feature's `e2e/<feature>/<topic>.storm.ts` exports as `storm`: its rows by name. */

@@ -105,14 +105,14 @@ export class Teacher {
    */
   async give(controls: readonly Locator[], means: readonly (readonly number[])[]): Promise<void> {
     const sights = await this.play(controls)
-    const [first] = sights
-    for (const [at, { address, shownFor }] of (first?.pictures ?? []).entries()) {
-      if (shownFor < timeToSee) continue
+    const seen = sights[0]?.pictures.map((one) => one.shownFor >= timeToSee && one.address) ?? []
+    for (const [at, address] of seen.entries()) {
+      if (!address) continue
       const entry = this.ledger.of(address)
       for (const score of means[at] ?? means[0] ?? []) entry.scores.add(score)
       entry.handIns += sights.length
     }
-    this.excuse(sights, first)
+    this.excuse(sights, seen)
   }
 
   /** Hands in what stands there and was agreed to, often with a double tap. */
@@ -120,7 +120,7 @@ export class Teacher {
     const sights = await this.play(this.chance.next() < 0.3 ? [control, control] : [control])
     for (const { address, shownFor } of sights[0]?.pictures ?? [])
       if (shownFor >= timeToSee) this.ledger.of(address).handIns++
-    this.excuse(sights, this.view)
+    this.excuse(sights, this.pictures, this.view.time)
   }
 
   /** On some answers that are new, a stroke or two. `pen` switches the pen. */
@@ -131,7 +131,7 @@ export class Teacher {
   /** From the middle of `paper`. */
   async draw(pen: Locator, paper: Locator): Promise<void> {
     const [picture] = this.pictures
-    if (!picture) return
+    if (!picture || !(await pen.isVisible())) return
     const { x, y } = await this.aim(paper)
     const { mouse } = this.page
     await pen.tap()
@@ -162,17 +162,18 @@ export class Teacher {
     return sights
   }
 
-  /** A person would have seen what came up after `before`, if the machine was so late with a tap. */
-  private excuse(sights: readonly Sight[], before: Sight | View | undefined): void {
-    const known = before?.pictures.map((one) => (typeof one === 'string' ? one : one.address)) ?? []
-    let last = before?.time ?? 0
-    let isLate = false
-    for (const { time, pictures } of sights) {
-      isLate ||= time - last > longestGap
-      last = time
-      const news = pictures.filter(({ address }) => isLate && !known.includes(address))
-      for (const { address } of news) this.ledger.of(address).isBlurred = true
-    }
+  /** A person would have seen the answers beside `known`, if the machine was so late with a tap. */
+  private excuse(
+    sights: readonly Sight[],
+    known: readonly (string | false)[],
+    begin = sights[0]?.time ?? 0,
+  ): void {
+    const late = sights.findIndex(
+      ({ time }, at) => time - (sights[at - 1]?.time ?? begin) > longestGap,
+    )
+    const pictures = late < 0 ? [] : sights.slice(late).flatMap((sight) => sight.pictures)
+    for (const { address } of pictures)
+      if (!known.includes(address)) this.ledger.of(address).isBlurred = true
   }
 
   private async aim(control: Locator): Promise<Place> {
