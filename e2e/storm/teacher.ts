@@ -134,7 +134,7 @@ export class Teacher {
     if (!picture || !(await pen.isVisible())) return
     const { x, y } = await this.aim(paper)
     const { mouse } = this.page
-    await pen.tap()
+    await this.switchPen(pen, true)
     for (let left = this.chance.pick(1, 2); left > 0; left--) {
       await mouse.move(x, y)
       await mouse.down()
@@ -142,7 +142,15 @@ export class Teacher {
       await mouse.up()
       this.ledger.of(picture).strokes++
     }
-    await pen.tap()
+    await this.switchPen(pen, false)
+  }
+
+  private async switchPen(pen: Locator, isOn: boolean): Promise<void> {
+    if ((await pen.getAttribute('aria-pressed')) === String(isOn)) return
+    // an alert may have come up
+    await pen.tap({ timeout: 1000 }).catch(() => {
+      throw new Surprise()
+    })
   }
 
   /** Answers what was to be seen at each tap. */
