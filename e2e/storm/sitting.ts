@@ -149,7 +149,9 @@ export class Sitting {
     const { teacher, driver } = this
     this.retries = 0
     if (await this.take('仍要打分')) {
+      await this.rig.page.waitForTimeout(300)
       await this.take('打分')
+      await this.rig.page.waitForTimeout(500)
       await driver.score(teacher).catch(() => {})
       await driver.handIn(teacher).catch(() => {})
     } else if (!(await this.take('下一学生'))) await this.take('下一份')

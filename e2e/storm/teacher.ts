@@ -134,7 +134,7 @@ export class Teacher {
     if (!picture || !(await pen.isVisible())) return
     const { x, y } = await this.aim(paper)
     const { mouse } = this.page
-    await pen.tap()
+    await this.switchPen(pen, true)
     for (let left = this.chance.pick(1, 2); left > 0; left--) {
       await mouse.move(x, y)
       await mouse.down()
@@ -142,7 +142,46 @@ export class Teacher {
       await mouse.up()
       this.ledger.of(picture).strokes++
     }
-    await pen.tap()
+    await this.switchPen(pen, false)
+  }
+
+  private async switchPen(pen: Locator, isOn: boolean): Promise<void> {
+    if ((await pen.getAttribute('aria-pressed')) === String(isOn)) return
+    // an alert may have come up
+    await pen.tap({ timeout: 1000 }).catch(() => {
+      throw new Surprise()
+    })
+  }
+
+  /** Answers what was to be seen at each tap. */
+  private async play(controls: readonly Locator[]): Promise<Sight[]> {
+    const places = await Promise.all(controls.map((control) => this.aim(control)))
+    const frame = appFrame(this.page)
+    const before = await frame.evaluate(() => window.witness.touches.length)
+    const taps: Promise<void>[] = []
+    for (const { x, y } of places) {
+      if (taps.length > 0) await this.page.waitForTimeout(this.chance.between(...handSpeed))
+      taps.push(this.page.touchscreen.tap(x, y))
+    }
+    await Promise.all(taps)
+    const sights = await frame.evaluate((from) => window.witness.touches.slice(from), before)
+    for (const { address, shownFor } of sights.flatMap(({ pictures }) => pictures))
+      this.ledger.of(address).touches.push(Math.round(shownFor))
+    return sights
+  }
+
+  /** A person would have seen the answers beside `known`, if the machine was so late with a tap. */
+  private excuse(
+    sights: readonly Sight[],
+    known: readonly (string | false)[],
+    begin = sights[0]?.time ?? 0,
+  ): void {
+    const late = sights.findIndex(
+      ({ time }, at) => time - (sights[at - 1]?.time ?? begin) > longestGap,
+    )
+    const pictures = late < 0 ? [] : sights.slice(late).flatMap((sight) => sight.pictures)
+    for (const { address } of pictures)
+      if (!known.includes(address)) this.ledger.of(address).isBlurred = true
   }
 
   /** Answers what was to be seen at each tap. */
