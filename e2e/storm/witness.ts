@@ -1,6 +1,6 @@
 // oxlint-disable unicorn/consistent-function-scoping -- the page gets one function, with all that it needs
 
-/** What could be seen when a finger landed. */
+/** What could be seen when the app heard of a finger, which on a busy machine is late. */
 export interface Sight {
   /** The addresses of the scans, and for how many milliseconds each had been there. */
   pictures: { address: string; shownFor: number }[]
@@ -36,9 +36,13 @@ export function installWitness(): void {
   addEventListener('pointerdown', noteTouch, { capture: true })
   setInterval(watch, 30)
 
-  function noteTouch({ timeStamp: time }: Event): void {
+  function noteTouch(): void {
+    const time = performance.now()
     watch()
-    const seen = [...shownSince].map(([address, since]) => ({ address, shownFor: time - since }))
+    const seen = [...shownSince].map(([address, since]) => ({
+      address,
+      shownFor: Math.max(0, time - since),
+    }))
     touches.push({ pictures: seen, time })
   }
 
