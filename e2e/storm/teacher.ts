@@ -184,37 +184,6 @@ export class Teacher {
       if (!known.includes(address)) this.ledger.of(address).isBlurred = true
   }
 
-  /** Answers what was to be seen at each tap. */
-  private async play(controls: readonly Locator[]): Promise<Sight[]> {
-    const places = await Promise.all(controls.map((control) => this.aim(control)))
-    const frame = appFrame(this.page)
-    const before = await frame.evaluate(() => window.witness.touches.length)
-    const taps: Promise<void>[] = []
-    for (const { x, y } of places) {
-      if (taps.length > 0) await this.page.waitForTimeout(this.chance.between(...handSpeed))
-      taps.push(this.page.touchscreen.tap(x, y))
-    }
-    await Promise.all(taps)
-    const sights = await frame.evaluate((from) => window.witness.touches.slice(from), before)
-    for (const { address, shownFor } of sights.flatMap(({ pictures }) => pictures))
-      this.ledger.of(address).touches.push(Math.round(shownFor))
-    return sights
-  }
-
-  /** A person would have seen the answers beside `known`, if the machine was so late with a tap. */
-  private excuse(
-    sights: readonly Sight[],
-    known: readonly (string | false)[],
-    begin = sights[0]?.time ?? 0,
-  ): void {
-    const late = sights.findIndex(
-      ({ time }, at) => time - (sights[at - 1]?.time ?? begin) > longestGap,
-    )
-    const pictures = late < 0 ? [] : sights.slice(late).flatMap((sight) => sight.pictures)
-    for (const { address } of pictures)
-      if (!known.includes(address)) this.ledger.of(address).isBlurred = true
-  }
-
   private async aim(control: Locator): Promise<Place> {
     const box = await control.boundingBox({ timeout: 1000 }).catch(() => null)
     if (!box) throw new Surprise()
