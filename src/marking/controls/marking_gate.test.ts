@@ -44,6 +44,19 @@ test.each([
   expect(counted(shownAt, taps as Parameters<typeof counted>[1])).toEqual(expected)
 })
 
+test('a tap that a busy device handles late is judged by when it came', () => {
+  const gate = new MarkingGate(() => true)
+  gate.submitted()
+  vi.advanceTimersByTime(390)
+  const event = { timeStamp: performance.now() }
+  vi.advanceTimersByTime(20)
+  vi.stubGlobal('event', event)
+  expect(gate.takesScore()).toBe(false)
+  vi.unstubAllGlobals()
+  vi.advanceTimersByTime(400)
+  expect(gate.takesScore()).toBe(true)
+})
+
 test('a touch on a button that submits, before there is a score, leaves the keys alone', () => {
   const gate = new MarkingGate(() => true)
   gate.refuse('提交')

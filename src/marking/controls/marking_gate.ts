@@ -17,6 +17,7 @@ export class MarkingGate {
   isResting = false
   /** A control that can submit without a score being entered, and was tapped lately. */
   private spent: string | undefined = undefined
+  private openSince = 0
   private readonly pictures = observable.set<QorId>()
   private readonly rests = new Newest()
   private readonly spentRests = new Newest()
@@ -25,9 +26,19 @@ export class MarkingGate {
   /** `isShown`: with its pictures, and no request is under way. It reads observable values. */
   constructor(isShown: () => boolean) {
     this.isShown = isShown
-    makeAutoObservable<MarkingGate, 'pictures' | 'rests' | 'spentRests' | 'isShown'>(
+    makeAutoObservable<
+      MarkingGate,
+      'openSince' | 'pictures' | 'rests' | 'spentRests' | 'isShown' | 'takesTap'
+    >(
       this,
-      { pictures: false, rests: false, spentRests: false, isShown: false },
+      {
+        openSince: false,
+        pictures: false,
+        rests: false,
+        spentRests: false,
+        isShown: false,
+        takesTap: false,
+      },
       { autoBind: true },
     )
   }
@@ -58,7 +69,7 @@ export class MarkingGate {
 
   /** For what can't hand over its act: whether a tap may score now. */
   takesScore(): boolean {
-    if (!this.isOpen) {
+    if (!this.takesTap()) {
       this.rest()
       return false
     }
@@ -73,7 +84,7 @@ export class MarkingGate {
 
   /** Submits what is there, if the tap counts. The control then rests, for its second half. */
   tapSubmit(control: string, act: () => void): void {
-    if (!this.accepts(control)) this.refuse(control)
+    if (!this.accepts(control) || !this.takesTap()) this.refuse(control)
     else {
       this.spend(control)
       act()
@@ -84,7 +95,7 @@ export class MarkingGate {
   refuse(control: string): void {
     // the second half of the touch would fall on what has just appeared
     if (!this.isAnswerShown || this.spent !== control) this.spend(control)
-    if (!this.isOpen) this.rest()
+    if (!this.takesTap()) this.rest()
   }
 
   /** The screen says so when results go out. `control`: what lies under the finger by then. */
@@ -119,9 +130,16 @@ export class MarkingGate {
     return this.pictures.has(answerId)
   }
 
+  /** A busy device handles a tap late. What counts is when the finger came. */
+  private takesTap(): boolean {
+    const tap: { timeStamp: number } | undefined = globalThis.event
+    return this.isOpen && (tap?.timeStamp ?? Infinity) >= this.openSince
+  }
+
   private endRest(): void {
     this.rests.cancel()
     this.isResting = false
+    this.openSince = performance.now()
   }
 
   private spend(control: string): void {
