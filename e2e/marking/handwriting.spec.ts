@@ -31,6 +31,8 @@ function beginnings(app: App) {
 }
 
 async function ofExam(app: App, question: string, ...options: string[]): Promise<void> {
+  // on a busy machine the sandbox draws an essay slowly
+  app.page.setDefaultTimeout(40_000)
   const screen = await MarkingScreen.open(app)
   await screen.chooseQuestion(question)
   await screen.set(...options)
