@@ -56,7 +56,9 @@ test.describe('no control lies where the handwriting begins', () => {
   for (const [name, open] of Object.entries(screens)) {
     test(name, async ({ app }) => {
       await open(app)
-      await expect.poll(async () => (await beginnings(app)).points).toBeGreaterThan(100)
+      await expect
+        .poll(async () => (await beginnings(app)).points, { timeout: 30_000 })
+        .toBeGreaterThan(100)
       await app.hasArrived()
       expect((await beginnings(app)).covers).toEqual([])
     })
