@@ -1,5 +1,6 @@
 import { createAtom } from 'mobx'
 import {
+  type Bounds,
   boundsOf,
   overlap,
   type Point,
@@ -47,9 +48,10 @@ export class QorSNBPaintController {
       ({ path, isClearing }) => !isClearing && overlap(path.bounds, pass.path.bounds),
     )
     if (candidates.length === 0) return
+    const eraser = inParts(pass.penPoints)
     const isHit = (stroke: QNSBPathModel) => {
       const later = clearing.filter((one) => this.isAbove(one, stroke))
-      return isEraseIntersectingWithPath(pass.penPoints, stroke, later)
+      return isEraseIntersectingWithPath(eraser, stroke, later)
     }
     const hit = new Set(candidates.filter(isHit))
     this.actions.push(new NoteBoardAction([...hit].toReversed()))
@@ -100,15 +102,29 @@ export class QorSNBPaintController {
   }
 }
 
+interface EraserPart {
+  readonly points: readonly Point[]
+  readonly box: Bounds
+}
+
+/** Most strokes lie far from most parts of a long pass. */
+function inParts(points: readonly Point[]): EraserPart[] {
+  const size = 32
+  return Array.from({ length: Math.ceil(points.length / size) }, (_, index) => {
+    const part = points.slice(index * size, (index + 1) * size)
+    return { points: part, box: boundsOf(part) }
+  })
+}
+
 /** Where one of the later strokes has cleared the line, there is nothing to hit. */
 function isEraseIntersectingWithPath(
-  eraser: readonly Point[],
+  eraser: readonly EraserPart[],
   { penPoints }: QNSBPathModel,
   later: readonly QNSBPathModel[],
 ): boolean {
   const { left, top, right, bottom } = boundsOf(penPoints)
-  const isNearBox = ({ x, y }: Point) =>
-    Math.max(left - x, x - right, top - y, y - bottom) <= eraserReach
+  const isNearBox = (one: Bounds) =>
+    Math.max(left - one.right, one.left - right, top - one.bottom, one.top - bottom) <= eraserReach
   const isInk = (point: Point) => !later.some((one) => one.clears(point))
   const isNearLine = (point: Point) =>
     penPoints.some((end, index) => {
@@ -116,7 +132,8 @@ function isEraseIntersectingWithPath(
       if (!start || pointToLineSegmentDistance(point, start, end) > eraserReach) return false
       return later.length === 0 || within(eraserReach, point, start, end).some(isInk)
     })
-  return eraser.some((point) => isNearBox(point) && isNearLine(point))
+  const isNear = (point: Point) => isNearBox(boundsOf([point])) && isNearLine(point)
+  return eraser.some(({ points, box }) => isNearBox(box) && points.some(isNear))
 }
 
 /** The part of a segment that comes so near to a point, as points close together. */
