@@ -54,8 +54,8 @@ test('the same line is stored at every magnification, and lies where it was draw
   for (let step = 1; step <= 10; step++) {
     await board.touch(
       'touchMove',
-      { ...left, x: left.x - step * 3 },
-      { ...right, x: right.x + step * 3 },
+      { ...left, x: left.x - step * 2 },
+      { ...right, x: right.x + step * 2 },
     )
   }
   await board.touch('touchEnd')
