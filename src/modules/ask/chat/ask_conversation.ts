@@ -166,9 +166,10 @@ export class AskConversation {
   private async post(said: Said): Promise<boolean> {
     const sender = this.needs.replySender(said)
     if (!sender) return false
-    const before = this.thread.value && new Set(this.thread.rows.map(({ replyId }) => replyId))
+    // without the whole thread of before, an older message would pass for this one
+    const known = this.isBehind ? undefined : this.thread.value
+    const before = known && new Set(known.map(({ replyId }) => replyId))
     const isNew = (reply: QorAskReplyInfo) => !before?.has(reply.replyId) && isSaid(said, reply)
-    // without the thread of before, an older message would pass for this one
     const isDone = async () =>
       before && shows(this.thread.reloadQuietly(), () => this.thread.rows.some(isNew))
     const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })

@@ -158,7 +158,9 @@ export class AssignPageState implements ScreenState {
     const receiver = this.shares.find(({ count = 0 }) => count > 0)?.teacher
     const { questionId, args } = this
     const workOf = async (teacher_id: QorId) => {
-      const questions = valueOf(await requestQuestionInfo({ ...args, teacher_id }))
+      const questions = valueOf(
+        await requestQuestionInfo({ ...args, teacher_id }, undefined, false),
+      )
       const mine = questions?.find((one) => one.questionId === questionId)
       return questions && (mine?.unMarkedCount ?? 0)
     }
@@ -184,13 +186,13 @@ export class AssignPageState implements ScreenState {
   }
 }
 
-function requestQuestionInfo(args: AssignArguments, signal?: AbortSignal) {
+function requestQuestionInfo(args: AssignArguments, signal?: AbortSignal, showToast = true) {
   const sender = QorExamcenterNet.get_examcenter_teacher_marking_my_paper_task_question_info(
     args.exam_paper_id,
     args.teacher_id,
     args.class_id,
   )
-  return ask(sender, kind.list(ExamPaperQuestionInfoModel), signal)
+  return ask({ ...sender, showToast }, kind.list(ExamPaperQuestionInfoModel), signal)
 }
 
 function requestTeacherQuestionTaskInfo(
