@@ -64,9 +64,10 @@ test('a login needs the agreement and both texts, and takes them as typed', () =
   expect(loginBtnClick.mock.calls).toEqual([[' ', ' p ']])
 })
 
+const push = (name: '/AccountLoginPage' | '/QorRPSuccessPage') =>
+  zvNavigator.push({ kind: 'page', name, transition: 'own', duration: 0, build: () => null })
+
 test('a password that is reset above takes the place of the one that stood ready', async () => {
-  const push = (name: '/AccountLoginPage' | '/QorRPSuccessPage') =>
-    zvNavigator.push({ kind: 'page', name, transition: 'own', duration: 0, build: () => null })
   push('/AccountLoginPage')
   page = new AccountLoginPageState(loginBtnClick)
   page.open(screenLife().signal)

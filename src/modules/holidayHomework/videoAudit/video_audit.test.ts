@@ -1,4 +1,5 @@
 import { assert, expect, test, vi } from 'vitest'
+import type { QorJsonMap } from '../../../json/qor_json'
 import { FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
@@ -50,12 +51,13 @@ test.each([
   expect([state.getTitle(video, 2), state.hasQuestion(video)]).toEqual([title, hasQuestion])
 })
 
+const infoOf = (...reviewLogList: QorJsonMap[]) => ({
+  vodVideoPlanInfoBOList: [{ videoId: 'v', reviewLogList }],
+})
+
 test('the list hears of a decision whose screen was left before the reply, and was lost', async () => {
   const school = new FakeSchool()
   const log = { reviewStatus: 'SUCCESS', reviewMsg: '好' }
-  const infoOf = (...reviewLogList: object[]) => ({
-    vodVideoPlanInfoBOList: [{ videoId: 'v', reviewLogList: reviewLogList as [] }],
-  })
   school.reply('reviewinfo', infoOf())
   const list = new VideoListReviewPageState(1, '专题')
   list.open(screenLife().signal)
