@@ -35,6 +35,11 @@ export class SandboxControl {
     await this.ask('drop', { path, done: true, ...aim })
   }
 
+  /** From now on the first reply of each request that only changes something is lost. */
+  async loseWrites(): Promise<void> {
+    await this.ask('loseWrites', undefined)
+  }
+
   async refuse(
     path: string,
     reply: { code: string; msg: string; subCode?: string; data?: QorJsonValue },

@@ -84,6 +84,34 @@ test('a question is answered with text, picture and voice, and closed', async ({
   await expect(field(app)).toBeVisible()
 })
 
+test('what is typed is judged, stands still while it goes out, and arrives once', async ({
+  app,
+  school,
+}) => {
+  await openConversation(app, '学生提问')
+  const keyboard = await app.page.context().newCDPSession(app.page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: 2, selectionEnd: 2 })
+  await field(app).click()
+  await compose('😀')
+  await expect(field(app)).toHaveValue('😀')
+  await app.button('发送').click()
+  await expect(field(app)).toHaveValue('')
+
+  await compose('很好')
+  const check = await school.hold('sensitiveword/check')
+  await school.dropReply(`${teacher}/reply`)
+  await app.button('发送').click()
+  await check.reached()
+  await compose('继续')
+  await app.page.keyboard.insertText('努力')
+  await expect(field(app)).toHaveValue('很好')
+  await check.release()
+  await expect(thread(app).getByText('很好', { exact: true })).toHaveCount(1)
+  await expect(field(app)).toHaveValue('')
+  expect(await school.requests(`${teacher}/reply`)).toHaveLength(1)
+})
+
 test('a long thread opens at its end, and stands still while it grows', async ({ app, school }) => {
   await openConversation(app, '长对话')
   const newest = app.text('好的。应用题里的分式方程也要检验吗？')

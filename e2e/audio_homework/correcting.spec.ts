@@ -21,7 +21,8 @@ test('three readings get a voice comment each, though a save and a load fail', a
   await cells.last().click()
   await expect(cells.first()).toHaveText(length)
 
-  await school.drop(`POST ${marking}/saveReadingMarkingInfo`)
+  const busy = { code: 'FAILURE', msg: '系统繁忙' }
+  await school.refuse(`POST ${marking}/saveReadingMarkingInfo`, busy)
   for (const [at, { student }] of works.entries()) {
     await app.shows(`${student.name}的作业`)
     await recordVoice(app)
@@ -30,7 +31,7 @@ test('three readings get a voice comment each, though a save and a load fail', a
     await app.button('完成得很棒，继续保持。').click()
     if (at === 0) {
       await app.button('完成批改').click()
-      await app.shows('请检查您的网络连接')
+      await app.shows(busy.msg)
       await school.drop(`GET ${marking}/stuReadingInfo`)
     }
     await app.button('完成批改').click()

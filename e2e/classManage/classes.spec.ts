@@ -87,9 +87,10 @@ test('the head of two classes gives positions in the second of them', async ({ a
   await app.alert('已选：2 人').getByRole('button', { name: '确定' }).click()
   await expect(app.screen.getByRole('dialog')).toHaveCount(0)
 
-  await school.drop('POST usercenter/teacher/classorg/positions')
+  await school.drop('POST usercenter/teacher/classorg/positions', { every: true })
   await app.button('确定').click()
-  await app.shows('请检查您的网络连接')
+  await app.shows('可能已提交，请刷新后确认')
+  await school.recover()
   await expect(ticked).toHaveCount(2)
   await tapUntil(app.button('确定'), card)
   await expect(card.getByRole('listitem')).toHaveText([/./, name])

@@ -47,9 +47,10 @@ test('a reading from the host survives a reload and a failed save', async ({ app
   await app.screen.getByRole('button', { name: /结束录音 00:(0[2-9]|[1-5])/ }).tap()
   await app.shows('我的录音')
 
-  await school.drop('reading/save')
+  await school.drop('reading/save', { every: true })
   await submit(app)
-  await app.shows('请检查您的网络连接')
+  await app.shows('可能已提交，请刷新后确认')
+  await school.recover()
   await submit(app)
   await app.shows('上传成功')
   expect(await school.requests('url/generate')).toHaveLength(1)

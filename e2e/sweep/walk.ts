@@ -4,6 +4,12 @@ import type { Visit } from './visit'
 
 declare const window: WalkedWindow
 
+/** They may answer nothing too, but leave nothing behind. */
+const reads = /(check|get|sendsms|verify|versmscode)$/i
+/** The marking screens keep these and send them again. */
+const results = /(save\w*_info|un_?lock|batchSaveMarkingInfo)$/
+const failure = /失败|网络/
+
 /** Taps everything under one tab of the home view, depth first. */
 export class Walk {
   taps = 0
@@ -13,6 +19,8 @@ export class Walk {
   readonly findings = new Map<string, string>()
   /** What a person has to judge: empty views, refusals and taps without an effect. */
   readonly remarks = new Map<string, string>()
+  /** How many writes the school has done without the app's getting a reply. */
+  private losses = 0
   private readonly tapped = new Tapped()
   private readonly visit: Visit
 
@@ -28,6 +36,7 @@ export class Walk {
       const further = [...way, [control.owner.slice(0, 14), control.label].join(' ').trim()]
       const before = sight
       const forget = this.tapped.add(before, control)
+      const { losses } = this
       sight = await this.tap(before, before.controls.indexOf(control), further)
       if (!before.stack.includes(topOf(sight))) {
         const { taps } = this
@@ -35,6 +44,8 @@ export class Walk {
         if ((await this.exploreAbove(before.stack, further)) && this.taps > taps) forget()
         sight = await this.look(further)
       }
+      // the whole way is tried again: what is done must not be offered any more
+      if (this.losses > losses) forget()
       if (topOf(sight) !== own) return this.tapped.next(before) !== undefined
     }
     return false
@@ -83,11 +94,12 @@ export class Walk {
     const control = sight.controls[at]
     this.taps++
     const cover = await frame.evaluate((at) => {
-      Object.assign(window.watcher, { toasts: [], asked: [] })
+      Object.assign(window.watcher, { toasts: [], asked: [], lost: [] })
       return window.fingers.tap(at)
     }, at)
     await this.settle()
-    const { toasts, isIdle } = await frame.evaluate(() => ({
+    const { toasts, lost, isIdle } = await frame.evaluate(() => ({
+      lost: window.watcher.lost,
       toasts: window.watcher.toasts,
       isIdle: !window.fingers.hasEffect && window.watcher.asked.length === 0,
     }))
@@ -96,10 +108,14 @@ export class Walk {
       ...(isIdle && !control?.isChosen ? [`nothing follows "${control?.label}"`] : []),
       ...(cover ? [`"${control?.label}" lies under ${cover}`] : []),
     ])
+    const writes = lost.filter((path) => !reads.test(path) && !results.test(path))
+    this.losses += writes.length
+    const untrue = writes.length > 0 ? toasts.filter((text) => failure.test(text)) : []
     const waits = await this.visit.waits(30_000)
     const after = await this.look(way)
     this.note(this.findings, after, way, [
       ...waits,
+      ...untrue.map((text) => `says "${text}" although ${writes.join(', ')} was done`),
       ...(await this.visit.texts()),
       ...this.visit.console(),
     ])

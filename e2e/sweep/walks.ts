@@ -1,11 +1,15 @@
+import { SandboxControl } from '../../sandbox/control_client'
 import { hostButtons } from '../../sandbox/host_page/host_buttons'
+import type { RequestRecord } from '../../sandbox/server/traffic'
+import type { Sandbox } from '../../sandbox/start_sandbox'
+import { QorJson } from '../../src/json/qor_json'
 import type { Row } from '../rows'
 import { lendFingers } from './fingers'
 import type { Visit } from './visit'
 import { Walk } from './walk'
 
 /** Answers its faults, and prints what a person has to judge. */
-export type Walker = (visit: Visit) => Promise<string[]>
+export type Walker = (visit: Visit, sandbox: Sandbox) => Promise<string[]>
 
 const parts = ['考试阅卷', '作业批改', '练习批改', '学情分析', '个人中心', 'host']
 
@@ -14,11 +18,17 @@ export const walks: Row<Walker>[] = ['teacher', 'operator', 'manager'].flatMap((
   parts.map((part) => ({
     feature: 'walk',
     name: `${account}/${part}`,
-    entry: (visit) => walkThrough(visit, account, part),
+    entry: (visit, { controlUrl }) =>
+      walkThrough(visit, new SandboxControl(controlUrl), account, part),
   })),
 )
 
-async function walkThrough(visit: Visit, account: string, part: string): Promise<string[]> {
+async function walkThrough(
+  visit: Visit,
+  school: SandboxControl,
+  account: string,
+  part: string,
+): Promise<string[]> {
   const { app } = visit
   await app.page.addInitScript(lendFingers)
   app.page.on('filechooser', (chooser) => void chooser.setFiles('docs/homework.jpg'))
@@ -27,6 +37,7 @@ async function walkThrough(visit: Visit, account: string, part: string): Promise
   await app.logIn(account)
   await app.tab(part === 'host' ? '个人中心' : part).click()
   await visit.settle()
+  await school.loseWrites()
   const walk = new Walk(visit)
   if (part !== 'host') await walk.explore([])
   for (const button of part === 'host' ? Object.values(hostButtons).flat() : []) {
@@ -38,7 +49,20 @@ async function walkThrough(visit: Visit, account: string, part: string): Promise
   const { taps, screens, routes, remarks, findings } = walk
   const head = `${account}/${part}: ${taps} taps, ${screens.size} screens on ${[...routes].join(' ')}`
   console.log([head, ...lines(remarks)].join('\n    '))
-  return lines(findings)
+  return [...lines(findings), ...refusedAgain(await school.requests())]
+}
+
+/** What the app has offered again after the school had done it. */
+function refusedAgain(requests: RequestRecord[]): string[] {
+  return requests.flatMap((lost, at) => {
+    const next = requests.slice(at + 1).find((one) => nameOf(one) === nameOf(lost))
+    const isRefused = lost.isLost && next && next.code !== 'SUCCESS'
+    return isRefused ? [`${lost.verb} ${lost.path} is offered again, and refused`] : []
+  })
+}
+
+function nameOf({ verb, path, params }: RequestRecord): string {
+  return QorJson.stringify([verb, path, params])
 }
 
 function lines(notes: Map<string, string>): string[] {

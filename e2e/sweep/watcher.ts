@@ -7,6 +7,8 @@ export interface Watcher {
   opened: Map<RouteName, { args: unknown; asked: number }>
   /** The toasts that have shown, however briefly. */
   toasts: string[]
+  /** The paths whose replies broke off. */
+  lost: string[]
   /** Requests to the platform that are under way. */
   waiting: number
   /** When one last began or ended, or a layer came or went. */
@@ -23,7 +25,14 @@ declare const window: WatchedWindow
 /** Runs in every window before its own scripts, so it can use nothing from outside itself. */
 export function watch(): void {
   if (!location.pathname.endsWith('/app.html')) return
-  const watcher: Watcher = { opened: new Map(), toasts: [], waiting: 0, stirred: 0, asked: [] }
+  const watcher: Watcher = {
+    opened: new Map(),
+    toasts: [],
+    lost: [],
+    waiting: 0,
+    stirred: 0,
+    asked: [],
+  }
   window.watcher = watcher
   const stir = (waiting: number) => {
     watcher.waiting += waiting
@@ -36,7 +45,18 @@ export function watch(): void {
     if (!path) return send(address, options)
     watcher.asked.push(path)
     stir(1)
-    return send(address, options).finally(() => stir(-1))
+    const noteLoss = (reply: Response) => {
+      const read = reply.text.bind(reply)
+      reply.text = () =>
+        read().catch((error: unknown) => {
+          watcher.lost.push(path)
+          throw error
+        })
+      return reply
+    }
+    return send(address, options)
+      .then(noteLoss)
+      .finally(() => stir(-1))
   }
 
   let inside: AppInside | undefined

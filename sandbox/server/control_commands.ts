@@ -41,6 +41,10 @@ export class ControlCommands {
     this.traffic.plan(path, { kind: done ? 'dropReply' : 'drop' }, aim)
   }
 
+  loseWrites(): void {
+    this.traffic.losesWrites = true
+  }
+
   refuse({ path, reply, ...aim }: Aim & { path: string; reply: QorJsonMap }): void {
     this.traffic.plan(path, { kind: 'refuse', reply }, aim)
   }

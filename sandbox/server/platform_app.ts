@@ -8,7 +8,7 @@ import type { SandboxState } from '../school/sandbox_state'
 import type { Api, ApiRequest } from './api'
 import { documentPage } from './documents'
 import { spoil } from './spoil'
-import type { Traffic } from './traffic'
+import type { RequestRecord, Traffic } from './traffic'
 
 type Env = { Bindings: HttpBindings }
 
@@ -49,14 +49,16 @@ async function answer(
   traffic: Traffic,
 ): Promise<Response> {
   const { verb, path } = request
-  const record = { verb, path, params: api.show(request), username: api.userOf(request), code: '' }
+  const [params, username] = [api.show(request), api.userOf(request)]
+  const record: RequestRecord = { verb, path, params, username, code: '' }
   traffic.record(record)
   const fate = traffic.fateOf(verb, path, `${path}?${request.query} ${request.body}`)
   if (fate?.kind === 'drop') return breakOff(c)
   const reply: QorJsonMap = fate?.kind === 'refuse' ? fate.reply : api.answer(request)
   record.code = kind.text(reply['code'])
   await traffic.wait(fate)
-  if (fate?.kind === 'dropReply') return breakOff(c)
+  if (traffic.losesReply(record, reply)) record.isLost = true
+  if (fate?.kind === 'dropReply' || record.isLost) return breakOff(c)
   const sent =
     fate?.kind === 'spoil' ? { ...reply, data: spoil(reply['data'] ?? null, fate.how) } : reply
   return c.body(QorJson.stringify(sent), 200, { 'Content-Type': 'application/json' })

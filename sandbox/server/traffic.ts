@@ -29,6 +29,8 @@ export interface RequestRecord {
   username: string
   /** The code of the reply; empty while there is none. */
   code: string
+  /** The school has done it, and `loseWrites` has kept that from the app. */
+  isLost?: boolean
 }
 
 /** Which requests to a path a fate meets. */
@@ -59,6 +61,8 @@ const logLength = 2000
 export class Traffic {
   /** Decides about the requests for which nothing is planned. */
   storm: Storm | undefined
+  /** While it is on, the first success of each write loses its reply. */
+  losesWrites = false
   private readonly log: RequestRecord[] = []
   private readonly plans: Plan[] = []
   private readonly holds = new Map<string, { reached: Gate; released: Gate }>()
@@ -120,6 +124,12 @@ export class Traffic {
   record(entry: RequestRecord): void {
     this.log.push(entry)
     if (this.log.length > logLength) this.log.shift()
+  }
+
+  /** Only a write has nothing to answer. */
+  losesReply({ verb, path, code }: RequestRecord, { data = null }: QorJsonMap): boolean {
+    if (!this.losesWrites || code !== 'SUCCESS' || data !== null) return false
+    return !this.log.some((one) => one.isLost && one.verb === verb && one.path === path)
   }
 
   requests(path: string): RequestRecord[] {

@@ -14,11 +14,11 @@ import {
 import { ZVLoading } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
-import { QorLogin } from '../model/qor_user_record'
 import { LoginManager } from '../modules/login/login_manager'
+import { renewSession } from '../modules/login/renew_session'
 import { LoginRun } from '../modules/login/login_run'
 import { QorLoginPolicyAlert } from '../modules/login/qor_login_policy_alert'
-import { ask, valueOf } from '../net/ask'
+import { ask } from '../net/ask'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
 import { QorSQL } from '../sql/qor_sql'
 import { QorRouter } from '../kit/navigation/qor_router'
@@ -86,7 +86,7 @@ export class MyHomePageState implements ScreenState {
 
   /** Once the session is renewed, all else is asked for together. */
   private async resumeSession(run: AbortSignal, database: Promise<boolean>): Promise<void> {
-    const isRenewed = await renewSession(run)
+    const isRenewed = (await renewSession(run)).status === 'done'
     if (isRenewed && (await this.enter(run, database))) return
     const isOver = !isRenewed || (await database)
     if (run.aborted) return
@@ -153,13 +153,6 @@ export class MyHomePageState implements ScreenState {
     const run = LoginRun.begin()
     this.logout = restorePortrait().then(() => !run.aborted && LoginManager.jumpToLogin())
   }
-}
-
-async function renewSession(run: AbortSignal): Promise<boolean> {
-  const sender = QorUsercenterNet.get_usercenter_nnauth_user_token_refresh()
-  const login = valueOf(await ask(sender, QorLogin, run))
-  if (login) QorUser.instance.updateUserFromLogin(login)
-  return login !== undefined
 }
 
 /** Whether the local data can be used. When it can't, the user is told why. */

@@ -1,4 +1,5 @@
 import { host } from '../host/current_host'
+import { followCompositions } from '../kit/life/end_composition'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../net/zv_net_config'
 import { configRouter, fetchLikelyPages } from './config_router'
@@ -10,6 +11,7 @@ export function startApp(): void {
   configRouter()
   configNet()
   offerInspection()
+  followCompositions()
   host().onBackKey(() => zvNavigator.back())
   zvNavigator.push({
     kind: 'page',

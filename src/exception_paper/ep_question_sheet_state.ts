@@ -5,8 +5,9 @@ import { ZVToast } from '../kit/feedback/zv_toast'
 import { Once } from '../kit/life/once'
 import type { ScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
-import { ask, valueOf } from '../net/ask'
+import { valueOf } from '../net/ask'
 import { EPNet } from '../net/exception_paper_net'
+import { write } from '../net/write'
 import { confirmClosing, tellChooseCount } from './ep_alerts'
 import { requestQuestions, requestStudents } from './ep_requests'
 import type { EPClassModel } from './models/ep_class_model'
@@ -96,7 +97,8 @@ export class EPQuestionSheetState implements ScreenState {
         student.stuExampaperId,
         questions.flatMap(({ entries }) => entries),
       )
-      if ((await ask(sender, kind.nothing, this.signal)).status !== 'done') return
+      const options = { signal: this.signal, isRepeatable: true }
+      if ((await write(sender, kind.nothing, options)).status !== 'done') return
       this.markSaved()
     }
     await this.goOn({ ...this.card, students: this.card.students.filter((one) => one !== student) })

@@ -3,7 +3,8 @@ import { kind } from '../json/qor_model'
 import { FakeServer } from '../testing/fake_server'
 import { toasts } from '../testing/toasts'
 import { body, query } from './qor_sender'
-import { write } from './write'
+import { ask } from './ask'
+import { creationsIn, write } from './write'
 
 let server: FakeServer
 let truth: boolean | undefined
@@ -43,4 +44,23 @@ test.each([
   prepare()
   const answer = await write(query('POST', 'send'), kind.text)
   expect([answer.status, toasts()]).toEqual(['failed', told])
+})
+
+test('what can be repeated is sent once more before the user hears of it', async () => {
+  server.replyRaw('send', () => {
+    server.reply('send', 'again')
+    throw new TypeError('Failed to fetch')
+  })
+  const answer = await write(query('PUT', 'send'), kind.text, { isRepeatable: true })
+  expect([answer, toasts()]).toEqual([{ status: 'done', value: 'again' }, []])
+})
+
+test('an equal thing that was there before is not taken for the new one', async () => {
+  server.reply('list', ['a', 'b'])
+  const isCreated = creationsIn(() => ask(query('GET', 'list'), kind.list(kind.text)))
+  expect(await isCreated((one) => one === 'a')).toBe(false)
+  server.reply('list', ['a', 'b', 'a'])
+  expect(await isCreated((one) => one === 'a')).toBe(true)
+  server.cut('list')
+  expect(await isCreated((one) => one === 'a')).toBe(undefined)
 })

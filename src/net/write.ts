@@ -2,21 +2,28 @@ import { QorJson } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
-import { ask, done, type QorAnswer, type QorFailure, tellFailure } from './ask'
+import { ask, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
 import { silent } from './qor_sender'
 import type { ZVNetSender } from './zv_net_sender'
 
 interface WriteOptions {
   signal?: AbortSignal | undefined
+  /** Sent again, it changes nothing more: so it is, once, when the reply is lost. */
+  isRepeatable?: boolean
   /**
-   * Reads from the server, without a toast, whether the request has been carried out. Undefined:
-   * that could not be read.
+   * Reads from the server whether the request has been carried out, mostly by loading the screen's
+   * data again: see `shows`. Undefined: that could not be read.
    */
-  isDone?: () => Promise<boolean | undefined>
+  isDone?: (() => Promise<boolean | undefined>) | undefined
 }
 
-/** Requests whose replies were lost, and of which nobody knows yet whether they were carried out. */
-const doubtful = new Set<string>()
+type IsDone = NonNullable<WriteOptions['isDone']>
+
+/**
+ * Requests whose replies were lost, and of which nobody knows yet whether they were carried out. The
+ * first `isDone` knows best what was there before.
+ */
+const doubtful = new Map<string, IsDone>()
 
 /**
  * As `ask`, for a request that changes something. When no reply comes, the server may have done it
@@ -27,25 +34,55 @@ const doubtful = new Set<string>()
 export async function write<T>(
   sender: ZVNetSender,
   read: QorKind<T>,
-  { signal, isDone }: WriteOptions = {},
+  { signal, isRepeatable, isDone }: WriteOptions = {},
 ): Promise<QorAnswer<T | undefined>> {
-  const name = QorJson.stringify([QorUser.instance.session, sender.path, sender.params ?? null])
-  if (isDone && doubtful.has(name)) {
-    const truth = await isDone()
-    if (signal?.aborted) return { status: 'dropped' }
+  const { session } = QorUser.instance
+  const isOver = () => signal?.aborted || session !== QorUser.instance.session
+  const name = QorJson.stringify([session, sender.path, sender.params ?? null])
+  const first = doubtful.get(name)
+  if (isDone && first) {
+    const truth = (await first()) ?? (await isDone())
+    if (isOver()) return { status: 'dropped' }
     if (truth === undefined) return tellDoubt(sender, inDoubt)
     doubtful.delete(name)
     if (truth) return done(undefined)
   }
-  const answer = await ask(silent(sender), read, signal)
+  let answer = await ask(silent(sender), read, signal)
+  if (isRepeatable && isUnknown(answer)) answer = await ask(silent(sender), read, signal)
   if (answer.status !== 'failed') return answer
   if (!answer.isUnknown) return tellFailure(sender, answer)
   const truth = await isDone?.()
-  if (signal?.aborted) return { status: 'dropped' }
+  if (isOver()) return { status: 'dropped' }
   if (truth) return done(undefined)
   if (truth === false) return tellFailure(sender, { ...answer, isUnknown: false })
-  if (isDone) doubtful.add(name)
+  if (isDone) doubtful.set(name, isDone)
   return tellDoubt(sender, answer)
+}
+
+/** Whether the server may have done it all the same. */
+function isUnknown(answer: QorAnswer<unknown>): boolean {
+  return answer.status === 'failed' && answer.isUnknown === true
+}
+
+/** Whether what a new load brings shows the change. Undefined: the load has failed. */
+export async function shows<T>(
+  loading: Promise<QorAnswer<T>>,
+  change: (value: T) => boolean,
+): Promise<boolean | undefined> {
+  const answer = await loading
+  return answer.status === 'done' ? change(answer.value) : undefined
+}
+
+/**
+ * Tells by the number of equal things whether another was created. Make it before the user can
+ * send, since it counts them at once. `read` shows no toast.
+ */
+export function creationsIn<Row>(read: () => Promise<QorAnswer<readonly Row[]>>) {
+  const before = read()
+  return async (isIt: (row: Row) => boolean): Promise<boolean | undefined> => {
+    const [then, now] = [valueOf(await before), valueOf(await read())]
+    return then && now && now.filter(isIt).length > then.filter(isIt).length
+  }
 }
 
 const mayBeDone = '可能已提交，请刷新后确认'

@@ -6,6 +6,7 @@ import { ZVToast } from '../../kit/feedback/zv_toast'
 import { Once } from '../../kit/life/once'
 import { AHNet } from '../../net/ah_net'
 import { ask } from '../../net/ask'
+import { write } from '../../net/write'
 import { requiredText } from '../correction_record'
 
 export const builtInComments = [
@@ -90,7 +91,7 @@ export class AHEasyCommentState {
     const { signal } = this
     const sender = AHNet.post_teacher_holiday_marking_userComment_save(comments)
     const answer = await this.saving.run(() =>
-      ZVLoading.during(ask(sender, kind.nothing, signal), { signal }),
+      ZVLoading.during(write(sender, kind.nothing, { signal, isRepeatable: true }), { signal }),
     )
     if (answer?.status !== 'done') return false
     this.own.set(comments)

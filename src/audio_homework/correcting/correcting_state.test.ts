@@ -75,7 +75,7 @@ test('a failed save keeps every file, and hasty taps then send each of them once
   for (const text of ['middle', 'last']) draft.addImage(new Blob([text]))
   for (const middle of draft.images.slice(1, 2)) draft.deleteImage(middle)
   draft.write('  ')
-  school.cut(save)
+  school.refuse(save, 'FAILED')
   await state.finish()
   expect([state.title, voice.localExist]).toEqual(['甲的作业', true])
   expect(await draft.images[1]?.imageData?.text()).toBe('last')

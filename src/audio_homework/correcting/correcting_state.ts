@@ -10,6 +10,7 @@ import { onEnd } from '../../kit/life/lifetime'
 import { Once } from '../../kit/life/once'
 import { ask, done, failed, type QorAnswer } from '../../net/ask'
 import type { ZVNetSender } from '../../net/zv_net_sender'
+import { write } from '../../net/write'
 import type { CorrectionRecord } from '../correction_record'
 import { showAudioSheet } from '../recording/ah_audio_sheet'
 import { PIHTchAudioModel } from '../recording/pih_tch_audio_model'
@@ -128,7 +129,8 @@ export class CorrectingState<R extends CorrectionRecord = CorrectionRecord> {
       ZVToast.show('上传失败，请稍后再试')
       return false
     }
-    return (await ask(this.kind.save(draft), kind.nothing, this.signal)).status === 'done'
+    const options = { signal: this.signal, isRepeatable: true }
+    return (await write(this.kind.save(draft), kind.nothing, options)).status === 'done'
   }
 
   /** False when the teacher stays with the last student. */

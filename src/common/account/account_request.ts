@@ -2,6 +2,7 @@ import { kind, type QorKind } from '../../json/qor_model'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { Once } from '../../kit/life/once'
 import { ask, type QorAnswer } from '../../net/ask'
+import { write } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 
 /** What a screen of the account asks of the server: one thing at a time, behind the overlay. */
@@ -29,8 +30,9 @@ export class AccountRequest {
     return this.run((signal) => ask(sender, read, signal))
   }
 
-  /** Whether the server has done it. If it has refused, the user has been told. */
-  async send(sender: ZVNetSender): Promise<boolean> {
-    return (await this.ask(sender, kind.nothing)).status === 'done'
+  /** Whether the server has done it. If not, the user has been told. `isDone`: see `write`. */
+  async send(sender: ZVNetSender, isDone?: () => Promise<boolean | undefined>): Promise<boolean> {
+    const answer = await this.run((signal) => write(sender, kind.nothing, { signal, isDone }))
+    return answer.status === 'done'
   }
 }

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { kind } from '../../json/qor_model'
 import { after } from '../../kit/life/lifetime'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 import type { AccountRequest } from './account_request'
@@ -34,7 +35,9 @@ export class SmsCode {
   }
 
   async send(): Promise<void> {
-    if (this.canSend && (await this.request.send(this.sender()))) this.countFrom(60)
+    if (!this.canSend) return
+    const { status } = await this.request.ask(this.sender(), kind.nothing)
+    if (status === 'done') this.countFrom(60)
   }
 
   private countFrom(seconds: number): void {

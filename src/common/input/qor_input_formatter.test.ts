@@ -26,10 +26,18 @@ function edit(formatter: QorInputFormatter, before: string, after: string): stri
 
 test('emoji are refused wherever they are put in, and nothing else is', () => {
   const emoji = new ZVTextFieldEmojiFormatter()
-  for (const sign of ['😀', '©', '★', '1\ufe0f\u20e3', '⭐']) {
+  for (const sign of ['😀', '🌡', '❤\ufe0f', '1\ufe0f\u20e3', '⭐']) {
     expect(edit(emoji, '好|的', `好${sign}|的`)).toBe('好|的')
   }
-  for (const text of ['中', '7', '𠮷', 'ab😀', '，']) {
+  for (const text of [
+    '中',
+    '7',
+    '𠮷',
+    'ab😀',
+    '，',
+    '𝑥',
+    ...'≠ √ ≥ △ ∠ ∵ ① ⑳ → ℃ ㎡ ★ ©'.split(' '),
+  ]) {
     expect(edit(emoji, '好|©', `好${text}|©`)).toBe(`好${text}|©`)
   }
   expect(edit(emoji, 'abc', '😀')).toBe('abc')

@@ -7,6 +7,8 @@ import {
 import { kind, qorModel } from '../../json/qor_model'
 import { QorUser } from '../../model/qor_user'
 import { ask, valueOf } from '../../net/ask'
+import { silent } from '../../net/qor_sender'
+import { write } from '../../net/write'
 import { Auth } from './auth'
 import { Client, type OnSendProgress, type OssFile } from './client'
 
@@ -133,9 +135,10 @@ async function requestGrant(
   }
 }
 
-/** A failure of this note changes nothing for the user's files. */
+/** The user hears nothing of a failure, which changes nothing for the files. */
 function mark(inUse: boolean, objectPaths: string[]): void {
-  void ask(QorVideocenterNet.post_green_resource_url_mark(inUse, objectPaths), kind.nothing)
+  const sender = QorVideocenterNet.post_green_resource_url_mark(inUse, objectPaths)
+  void write(silent(sender), kind.nothing, { isRepeatable: true })
 }
 
 /** The storage key behind an address, as the server knows it. */

@@ -6,7 +6,8 @@ import { kind } from '../../json/qor_model'
 import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { Once } from '../../kit/life/once'
-import { ask, done, type QorAnswer } from '../../net/ask'
+import { done, type QorAnswer } from '../../net/ask'
+import { shows, write } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 
 export interface ReopenClass {
@@ -55,15 +56,21 @@ export class ReopenList<Row> {
     if (index !== this.selectedClassIndex) void this.head.show(this.students.start(index))
   }
 
-  /** Asks the user, sends the request, and lets the server say what has become of the rows. */
+  /**
+   * Asks the user, sends the request, and lets the server say what has become of the rows.
+   * `isReopened`: how the rows show that it was done.
+   */
   async reopen(
     question: Pick<ZVQuestion, 'message' | 'barrierDismissible'>,
     sender: () => ZVNetSender,
+    isReopened: (row: Row) => boolean,
   ): Promise<void> {
     const { signal } = this
     await this.reopening.run(async () => {
       if (!(await ZVConfirm.ask({ ...question, left: '再想想', right: '确认重开', signal }))) return
-      const answer = await ZVLoading.during(ask(sender(), kind.nothing, signal), { signal })
+      const isDone = () => shows(this.students.reload(), (rows) => rows.some(isReopened))
+      const sent = write(sender(), kind.nothing, { signal, isDone })
+      const answer = await ZVLoading.during(sent, { signal })
       if (answer.status === 'done') void this.head.refresh()
     })
   }

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useLayoutEffect } from 'react'
+import { endComposition } from '../life/end_composition'
 import { ZVLoading } from './zv_loading'
 import './zv_loading_view.css'
 
@@ -12,6 +13,7 @@ export const ZVLoadingView = observer(function ZVLoadingView() {
 
 function LoadingBox({ text, progress }: { text: string; progress: number | undefined }) {
   useBlockedKeys()
+  useLayoutEffect(blockEdits, [])
   return (
     <div className="zv-loading-view">
       <div className="zv-loading-view__box" role="status">
@@ -46,4 +48,25 @@ function useBlockedKeys(): void {
       window.removeEventListener('keyup', block, true)
     }
   }, [])
+}
+
+/** What a save has taken stands as it is until the save has ended. */
+function blockEdits(): () => void {
+  endComposition()
+  const life = new AbortController()
+  const options = { capture: true, signal: life.signal }
+  window.addEventListener('beforeinput', (event) => event.preventDefault(), options)
+  window.addEventListener('input', takeBack, options)
+  return () => life.abort()
+}
+
+/**
+ * The edits of a tablet's keyboard can't be prevented. React keeps the text that it has drawn as the
+ * field's default.
+ */
+function takeBack(event: Event): void {
+  if (!(event instanceof InputEvent)) return
+  const field = event.target as HTMLInputElement
+  field.value = field.defaultValue
+  event.stopPropagation()
 }

@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { setHost } from '../../host/current_host'
 import { MemoryHost } from '../../testing/memory_host'
 import { ZVToast } from '../../kit/feedback/zv_toast'
+import { zvNavigator } from '../../kit/navigation/zv_navigator'
+import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { AccountLoginPageState } from './account_login_page_state'
 import { LoginAccountManager } from './login_account_manager'
@@ -16,14 +18,14 @@ beforeEach(async () => {
   await LoginAccountManager.storageAccount('li', 'l', 't1')
   await LoginAccountManager.storageAccount('wang', 'w', 't2')
   page = new AccountLoginPageState(loginBtnClick)
-  page.open()
+  page.open(screenLife().signal)
 })
 
 test('the most recent account stands ready; what the user typed meanwhile stays', async () => {
   await settle()
   expect(fields()).toEqual(['wang', 'w'])
   page = new AccountLoginPageState(loginBtnClick)
-  page.open()
+  page.open(screenLife().signal)
   page.typeAccount(' ')
   await settle()
   expect(fields()).toEqual([' ', ''])
@@ -60,4 +62,21 @@ test('a login needs the agreement and both texts, and takes them as typed', () =
     '请输入您的密码',
   ])
   expect(loginBtnClick.mock.calls).toEqual([[' ', ' p ']])
+})
+
+const push = (name: '/AccountLoginPage' | '/QorRPSuccessPage') =>
+  zvNavigator.push({ kind: 'page', name, transition: 'own', duration: 0, build: () => null })
+
+test('a password that is reset above takes the place of the one that stood ready', async () => {
+  push('/AccountLoginPage')
+  page = new AccountLoginPageState(loginBtnClick)
+  page.open(screenLife().signal)
+  await settle()
+  const above = push('/QorRPSuccessPage')
+  LoginAccountManager.passwordReset(['wang', '13800000000'], 'new')
+  await settle()
+  above.close()
+  await settle()
+  expect(fields()).toEqual(['wang', 'new'])
+  expect(page.accounts.at(-1)).toEqual({ account: 'li', pwd: 'l' })
 })

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { answerInTime } from '../../kit/life/answer_in_time'
 import type { ScreenState } from '../../kit/life/use_screen_state'
+import { onReturn } from '../../kit/navigation/on_return'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { LoginAccountManager, type RememberedAccount } from './login_account_manager'
 
@@ -22,7 +23,8 @@ export class AccountLoginPageState implements ScreenState {
     )
   }
 
-  open(): void {
+  open(signal: AbortSignal): void {
+    onReturn(() => void this.renewAccounts(), signal)
     void this.loadAccounts().then(() => this.fillIn())
   }
 
@@ -62,6 +64,15 @@ export class AccountLoginPageState implements ScreenState {
     this.accounts = this.accounts.filter((entry) => entry.account !== account)
     if (this.account === account) this.choose({ account: '', pwd: '' })
     void answerInTime(LoginAccountManager.removeAccountListInfo(account))
+  }
+
+  /** A password that was reset meanwhile takes the place of the one that stood ready. */
+  private async renewAccounts(): Promise<void> {
+    const chosen = () => this.accounts.find(({ account }) => account === this.account)
+    const stoodReady = chosen()?.pwd === this.password
+    await this.loadAccounts()
+    const renewed = chosen()
+    if (stoodReady && renewed) this.choose(renewed)
   }
 
   private setAccounts(accounts: RememberedAccount[]): void {

@@ -2,6 +2,11 @@ import { AccountRequest } from '../../common/account/account_request'
 import { NewPassword } from '../../common/account/new_password'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
+import { shows } from '../../net/write'
+import { renewSession } from './renew_session'
+
+/** Then the server demands no other password any more. */
+const isChanged = () => shows(renewSession(), ({ showModifyPwd }) => !showModifyPwd)
 
 export class ForceChangepwdPageState implements ScreenState {
   readonly password = new NewPassword()
@@ -24,6 +29,6 @@ export class ForceChangepwdPageState implements ScreenState {
     if (!this.password.check()) return
     const { text } = this.password
     const sender = QorUsercenterNet.post_usercenter_common_loginuserinfo_resetpwdwithname(text)
-    if (await this.request.send(sender)) this.onChanged(text)
+    if (await this.request.send(sender, isChanged)) this.onChanged(text)
   }
 }

@@ -37,6 +37,15 @@ export class LoginAccountManager {
     void answerInTime(readRecord(newestKey, nameOf).then(replace))
   }
 
+  /** The password was reset, by somebody who may log in with any of these names. */
+  static passwordReset(names: readonly string[], pwd: string): void {
+    const replace = async () => {
+      for (const name of await readNames())
+        if (names.includes(name)) await host().secureStorage.set(pwdKey(name), pwd)
+    }
+    void answerInTime(replace())
+  }
+
   /** The most recent login comes first. A password that can't be read is empty. */
   static async accountMapList(): Promise<RememberedAccount[]> {
     const names = await readNames()

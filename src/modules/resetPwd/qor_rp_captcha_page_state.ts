@@ -5,6 +5,8 @@ import { SmsCode } from '../../common/account/sms_code'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
+import { LoginAccountManager } from '../login/login_account_manager'
+import { opensLogin } from '../login/opens_login'
 import type { ResetAccount, ResetPhone } from './reset_account'
 
 export class QorRPCaptchaPageState implements ScreenState {
@@ -48,13 +50,16 @@ export class QorRPCaptchaPageState implements ScreenState {
   async resetPwd(): Promise<void> {
     if (!this.password.check()) return
     const { username, backRouteName } = this.account
+    const { text } = this.password
+    const { phoneNumber } = this.phone
     const sender = QorUsercenterNet.post_usercenter_nnauth_user_resetpwdbysmscode(
-      this.password.text,
-      this.phone.phoneNumber,
+      text,
+      phoneNumber,
       this.code.text,
       username,
     )
-    if (!(await this.request.send(sender))) return
+    if (!(await this.request.send(sender, () => opensLogin(username, text)))) return
+    LoginAccountManager.passwordReset([username, phoneNumber], text)
     void QorRouter.jumpToPageWithNavigator('/QorRPSuccessPage', { arguments: backRouteName })
   }
 }

@@ -8,9 +8,12 @@ import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QorSchool } from '../../model/qor_school'
 import { QorUser } from '../../model/qor_user'
+import type { QorMyinfo } from '../../model/qor_user_record'
 import { ask, failed, type QorAnswer, valueOf } from '../../net/ask'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
+import { write } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
+import { ownRecordShows } from './own_record_shows'
 import { UserCenterRefresh } from './user_center_refresh'
 
 const teachingPositions = new Set<unknown>(['LESSONLEADER', 'COURSETEACHER', 'HEADTEACHER'])
@@ -65,8 +68,9 @@ export class UserCenterPageState implements ScreenState {
 
   async switchRole(role: string): Promise<void> {
     const answer = await this.switching.run(() =>
-      askWithVersion((version) =>
-        QorUsercenterNet.post_usercenter_teacher_permission_changerole(version, role),
+      writeWithVersion(
+        (version) => QorUsercenterNet.post_usercenter_teacher_permission_changerole(version, role),
+        (user) => user.role === role,
       ),
     )
     if (answer?.status === 'done') void this.head.refresh()
@@ -79,18 +83,23 @@ export class UserCenterPageState implements ScreenState {
   }
 
   private async moveTo(school: QorSchool): Promise<void> {
-    const { status } = await askWithVersion((version) =>
-      QorUsercenterNet.get_usercenter_switch_school(version, String(school.id)),
+    const answer = await writeWithVersion(
+      (version) => QorUsercenterNet.get_usercenter_switch_school(version, String(school.id)),
+      (user) => user.schoolId === school.id,
     )
-    if (status === 'failed') ZVToast.show('切换学校失败')
-    if (status !== 'done') return
+    if (answer.status === 'failed' && !answer.isUnknown) ZVToast.show('切换学校失败')
+    if (answer.status !== 'done') return
     UserCenterRefresh.instance.schoolSwitched(school)
     await this.head.refresh()
   }
 }
 
-async function askWithVersion(build: (version: string) => ZVNetSender): Promise<QorAnswer> {
+function writeWithVersion(
+  build: (version: string) => ZVNetSender,
+  change: (user: QorMyinfo) => boolean,
+): Promise<QorAnswer<void | undefined>> {
+  const isDone = () => ownRecordShows(change)
   return host()
     .appInfo()
-    .then(({ version }) => ask(build(version), kind.nothing), failed)
+    .then(({ version }) => write(build(version), kind.nothing, { isDone }), failed)
 }

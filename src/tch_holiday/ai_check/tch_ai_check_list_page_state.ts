@@ -11,6 +11,7 @@ import { QorRouter } from '../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
 import { ask } from '../../net/ask'
 import { HMNet } from '../../net/hm_net'
+import { shows, write } from '../../net/write'
 import { AiCheckStuInfo } from './ai_check_stu_info'
 
 /** The students of one class, whose photos the teacher sends to the server's check. */
@@ -72,9 +73,13 @@ export class TchAiCheckListPageState implements ScreenState {
   private async send(students: AiCheckStuInfo[]): Promise<void> {
     const stuIds = students.map(({ stuId }) => stuId)
     const sender = HMNet.aiCheck(this.classId, this.homeworkId, stuIds)
-    const { status } = await ask(sender, kind.nothing, this.signal)
-    if (status === 'failed') ZVToast.show('检查失败', { icon: 'failure' })
-    if (status !== 'done') return
+    const isChecked = ({ stuId, state }: AiCheckStuInfo) =>
+      stuIds.includes(stuId) && state !== 'pending'
+    const isDone = () => shows(this.students.reload(), (rows) => rows.some(isChecked))
+    const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
+    if (answer.status === 'failed' && !answer.isUnknown)
+      ZVToast.show('检查失败', { icon: 'failure' })
+    if (answer.status !== 'done') return
     ZVToast.show('已提交检查', { icon: 'success' })
     await this.students.reload()
   }

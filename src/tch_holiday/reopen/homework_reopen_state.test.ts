@@ -51,7 +51,7 @@ test('a batch names only students of the class in the title, in the order shown,
   await release(1)
   await release()
   page.sort.toggle('stuNo')
-  server.cut(batch)
+  server.refuse(batch, 'FAILED')
   await confirm(Promise.all([page.reopenAll(), page.reopenAll()]))
   expect(server.requests(batch)).toEqual([{ homeworkId: 7, stuIds: [21, 22, 23] }])
   expect(server.requests(scores)).toHaveLength(3)
@@ -64,6 +64,20 @@ test('a batch names only students of the class in the title, in the order shown,
     23, 21, 24, 22,
   ])
   expect(page.sort.order).toEqual({ key: 'stuNo', direction: 'asc' })
+})
+
+test.each([
+  [true, []],
+  [false, ['请检查您的网络连接']],
+])('after a lost reply the rows say whether it was reopened: %s', async (revert, told) => {
+  const page = await openPage()
+  const row = { stuUserId: 13, canRevert: true, revert, status: 'UN_SUBMIT' }
+  server.reply(scores, { stuScores: [row] })
+  server.cut('revert_stu_homework')
+  const [student] = page.list.students.value ?? []
+  await confirm(page.reopen(student ?? StudentHomeworkScoreModel(row)))
+  expect(page.list.students.value?.[0]?.isReopened).toBe(revert)
+  expect(ZVToast.messages.map(({ text }) => text)).toEqual(told)
 })
 
 test('the classes are asked for until there are some', async () => {

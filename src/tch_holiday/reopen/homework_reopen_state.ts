@@ -71,12 +71,15 @@ export class HomeworkReopenState implements ScreenState {
   }
 
   reopen({ id, question }: ReopenStudent): Promise<void> {
-    return this.list.reopen({ message: question }, () =>
-      QorHomeworkNet.get_teacher_homework_marking_revert_stu_homework(
-        this.homeworkId,
-        id,
-        this.type,
-      ),
+    return this.list.reopen(
+      { message: question },
+      () =>
+        QorHomeworkNet.get_teacher_homework_marking_revert_stu_homework(
+          this.homeworkId,
+          id,
+          this.type,
+        ),
+      (one) => one.id === id && !one.canReopen,
     )
   }
 
@@ -88,12 +91,15 @@ export class HomeworkReopenState implements ScreenState {
       ZVToast.show('暂无待重开的学生')
       return
     }
-    await this.list.reopen({ message: '重开后，学生可进入练习继续作答' }, () =>
-      QorHomeworkNet.get_teacher_homework_marking_batch_revert_stu_homework(
-        this.homeworkId,
-        stuIds,
-        this.type,
-      ),
+    await this.list.reopen(
+      { message: '重开后，学生可进入练习继续作答' },
+      () =>
+        QorHomeworkNet.get_teacher_homework_marking_batch_revert_stu_homework(
+          this.homeworkId,
+          stuIds,
+          this.type,
+        ),
+      ({ id, canReopen }) => stuIds.includes(id) && !canReopen,
     )
   }
 

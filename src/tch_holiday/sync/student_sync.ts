@@ -6,6 +6,7 @@ import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { Once } from '../../kit/life/once'
 import { ask, valueOf } from '../../net/ask'
 import { QorHomeworkNet } from '../../net/qor_homework_net'
+import { shows, write } from '../../net/write'
 
 export interface SyncedHomework {
   homeworkId: QorId
@@ -33,15 +34,9 @@ export class StudentSync {
   }
 
   async check(signal: AbortSignal): Promise<void> {
-    const { homeworkId, holidayTaskId, type } = this.homework
     this.signal = signal
-    if (holidayTaskId === undefined) return
-    const sender = QorHomeworkNet.get_teacher_homework_monitoring_checkRequireSyncStudents(
-      homeworkId,
-      holidayTaskId,
-      type,
-    )
-    this.setNeed(valueOf(await ask(sender, kind.any, signal)) === true)
+    if (this.homework.holidayTaskId === undefined) return
+    this.setNeed(valueOf(await this.askNeed()) === true)
   }
 
   async sync(): Promise<void> {
@@ -56,11 +51,23 @@ export class StudentSync {
         holidayTaskId,
         type,
       )
-      const answer = await ZVLoading.during(ask(sender, kind.nothing, signal), { signal })
+      const isDone = () => shows(this.askNeed(), (need) => need !== true)
+      const sent = write(sender, kind.nothing, { signal, isDone })
+      const answer = await ZVLoading.during(sent, { signal })
       if (answer.status !== 'done') return
       this.setNeed(false)
       this.onSynced()
     })
+  }
+
+  private askNeed() {
+    const { homeworkId, holidayTaskId = 0, type } = this.homework
+    const sender = QorHomeworkNet.get_teacher_homework_monitoring_checkRequireSyncStudents(
+      homeworkId,
+      holidayTaskId,
+      type,
+    )
+    return ask(sender, kind.any, this.signal)
   }
 
   private setNeed(need: boolean): void {

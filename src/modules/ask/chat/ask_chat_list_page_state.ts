@@ -73,6 +73,7 @@ export class AskChatListPageState {
     const { topicId } = this.model
     const { status } = await this.conversation.change(
       () => QorQACenterNet.post_qacenter_teacher_question_finishTopic(finish, topicId),
+      () => this.isOpen !== finish,
       finish
         ? { message: '关闭后，只能查看历史交流信息', right: '确认关闭' }
         : { message: '开启后，可继续回复', right: '确认开启' },
@@ -91,15 +92,19 @@ export class AskChatListPageState {
   /** A group that was made from a question is dismissed, a free one deleted. */
   async endGroup(): Promise<void> {
     const { topicId, change } = this.model
+    // a reload that finds the group gone leaves the page by itself
+    const isGone = () => !this.isGroup
     const { status } = await (change
-      ? this.conversation.change(() => QorQACenterNet.post_qacenter_tch_dismissDiscuss(topicId), {
-          message: '解散后，讨论组将被删除，组内发言将被清空',
-          right: '确认解散',
-        })
-      : this.conversation.change(() => QorQACenterNet.post_qacenter_tch_deleteDiscuss(topicId), {
-          message: '确定删除此讨论组？',
-          right: '确认删除',
-        }))
+      ? this.conversation.change(
+          () => QorQACenterNet.post_qacenter_tch_dismissDiscuss(topicId),
+          isGone,
+          { message: '解散后，讨论组将被删除，组内发言将被清空', right: '确认解散' },
+        )
+      : this.conversation.change(
+          () => QorQACenterNet.post_qacenter_tch_deleteDiscuss(topicId),
+          isGone,
+          { message: '确定删除此讨论组？', right: '确认删除' },
+        ))
     if (status === 'done') this.close()
   }
 

@@ -7,6 +7,7 @@ import { QorUser } from '../../../model/qor_user'
 import { FakeSchool, openedWith } from '../../../testing/fake_school'
 import { opened } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { toasts } from '../../../testing/toasts'
 import { QorAskModel } from '../model/qor_ask_model'
 import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { AskChatListPageState } from './ask_chat_list_page_state'
@@ -38,6 +39,7 @@ function holiday(basicInfo: QorJsonMap = { topicId }) {
   return opened(new HolidayAskDetailPageState({ homeworkId: 5, studyType: '' }, close))
 }
 
+const netFailure = '请检查您的网络连接'
 const content = { content: '好', fileInfo: [] }
 const ownTopic = { courseCode: '', type: 'CUSTOM', topicId: `${topicId}`, userIdList: ['2'] }
 const homework = { homeworkId: '5', type: 'HOMEWORK_HOLIDAY' }
@@ -117,6 +119,33 @@ test('a second reaction waits for the thread, and without a topic none is sent',
   await withoutTopic.conversation.react('APPROVE')
   expect(school.requests('reply')).toEqual([{ action: 'APPROVE', topicId: `${topicId}` }])
   expect(withoutTopic.canMute).toBe(false)
+})
+
+test.each([
+  ['arrived', [{ replyId: 9, content, publishUser: { id: 7 } }], '', []],
+  ['has not arrived', [{ replyId: 3, content, publishUser: { id: 7 } }], '好', [netFailure]],
+])('an answer whose reply is lost %s', async (_, rows, left, told) => {
+  const own = { ...entry, replyId: 3, content, publishUser: { id: 7 } }
+  school.reply('replyList', listOf(own))
+  const { conversation } = await ordinary()
+  school.cut('reply')
+  school.reply('replyList', listOf(...rows.map((row) => ({ ...entry, ...row })), own))
+  conversation.composer.type('好')
+  await conversation.send()
+  expect([conversation.composer.content, toasts()]).toEqual([left, told])
+})
+
+test('a reaction that only the reload has missed does not go out again', async () => {
+  const { conversation } = await ordinary()
+  conversation.composer.setTogether([QorAskModel({ ...topic, topicId: 4 })])
+  school.cut('replyList')
+  await conversation.react('APPROVE')
+  await conversation.react('APPROVE')
+  const own = { ...entry, replyId: 9, action: 'APPROVE', publishUser: { id: 7 } }
+  school.reply('replyList', listOf(own))
+  await conversation.react('APPROVE')
+  expect(school.requests('reply')).toHaveLength(1)
+  expect(conversation.composer.togetherTopics).toHaveLength(1)
 })
 
 test('确认关闭 closes, also when a reload behind it finds the topic closed', async () => {

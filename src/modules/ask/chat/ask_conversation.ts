@@ -1,4 +1,5 @@
 import { type QorPage, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import type { HDResource } from '../../../common/file/hd_resource'
 import { AudioManager } from '../../../common/sound/audio_manager'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { host } from '../../../host/current_host'
@@ -12,9 +13,15 @@ import { QorRouter } from '../../../kit/navigation/qor_router'
 import { ask, type QorAnswer } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
+import { shows, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
-import { isReaction, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import {
+  isReaction,
+  isWithdrawn,
+  QorAskContentModel,
+  type QorAskReplyInfo,
+} from '../model/qor_ask_reply_info'
 import { isMe } from '../model/qor_ask_user'
 import { withdrawalQuestions } from '../views/ask_texts'
 import { uploadAttachments } from './composer/ask_attachments'
@@ -47,6 +54,8 @@ export class AskConversation {
   readonly thread: QorRefreshListPages<QorAskReplyInfo>
   /** The page's. */
   signal = AbortSignal.abort()
+  /** Something was sent that the thread could not be asked for. */
+  private isBehind = false
   private readonly needs: ConversationNeeds
   private readonly sending = new Once()
   private readonly reacting = new Once()
@@ -82,13 +91,11 @@ export class AskConversation {
   async react(action: OwnReaction): Promise<void> {
     // it lasts until the thread shows the reaction, which then refuses the next
     await this.reacting.run(async () => {
+      if (this.isBehind && !(await this.showSent())) return
       const [newest] = this.thread.rows
       if (isMe(newest?.publishUser) && isReaction(newest?.action)) {
         ZVToast.show('只能选择一个内容发送哦~')
-      } else if (await this.post({ action })) {
-        if (this.needs.isHoliday) this.composer.setTogether([])
-        await this.reload()
-      }
+      } else if (await this.post({ action })) await this.showSent()
     })
   }
 
@@ -99,6 +106,7 @@ export class AskConversation {
       isQuestion
         ? () => QorQACenterNet.post_qacenter_tch_question_rollBackTopic(topicId)
         : () => QorQACenterNet.post_qacenter_tch_question_rollBackReply(replyId),
+      () => this.thread.rows.every((one) => one.replyId !== replyId || isWithdrawn(one)),
       withdrawalQuestions[this.needs.isHoliday ? 'holidayReply' : what],
     )
     if (answer.status === 'done') this.audio.stop()
@@ -106,13 +114,21 @@ export class AskConversation {
     if (answer.status === 'done' || isOutdated) await this.reload()
   }
 
-  /** Sends a request that changes the topic, once the user has agreed to the `question`. */
-  async change(sender: () => ZVNetSender, question?: ZVQuestion): Promise<QorAnswer> {
+  /**
+   * Sends a request that changes the topic, once the user has agreed to the `question`. `isChanged`:
+   * how the page shows it after a reload.
+   */
+  async change(
+    sender: () => ZVNetSender,
+    isChanged: () => boolean,
+    question?: ZVQuestion,
+  ): Promise<QorAnswer<void | undefined>> {
     const { signal } = this
     const answer = await this.changing.run(async () => {
       if (question && !(await ZVConfirm.ask({ left: '再想想', ...question, signal })))
         return undefined
-      return ZVLoading.during(ask(sender(), kind.nothing, signal), { signal })
+      const isDone = () => shows(this.thread.reloadQuietly(), isChanged)
+      return ZVLoading.during(write(sender(), kind.nothing, { signal, isDone }), { signal })
     })
     return answer ?? { status: 'dropped' }
   }
@@ -120,6 +136,14 @@ export class AskConversation {
   openQuestion(topic: QorAskModel): void {
     this.audio.stop()
     void QorRouter.jumpToPageWithNavigator('/AskQuestionInfoPage', { arguments: topic })
+  }
+
+  /** Whether the thread shows what was sent. Until it does, no second reaction goes out. */
+  private async showSent(): Promise<boolean> {
+    const { status } = await this.thread.reloadQuietly()
+    this.isBehind = status === 'failed'
+    if (this.isBehind) ZVToast.show('已发送，请刷新后查看')
+    return status === 'done'
   }
 
   private async sendAnswer(): Promise<void> {
@@ -131,7 +155,7 @@ export class AskConversation {
     if (!(await this.post({ content: { content, fileInfo } }))) return
     OssManager.markFileInUse(data.map(({ url }) => url))
     this.composer.clear()
-    await this.reload()
+    await this.showSent()
   }
 
   private async isAllowed(text: string): Promise<boolean> {
@@ -142,11 +166,29 @@ export class AskConversation {
   private async post(said: Said): Promise<boolean> {
     const sender = this.needs.replySender(said)
     if (!sender) return false
-    const answer = await ask(sender, kind.nothing, this.signal)
+    // without the whole thread of before, an older message would pass for this one
+    const known = this.isBehind ? undefined : this.thread.value
+    const before = known && new Set(known.map(({ replyId }) => replyId))
+    const isNew = (reply: QorAskReplyInfo) => !before?.has(reply.replyId) && isSaid(said, reply)
+    const isDone = async () =>
+      before && shows(this.thread.reloadQuietly(), () => this.thread.rows.some(isNew))
+    const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
     if (answer.status !== 'failed') return answer.status === 'done'
     // one of them may be the reason, and is no longer listed to be unticked
-    if (isTopicOver(answer.code)) this.composer.setTogether([])
+    if ('content' in said && isTopicOver(answer.code)) this.composer.setTogether([])
     this.needs.onRefused(answer.code)
     return false
   }
+}
+
+/** Whether this is what the user has said. */
+function isSaid(said: Said, { publishUser, action, content }: QorAskReplyInfo): boolean {
+  if (!isMe(publishUser)) return false
+  if ('action' in said) return action === said.action
+  const { content: text, fileInfo } = QorAskContentModel(said.content)
+  return content?.content.trim() === text.trim() && pathsOf(content.fileInfo) === pathsOf(fileInfo)
+}
+
+function pathsOf(files: readonly HDResource[]): string {
+  return files.map(({ path }) => path).join()
 }

@@ -2,14 +2,16 @@ import { QorRefreshListHead } from '../../../common/list/qor_refresh_list_head'
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { QorLoad } from '../../../common/load/qor_load'
 import { AudioManager } from '../../../common/sound/audio_manager'
+import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { Once } from '../../../kit/life/once'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { QorQACenterNet as Net } from '../../../net/qor_qacenter_net'
+import { shows, write } from '../../../net/write'
 import { isTopicOver, QorAskModel, QuotedAskModel } from '../model/qor_ask_model'
-import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { isWithdrawn, QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { withdrawalQuestions } from '../views/ask_texts'
 
 const pageSize = 20
@@ -55,12 +57,18 @@ export class AskShowAllPageState {
       : Net.post_qacenter_student_question_rollBackReply(replyId)
     await this.withdrawing.run(async () => {
       if (!(await ZVConfirm.ask({ ...question, signal }))) return
-      const answer = await ask(sender, kind.nothing, signal)
+      const isDone = () =>
+        shows(this.load(), (topics) => topics.length === 0 || this.isWithdrawn(replyId))
+      const answer = await write(sender, kind.nothing, { signal, isDone })
       const isStale = answer.status === 'failed' && isTopicOver(answer.code)
       if (this.args.isFromHistory || (answer.status !== 'done' && !isStale)) return
       this.audio.stop()
       await this.head.refresh()
     })
+  }
+
+  private isWithdrawn(replyId: QorId): boolean {
+    return this.replies.rows.every((one) => one.replyId !== replyId || isWithdrawn(one))
   }
 
   private get isHoliday(): boolean {

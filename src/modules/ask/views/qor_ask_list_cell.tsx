@@ -7,8 +7,8 @@ import { kind } from '../../../json/qor_model'
 import { ZVClickGap } from '../../../kit/buttons/zv_click_gap'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../kit/navigation/qor_router'
-import { ask } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
+import { write } from '../../../net/write'
 import { hasContinueAsk, type QorAskModel } from '../model/qor_ask_model'
 import { isWithdrawn, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { questionLineOf } from './ask_texts'
@@ -163,6 +163,6 @@ function QuestionLine({ model, reply }: CellProps & { reply: QorAskReplyInfo }) 
 
 async function markRead(topic: QorAskModel): Promise<void> {
   const sender = QorQACenterNet.post_qacenter_student_question_read(topic.topicId)
-  const { status } = await ask(sender, kind.nothing)
+  const { status } = await write(sender, kind.nothing, { isRepeatable: true })
   if (status === 'done') runInAction(() => (topic.roleStatus = 'DO'))
 }

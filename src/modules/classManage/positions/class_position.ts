@@ -1,7 +1,7 @@
 import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
-import { ask } from '../../../net/ask'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
+import { write } from '../../../net/write'
 
 /** The study monitor, or the representative of a subject. */
 export interface ClassPosition {
@@ -25,5 +25,5 @@ export async function saveClassPosition(
     subject,
     type,
   )
-  return (await ask(sender, kind.nothing)).status === 'done'
+  return (await write(sender, kind.nothing, { isRepeatable: true })).status === 'done'
 }

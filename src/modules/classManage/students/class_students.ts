@@ -7,6 +7,7 @@ import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
 import { ask } from '../../../net/ask'
 import { QorClassManageNet } from '../../../net/qor_class_manage_net'
+import { write } from '../../../net/write'
 import { ClassStudentBean } from '../model/class_student_bean'
 import type { UserClassBean } from '../model/user_class_bean'
 import { showModifyStuDialog } from './modify_stu_dialog'
@@ -45,9 +46,10 @@ export class ClassStudents {
       const message = `将${name}的密码重置为用户账号?`
       if (!(await ZVConfirm.ask({ message, right: '重置', signal }))) return
       const sender = QorClassManageNet.reset_user_class_student_pwd([id])
-      const { status } = await ZVLoading.during(ask(sender, kind.nothing), { signal })
-      if (status === 'failed') ZVToast.show('修改失败')
-      if (status !== 'done') return
+      const sent = write(sender, kind.nothing, { isRepeatable: true })
+      const answer = await ZVLoading.during(sent, { signal })
+      if (answer.status === 'failed' && !answer.isUnknown) ZVToast.show('修改失败')
+      if (answer.status !== 'done') return
       ZVToast.show('重置成功')
       this.reload()
     })

@@ -4,8 +4,8 @@ import { DictionaryUtils } from '../../../global/dictionary_utils'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
-import { ask } from '../../../net/ask'
 import { type ClassStudentInfo, QorClassManageNet } from '../../../net/qor_class_manage_net'
+import { write } from '../../../net/write'
 import type { ClassStudentBean } from '../model/class_student_bean'
 
 export type StudentField = Exclude<keyof ClassStudentInfo, 'classorgId' | 'stuUserId'>
@@ -52,9 +52,10 @@ export class ModifyStuState {
     }
     return this.saving.run(async () => {
       const sender = QorClassManageNet.modify_user_class_student_info(this.values)
-      const { status } = await ask(sender, kind.nothing)
-      if (status !== 'dropped') ZVToast.show(status === 'done' ? '修改成功' : '修改失败')
-      return status === 'done'
+      const answer = await write(sender, kind.nothing, { isRepeatable: true })
+      if (answer.status === 'done') ZVToast.show('修改成功')
+      else if (answer.status === 'failed' && !answer.isUnknown) ZVToast.show('修改失败')
+      return answer.status === 'done'
     })
   }
 }

@@ -10,11 +10,13 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
+import { shows, write } from '../../../net/write'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
-import { ClassProgressModel } from '../../examMarking/models/class_progress_model'
+import { ClassProgressModel, hasBecome } from '../../examMarking/models/class_progress_model'
 import {
   BatchOperations,
   type ClassOperation,
+  isFinished,
   type OperationStep,
   stepFor,
 } from './class_operations'
@@ -75,7 +77,13 @@ export class ClassworkMarkingClassListPageState implements ScreenState {
     await this.operating.run(async () => {
       if (!(await ZVConfirm.ask({ message, left: '再想想', right, signal }))) return
       const sender = senderOf(operation, this.classwork.classwork_id, classIds)
-      const answer = await ZVLoading.during(ask(sender, kind.nothing, signal), { signal })
+      const operated = (this.classes.value ?? []).filter(
+        ({ classId }) => classIds.length === 0 || classIds.includes(classId),
+      )
+      const isChanged = hasBecome(outcomes[operation], operated)
+      const isDone = () => shows(this.classes.reload(), isChanged)
+      const sent = write(sender, kind.nothing, { signal, isDone })
+      const answer = await ZVLoading.during(sent, { signal })
       if (answer.status === 'done') await this.classes.reload()
     })
   }
@@ -89,6 +97,14 @@ function requestClasses(id: QorId, signal: AbortSignal) {
   const sender =
     QorClassworkcenterNet.post_classworkcenter_teacher_markingProgress_myClassProgress(id)
   return ZVLoading.during(ask(sender, kind.list(ClassProgressModel), signal), { signal })
+}
+
+/** How a class is afterwards. */
+const outcomes: Record<ClassOperation, (one: ClassProgressModel) => boolean> = {
+  结束作业: isFinished,
+  回退未结束: (one) => !isFinished(one),
+  公布成绩: ({ publishedToStu }) => publishedToStu,
+  取消公布: ({ publishedToStu }) => !publishedToStu,
 }
 
 function senderOf(operation: ClassOperation, id: QorId, classIds: QorId[]) {

@@ -6,6 +6,7 @@ import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ask } from '../../../net/ask'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
+import { write } from '../../../net/write'
 
 /** Which roles may see the analysis of a classwork. */
 export class PublishSettingState implements ScreenState {
@@ -40,7 +41,9 @@ export class PublishSettingState implements ScreenState {
         chosen,
       )
     const answer = await this.saving.run(() =>
-      ZVLoading.during(ask(sender, kind.nothing), { signal: this.signal }),
+      ZVLoading.during(write(sender, kind.nothing, { isRepeatable: true }), {
+        signal: this.signal,
+      }),
     )
     return answer?.status === 'done'
   }

@@ -46,11 +46,14 @@ export class ClassworkMarkingReopenPageState implements ScreenState {
   }
 
   reopen({ stuId }: MonitorStuInfoModel, message: ZVQuestion['message']): Promise<void> {
-    return this.list.reopen({ message, barrierDismissible: true }, () =>
-      QorClassworkcenterNet.get_classworkcenter_teacher_monitor_revertStuClasswork(
-        this.classworkId,
-        stuId,
-      ),
+    return this.list.reopen(
+      { message, barrierDismissible: true },
+      () =>
+        QorClassworkcenterNet.get_classworkcenter_teacher_monitor_revertStuClasswork(
+          this.classworkId,
+          stuId,
+        ),
+      (one) => one.stuId === stuId && !one.revertButton.enable,
     )
   }
 

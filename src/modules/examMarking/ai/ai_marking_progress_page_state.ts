@@ -14,7 +14,7 @@ import {
   AiMarkingProgressDetailModel,
   type AiQuestionProgressModel,
 } from './ai_models'
-import { requestAiClasses, resetAiMarking } from './ai_requests'
+import { requestAiClasses, resetAiMarking, showsJob } from './ai_requests'
 import { isOnlineMarkingStarted, shouldShowAiQuestionType } from './ai_rules'
 
 type Arguments = RouteArguments['/AiMarkingProgressPage']
@@ -25,6 +25,10 @@ const Options = kind.into(kind.list(AiClassOptionModel), (all) =>
 
 export function optionName({ gradeCode, name }: AiClassOptionModel): string {
   return DictionaryUtils.getNameByGradeCode(gradeCode) + name
+}
+
+function isRunning({ status }: AiQuestionProgressModel): boolean {
+  return status === 'MARKING'
 }
 
 /** How far the machine has got with one question type in one class. */
@@ -135,6 +139,7 @@ export class AiMarkingProgressPageState implements ScreenState {
     const ids = detail?.settingIds.length ? detail.settingIds : question.aiMarkingSettingIds
     await resetAiMarking(
       this.writer,
+      this.aiLoad,
       this.args.examPaperId,
       { classId, className: this.selectedOption?.name ?? '' },
       { ...question, aiMarkingSettingIds: ids },
@@ -148,12 +153,13 @@ export class AiMarkingProgressPageState implements ScreenState {
       if (detail.humanMarkedCount === 0) return decline('暂无人工批阅份数')
       const message = `当前${option.name}人工批阅共有${detail.humanMarkedCount}份。若继续批阅后份数未发生变化，请老师进行批阅`
       if (!(await writer.confirm([message, '再想想', '继续批阅']))) return false
-      return Net.post_examcenter_ai_marking_task_continue_generate({
+      const sender = Net.post_examcenter_ai_marking_task_continue_generate({
         exampaperId: this.args.examPaperId,
         classIds: [option.id],
         questionType,
         aiMarkingSettingIds: detail.settingIds,
       })
+      return { sender, isDone: () => showsJob(this.aiLoad, option.id, questionType, isRunning) }
     })
   }
 

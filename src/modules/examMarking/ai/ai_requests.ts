@@ -1,8 +1,13 @@
 import type { QorId } from '../../../json/qor_json'
-import { ask } from '../../../net/ask'
+import { ask, type QorAnswer } from '../../../net/ask'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
+import { shows } from '../../../net/write'
 import { decline, type ExamWriter } from '../utils/exam_writer'
-import { AiClassProgressData, type AiQuestionProgressModel } from './ai_models'
+import {
+  AiClassProgressData,
+  type AiClassProgressModel,
+  type AiQuestionProgressModel,
+} from './ai_models'
 import { aiTypeLabel } from './ai_rules'
 
 /** The paper whose machine marking is meant, and in whose name it is asked for. */
@@ -20,9 +25,30 @@ export function requestAiClasses({ examPaperId, classAuth }: AiPaper, signal: Ab
   return ask(sender, AiClassProgressData, signal)
 }
 
+interface Reloading {
+  reload(): Promise<QorAnswer<{ aiClassProgresses: AiClassProgressModel[] }>>
+}
+
+/** Whether a new load shows the machine's work on one question type of a class so. */
+export function showsJob(
+  load: Reloading,
+  classId: QorId,
+  type: string,
+  isSo: (job: AiQuestionProgressModel) => boolean,
+): Promise<boolean | undefined> {
+  return shows(load.reload(), ({ aiClassProgresses }) =>
+    aiClassProgresses.some(
+      (one) =>
+        one.classId === classId &&
+        one.questionInfoList.some((job) => job.questionType === type && isSo(job)),
+    ),
+  )
+}
+
 /** Takes back what the machine has marked of one question type in one class. */
 export function resetAiMarking(
   writer: ExamWriter,
+  load: Reloading,
   examPaperId: QorId,
   { classId, className }: { classId: QorId; className: string },
   { questionType, status, aiMarkingSettingIds: ids }: AiQuestionProgressModel,
@@ -32,6 +58,9 @@ export function resetAiMarking(
     if (status !== 'FINISHED') return decline(`${className}${label}智能阅卷未结束前，不可操作回退`)
     const message = `${className}回退智能网阅，将清空本班${label}智能批阅结果`
     if (!(await writer.confirm([message, '再想想', '确认回退']))) return false
-    return Net.post_examcenter_ai_marking_task_reset(examPaperId, classId, questionType, ids)
+    return {
+      sender: Net.post_examcenter_ai_marking_task_reset(examPaperId, classId, questionType, ids),
+      isDone: () => showsJob(load, classId, questionType, ({ startButton }) => startButton.show),
+    }
   })
 }

@@ -7,7 +7,7 @@ import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import { type ClassProgressModel, isAllScanned } from '../models/class_progress_model'
 import { decline, type ExamWriter } from '../utils/exam_writer'
 import type { AiClassProgressModel, AiQuestionProgressModel } from './ai_models'
-import { type AiPaper, requestAiClasses, resetAiMarking } from './ai_requests'
+import { type AiPaper, requestAiClasses, resetAiMarking, showsJob } from './ai_requests'
 import {
   findAiMarkingConflictClassName,
   isOnlineMarkingStarted,
@@ -90,17 +90,18 @@ export class AiTabState {
         ? `确定${className}启动智能阅卷？`
         : `${className}还有${unUploadStudentCount}个学生未扫描，启动后，后续上传学生无法参与智能阅卷`
       if (!(await writer.confirm([message, '再想想', '确认启动']))) return false
-      return Net.post_examcenter_ai_marking_task_generate({
+      const sender = Net.post_examcenter_ai_marking_task_generate({
         exampaperId: paper.examPaperId,
         classIds: [classId],
         questionType,
         aiMarkingSettingIds,
       })
+      return { sender, isDone: () => showsJob(this.load, classId, questionType, hasStarted) }
     })
   }
 
   reset(one: AiClassProgressModel, question: AiQuestionProgressModel): Promise<void> {
-    return resetAiMarking(this.needs.writer, this.needs.paper.examPaperId, one, question)
+    return resetAiMarking(this.needs.writer, this.load, this.needs.paper.examPaperId, one, question)
   }
 
   async openProgress(
@@ -122,4 +123,8 @@ export class AiTabState {
   private async follow(loading: Promise<QorAnswer<{ showAi: boolean }>>): Promise<void> {
     if (valueOf(await loading)?.showAi === false) this.select(false)
   }
+}
+
+function hasStarted({ startButton }: AiQuestionProgressModel): boolean {
+  return !startButton.show
 }

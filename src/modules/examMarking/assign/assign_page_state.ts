@@ -9,8 +9,10 @@ import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
-import { ask } from '../../../net/ask'
+import { ask, valueOf } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
+import type { ZVNetSender } from '../../../net/zv_net_sender'
+import { write } from '../../../net/write'
 import type { TeacherModel } from '../models/teacher_model'
 import { MarkingExceptionRuleChangeEvent } from '../monitor/exam_monitor_events'
 import { type AssignLimit, countFault } from './zero_filter_formatter'
@@ -144,13 +146,30 @@ export class AssignPageState implements ScreenState {
       args.class_id,
     )
     // the monitor has to hear of it even when this page has been left meanwhile
-    const answer = await this.once.run(() =>
-      ZVLoading.during(ask(sender, kind.nothing), { signal }),
-    )
+    const answer = await this.once.run(() => ZVLoading.during(this.send(sender), { signal }))
     if (answer?.status !== 'done') return false
     this.setTeachers([])
     ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
     return true
+  }
+
+  /** Marking only lessens a teacher's work: where it has grown, the tasks have arrived. */
+  private async send(sender: ZVNetSender) {
+    const receiver = this.shares.find(({ count = 0 }) => count > 0)?.teacher
+    const { questionId, args } = this
+    const workOf = async (teacher_id: QorId) => {
+      const questions = valueOf(
+        await requestQuestionInfo({ ...args, teacher_id }, undefined, false),
+      )
+      const mine = questions?.find((one) => one.questionId === questionId)
+      return questions && (mine?.unMarkedCount ?? 0)
+    }
+    const before = receiver && (await workOf(receiver.id))
+    const isDone = async () => {
+      const now = receiver && (await workOf(receiver.id))
+      return before === undefined || now === undefined ? undefined : now > before
+    }
+    return write(sender, kind.nothing, { isDone })
   }
 
   private setTeachers(teachers: readonly TeacherModel[]): void {
@@ -167,13 +186,13 @@ export class AssignPageState implements ScreenState {
   }
 }
 
-function requestQuestionInfo(args: AssignArguments, signal: AbortSignal) {
+function requestQuestionInfo(args: AssignArguments, signal?: AbortSignal, showToast = true) {
   const sender = QorExamcenterNet.get_examcenter_teacher_marking_my_paper_task_question_info(
     args.exam_paper_id,
     args.teacher_id,
     args.class_id,
   )
-  return ask(sender, kind.list(ExamPaperQuestionInfoModel), signal)
+  return ask({ ...sender, showToast }, kind.list(ExamPaperQuestionInfoModel), signal)
 }
 
 function requestTeacherQuestionTaskInfo(

@@ -9,6 +9,7 @@ import { Once } from '../../../kit/life/once'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask, type QorFailure } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
+import { write } from '../../../net/write'
 import { SampleQuestionInfoModel, SampleStuQuestionInfoModel } from '../models/sample_models'
 import type { MarkingProgressByQuestionModel } from '../monitor/models/monitor_records'
 import { askQuestions } from '../monitor/monitor_requests'
@@ -162,7 +163,7 @@ export class SampleQuestionManager {
       reason,
     )
     const sent = await this.once.run(() =>
-      ZVLoading.during(ask(sender, kind.nothing, signal), { signal }),
+      ZVLoading.during(write(sender, kind.nothing, { signal }), { signal }),
     )
     if (sent?.status === 'done') {
       ZVToast.show('成功')

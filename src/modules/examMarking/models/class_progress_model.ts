@@ -73,14 +73,31 @@ export function statusName(classProgress: ClassProgressModel): string {
   return publishedToParent ? '已对学生及家长公布' : '已仅对学生公布'
 }
 
+/**
+ * Whether one of the classes has come into a state since `before`. One is enough: a batch passes
+ * over those that it doesn't apply to.
+ */
+export function hasBecome(
+  isSo: (one: ClassProgressModel) => boolean,
+  before: readonly ClassProgressModel[],
+): (after: readonly ClassProgressModel[]) => boolean {
+  const others = new Set(before.filter((one) => !isSo(one)).map(({ classId }) => classId))
+  return (after) => after.some((one) => isSo(one) && others.has(one.classId))
+}
+
+/** Its online marking runs, or is over. */
+export function hasStarted({ status }: ClassProgressModel): boolean {
+  return !['MARKINGSETTING', 'EDITING', 'PUBLISHED'].includes(status)
+}
+
 /** How much is marked; `own`: of the user's part, when the class is the user's own. */
 export function progressTexts(classProgress: ClassProgressModel, isOwnClass: boolean) {
-  const { status, classTypeMarkRadio, myClassTypeMarkRadio } = classProgress
-  const hasStarted = !['MARKINGSETTING', 'EDITING', 'PUBLISHED'].includes(status)
-  const share = (value?: number) => (hasStarted && value !== undefined ? percent(value) : '-')
+  const { classTypeMarkRadio, myClassTypeMarkRadio } = classProgress
+  const isStarted = hasStarted(classProgress)
+  const share = (value?: number) => (isStarted && value !== undefined ? percent(value) : '-')
   const all = share(classTypeMarkRadio)
-  if (isOwnClass) return { hasStarted, all, own: `(个人${share(myClassTypeMarkRadio)})` }
-  return { hasStarted, all: hasStarted ? `(${all})` : all, own: '' }
+  if (isOwnClass) return { hasStarted: isStarted, all, own: `(个人${share(myClassTypeMarkRadio)})` }
+  return { hasStarted: isStarted, all: isStarted ? `(${all})` : all, own: '' }
 }
 
 /** Rounded down: only what is complete has 100%. */

@@ -105,7 +105,7 @@ test('rules go out once, a cleared one as null, and stay after a failure', async
   const second = ScoreMarkQuestionSeqModel({ questionId: 2, arbitrationScoreRange: '1.5' })
   const rules = new MarkingExceptionRules([first, second])
   rules.type(first, '')
-  server.cut('saveDoubleMarkQuestionInfo')
+  server.refuse('saveDoubleMarkQuestionInfo', 'FAILED')
   expect(await rules.save()).toBe(false)
   server.reply('saveDoubleMarkQuestionInfo')
   expect(await Promise.all([rules.save(), rules.save()])).toEqual([true, false])

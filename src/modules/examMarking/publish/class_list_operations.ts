@@ -1,7 +1,7 @@
 import { kind, qorModel } from '../../../json/qor_model'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import type { BindExamModel } from '../models/bind_exam_model'
-import { type ClassProgressModel, isAllScanned } from '../models/class_progress_model'
+import { type ClassProgressModel, hasStarted, isAllScanned } from '../models/class_progress_model'
 import { isFinished } from '../models/exam_marking_task_model'
 import { type Confirmation, decline } from '../utils/exam_writer'
 import {
@@ -83,14 +83,23 @@ export class ClassListOperations extends ExamOperations {
     }
     for (const question of questions) if (!(await writer.confirm(question))) return false
     // what is finished here is the setting up
-    return Net.put_examcenter_teacher_markingset_finishByClass(examPaperId, classId)
+    return this.change(
+      Net.put_examcenter_teacher_markingset_finishByClass(examPaperId, classId),
+      hasStarted,
+      one,
+    )
   }
 
-  private async reset({ classId, className }: ClassProgressModel) {
+  private async reset(one: ClassProgressModel) {
     const { examPaperId, writer } = this.needs
+    const { classId, className } = one
     const message = `回退至未开启状态后，本班已批阅记录将被重置。确认${className}回退至未开启网阅状态？`
     if (!(await writer.confirm([message, '暂不回退', '回退']))) return false
-    return Net.post_examcenter_teacher_markingset_resetByClass(examPaperId, classId)
+    return this.change(
+      Net.post_examcenter_teacher_markingset_resetByClass(examPaperId, classId),
+      (each) => !hasStarted(each),
+      one,
+    )
   }
 }
 

@@ -1,8 +1,11 @@
+import type { QorLoad } from '../../../common/load/qor_load'
 import type { QorId } from '../../../json/qor_json'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
+import { shows } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import type { ClassProgressModel } from '../models/class_progress_model'
-import { type Confirmation, decline, type ExamWriter } from '../utils/exam_writer'
+import { type ClassProgressModel, hasBecome } from '../models/class_progress_model'
+import { isFinished } from '../models/exam_marking_task_model'
+import { type Confirmation, decline, type ExamChange, type ExamWriter } from '../utils/exam_writer'
 import { ScorePublishPolicy } from '../utils/score_publish_policy'
 import { cancelTargets, classCounts } from './class_counts'
 import { ScorePublishAlert } from './score_publish_alert'
@@ -12,7 +15,7 @@ export type ExamOperation = '结束考试' | '回退未结束' | '公布成绩' 
 export interface OperationsNeeds {
   examPaperId: QorId
   isUnion: boolean
-  classes: { readonly value: readonly ClassProgressModel[] | undefined }
+  classes: Pick<QorLoad<ClassProgressModel[], QorId>, 'value' | 'reload'>
   writer: ExamWriter
 }
 
@@ -23,7 +26,7 @@ interface Offer {
   isEnabled?: boolean
 }
 
-type Prepared = Promise<ZVNetSender | false>
+type Prepared = Promise<ExamChange | false>
 
 const nothingToCancel = '当前无班级需取消公布成绩'
 
@@ -99,6 +102,16 @@ export abstract class ExamOperations {
     return false
   }
 
+  /** `isSo`: how a class is after it. */
+  protected change(
+    sender: ZVNetSender,
+    isSo: (one: ClassProgressModel) => boolean,
+    one?: ClassProgressModel,
+  ): ExamChange {
+    const isChanged = hasBecome(isSo, one ? [one] : this.all)
+    return { sender, isDone: () => shows(this.needs.classes.reload(), isChanged) }
+  }
+
   private async finish(one?: ClassProgressModel): Prepared {
     const { examPaperId, writer } = this.needs
     const ids = idsOf(one ? [one] : this.all.filter(({ showFinish }) => showFinish))
@@ -106,7 +119,11 @@ export abstract class ExamOperations {
     // a request without classes would finish the whole paper
     if (!question || ids.length === 0) return decline('当前暂无结束批阅的班级')
     if (!(await writer.confirm(question))) return false
-    return Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'TEACHER', false, ids)
+    return this.change(
+      Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'TEACHER', false, ids),
+      ({ status }) => isFinished(status),
+      one,
+    )
   }
 
   private async reopen(one?: ClassProgressModel): Prepared {
@@ -114,7 +131,11 @@ export abstract class ExamOperations {
     const ids = idsOf(one ? [one] : this.all.filter(({ showReOpen }) => showReOpen))
     const message = await this.reopenMessage(one)
     if (!message || !(await writer.confirm([message, '不回退', '回退']))) return false
-    return Net.post_examcenter_teacher_markingset_reopenFinishedExamPaper(examPaperId, ids)
+    return this.change(
+      Net.post_examcenter_teacher_markingset_reopenFinishedExamPaper(examPaperId, ids),
+      ({ status }) => !isFinished(status),
+      one,
+    )
   }
 
   private async publish(one?: ClassProgressModel): Prepared {
@@ -133,11 +154,10 @@ export abstract class ExamOperations {
     const message = `公布后${whose(one)}${readers}可查看本次考试成绩`
     if (!(await writer.confirm([message, '再想想', '公布']))) return false
     const ids = one && [one.classId]
-    return Net.put_examcenter_teacher_stuscorepublish_publish(
-      examPaperId,
-      'STUDENT',
-      withParent,
-      ids,
+    return this.change(
+      Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'STUDENT', withParent, ids),
+      (each) => ScorePublishPolicy.isCancelTarget(each, withParent),
+      one,
     )
   }
 
@@ -161,7 +181,11 @@ export abstract class ExamOperations {
     const lead = one || isUnion ? '取消公布后' : `${count}，确定后`
     const message = `${lead}${whose(one)}${readers}不可查看本次考试成绩`
     if (!(await writer.confirm([message, '再想想', '取消公布']))) return false
-    return Net.put_examcenter_teacher_stuscorepublish_unpublish(examPaperId, withParent, ids)
+    return this.change(
+      Net.put_examcenter_teacher_stuscorepublish_unpublish(examPaperId, withParent, ids),
+      ({ status }) => status === 'FINISHED',
+      one,
+    )
   }
 }
 

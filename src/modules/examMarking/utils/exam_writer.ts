@@ -1,12 +1,19 @@
-import type { QorKind } from '../../../json/qor_model'
+import { kind, type QorKind } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
 import { ask, valueOf } from '../../../net/ask'
+import { write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 
 export type Confirmation = readonly [message: string, left: string, right: string]
+
+export interface ExamChange {
+  sender: ZVNetSender
+  /** Reads, when the reply is lost, whether it was carried out. */
+  isDone: () => Promise<boolean | undefined>
+}
 
 /** Tells in a toast why nothing is done. */
 export function decline(reason: string): false {
@@ -28,11 +35,15 @@ export class ExamWriter {
     this.signal = signal
   }
 
-  /** `prepare` asks what there is to ask, and answers the request that is to go out, if any. */
-  async run(prepare: () => Promise<ZVNetSender | false>): Promise<void> {
+  /** `prepare` asks what there is to ask, and answers the change that is to go out, if any. */
+  async run(prepare: () => Promise<ExamChange | false>): Promise<void> {
     await this.once.run(async () => {
-      const sender = await prepare()
-      if (sender && (await this.read(sender, () => true))) this.reload()
+      const change = await prepare()
+      if (!change) return
+      const { signal } = this
+      const sent = write(change.sender, kind.nothing, { signal, isDone: change.isDone })
+      const { status } = await ZVLoading.during(sent, { signal })
+      if (status === 'done') this.reload()
     })
   }
 

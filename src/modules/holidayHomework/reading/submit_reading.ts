@@ -3,8 +3,8 @@ import { kind } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { ask } from '../../../net/ask'
 import { QorHomeworkNet } from '../../../net/qor_homework_net'
+import { write } from '../../../net/write'
 import type { AHArticle } from './ah_article'
 import type { AHInfoModel } from './ah_info_model'
 
@@ -40,7 +40,8 @@ async function uploadAndSave({ articles, info }: AHInfoModel, signal: AbortSigna
     questionInfos,
     homeworkId: info.homeworkId,
   })
-  if ((await ask(sender, kind.nothing, signal)).status !== 'done') return
+  const answer = await write(sender, kind.nothing, { signal, isRepeatable: true })
+  if (answer.status !== 'done') return
   await Promise.all(articles.map((article) => article.deleteFile()))
   ZVToast.show('上传成功')
 }

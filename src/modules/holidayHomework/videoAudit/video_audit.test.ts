@@ -1,9 +1,13 @@
 import { assert, expect, test, vi } from 'vitest'
+import type { QorJsonMap } from '../../../json/qor_json'
 import { FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { toasts } from '../../../testing/toasts'
+import { VideoPlaylistState } from '../../video/playlist/video_playlist_state'
 import { VideoAuditPageState } from './video_audit_page_state'
 import { VideoListReviewPageState } from './video_list_review_page_state'
+import { VideoReviewPageState } from './video_review_page_state'
 
 const plan = (holidayvideoId: number, reviewedVideoCount: number | string = 3) => ({
   holidayvideoId,
@@ -45,4 +49,30 @@ test.each([
   const video = state.info.value?.videos[0]
   assert(video)
   expect([state.getTitle(video, 2), state.hasQuestion(video)]).toEqual([title, hasQuestion])
+})
+
+const infoOf = (...reviewLogList: QorJsonMap[]) => ({
+  vodVideoPlanInfoBOList: [{ videoId: 'v', reviewLogList }],
+})
+
+test('the list hears of a decision whose screen was left before the reply, and was lost', async () => {
+  const school = new FakeSchool()
+  const log = { reviewStatus: 'SUCCESS', reviewMsg: '好' }
+  school.reply('reviewinfo', infoOf())
+  const list = new VideoListReviewPageState(1, '专题')
+  list.open(screenLife().signal)
+  vi.spyOn(VideoPlaylistState.prototype, 'open').mockReturnValue()
+  const [review, life] = [new VideoReviewPageState(1, [{ videoId: 'v' }]), screenLife()]
+  review.open(life.signal)
+  await settle()
+  const answer = school.hold('save')
+  school.cut('save')
+  const saved = review.saveAction('SUCCESS', '好')
+  life.abort()
+  school.reply('reviewinfo', infoOf(log))
+  await answer()
+  await saved
+  await settle()
+  expect(list.info.value?.videos[0]?.reviewLogList).toMatchObject([log])
+  expect(toasts()).toEqual(['提交成功'])
 })

@@ -1,12 +1,14 @@
 import { QorLoad } from '../../../common/load/qor_load'
 import type { QorId } from '../../../json/qor_json'
 import { kind, qorModel } from '../../../json/qor_model'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
+import { LateReviewEvent } from './late_review_event'
 import { toJson, VideoPlanInfoBO } from './video_plan_info_bo'
 
-const ReviewInfo = qorModel({
+export const ReviewInfo = qorModel({
   studyType: kind.orElse(kind.text, 'VIDEO'),
   videos: kind.named('vodVideoPlanInfoBOList', kind.list(VideoPlanInfoBO)),
   deleted: kind.named('deletedVodVideoPlanInfoBOList', kind.list(VideoPlanInfoBO)),
@@ -25,6 +27,7 @@ export class VideoListReviewPageState {
 
   open(signal: AbortSignal): void {
     void this.info.endWith(signal).start(this.planId)
+    ZVEventBus.on(LateReviewEvent, () => void this.info.reload(), signal)
   }
 
   private get isByQuestion(): boolean {

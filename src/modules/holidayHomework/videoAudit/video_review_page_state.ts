@@ -1,18 +1,26 @@
 import type { QorId, QorJsonMap } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { Once } from '../../../kit/life/once'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
+import { silent } from '../../../net/qor_sender'
+import { creationsIn, write } from '../../../net/write'
 import { VHPlaylist } from '../../video/playlist/vh_video_info_item'
 import { VideoPlaylistState } from '../../video/playlist/video_playlist_state'
+import { LateReviewEvent } from './late_review_event'
 import type { ReviewDecision } from './review_decision'
+import { ReviewInfo } from './video_list_review_page_state'
+import type { VideoReviewLog } from './video_plan_info_bo'
 
 /** One video under review. It can be decided on also when it doesn't play. */
 export class VideoReviewPageState {
   readonly playlist: VideoPlaylistState
   readonly saving = new Once()
   private readonly holidayvideoId: QorId
+  private isSaved = creationsIn<VideoReviewLog>(async () => ({ status: 'dropped' }))
+  private signal = new AbortController().signal
 
   constructor(holidayvideoId: QorId, resultDic: QorJsonMap[]) {
     const videos = VHPlaylist(resultDic)
@@ -22,6 +30,15 @@ export class VideoReviewPageState {
 
   open(signal: AbortSignal): void {
     this.playlist.open(signal)
+    this.signal = signal
+    const sender = QorHolidayvideoNet.get_holidayvideo_teacher_holidayvideo_my_audit_detail(
+      this.holidayvideoId,
+    )
+    const id = this.playlist.current?.videoId
+    const logs = kind.into(ReviewInfo, ({ videos }) =>
+      videos.flatMap(({ videoId, reviewLogList }) => (videoId === id ? reviewLogList : [])),
+    )
+    this.isSaved = creationsIn(() => ask(silent(sender), logs))
   }
 
   /** Whether it went out, whatever the server said. The user is told also after leaving. */
@@ -31,8 +48,11 @@ export class VideoReviewPageState {
     const videoIdList = [playlist.current.videoId]
     const review = { holidayvideoId, reviewStatus, reviewMsg, videoIdList }
     const sender = QorHolidayvideoNet.post_holidayvideo_teacher_holidayvideo_review_save(review)
-    const answer = await this.saving.run(() => ask(sender, kind.nothing))
+    const isDone = () =>
+      this.isSaved((log) => log.reviewStatus === reviewStatus && log.reviewMsg === reviewMsg)
+    const answer = await this.saving.run(() => write(sender, kind.nothing, { isDone }))
     if (answer?.status === 'done') ZVToast.show('提交成功')
+    if (answer && this.signal.aborted) ZVEventBus.fire(new LateReviewEvent())
     return answer !== undefined
   }
 }

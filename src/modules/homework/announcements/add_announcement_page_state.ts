@@ -7,8 +7,12 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
+import { silent } from '../../../net/qor_sender'
+import { creationsIn, write } from '../../../net/write'
 import { PictureDraft } from '../media/picture_draft'
 import { NoticeAddSuccessEvent } from './announcement_events'
+import { noticesSender } from './announcement_list_page_state'
+import { VideoNoticeModel } from './video_notice_model'
 
 type Arguments = RouteArguments['/AddAnnouncementPage']
 
@@ -18,6 +22,7 @@ export class AddAnnouncementPageState implements ScreenState {
   readonly draft: PictureDraft
   private status: 'writing' | 'publishing' | 'published' = 'writing'
   private signal = new AbortController().signal
+  private isPublished = creationsIn<VideoNoticeModel>(async () => ({ status: 'dropped' }))
   private readonly args: Arguments
 
   constructor(args: Arguments) {
@@ -32,6 +37,8 @@ export class AddAnnouncementPageState implements ScreenState {
   open(signal: AbortSignal): void {
     this.signal = signal
     this.draft.open(signal)
+    const notices = silent(noticesSender(this.args))
+    this.isPublished = creationsIn(() => ask(notices, kind.list(VideoNoticeModel)))
   }
 
   get canPublish(): boolean {
@@ -60,6 +67,13 @@ export class AddAnnouncementPageState implements ScreenState {
       noticeId: args.notice_model?.id,
       imageUrls,
     })
-    return (await ask(sender, kind.nothing)).status === 'done'
+    const isDone = () =>
+      this.isPublished(
+        (notice) =>
+          notice.noticeContent.trim() === draft.text.trim() &&
+          notice.imageUrls.join() === imageUrls.join(),
+      )
+    const isRepeatable = args.notice_model !== undefined
+    return (await write(sender, kind.nothing, { isRepeatable, isDone })).status === 'done'
   }
 }

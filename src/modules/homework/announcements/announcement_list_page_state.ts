@@ -8,6 +8,8 @@ import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
+import { shows, write } from '../../../net/write'
+import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { NoticeAddSuccessEvent } from './announcement_events'
 import { type NoticeBoard, VideoNoticeModel } from './video_notice_model'
 
@@ -34,7 +36,9 @@ export class AnnouncementListPageState implements ScreenState {
     await this.deleting.run(async () => {
       if (!(await ZVConfirm.ask(question))) return
       const sender = QorHolidayvideoNet.delete_teacher_holidayvideo_notice(id)
-      const { status } = await ZVLoading.during(ask(sender, kind.nothing, signal), { signal })
+      const isDone = () => shows(notices.reload(), (rows) => rows.every((one) => one.id !== id))
+      const sent = write(sender, kind.nothing, { signal, isDone })
+      const { status } = await ZVLoading.during(sent, { signal })
       if (status !== 'done') return
       // it is gone, even if the refresh fails
       notices.set(notices.value?.filter((one) => one.id !== id) ?? [])
@@ -43,10 +47,13 @@ export class AnnouncementListPageState implements ScreenState {
   }
 }
 
-function requestNotices({ holiday_video_id, homework_id }: NoticeBoard, signal: AbortSignal) {
-  const sender = QorHolidayvideoNet.get_holidayvideo_teacher_holidayvideo_notice_list(
+function requestNotices(board: NoticeBoard, signal: AbortSignal) {
+  return ask(noticesSender(board), kind.list(VideoNoticeModel), signal)
+}
+
+export function noticesSender({ holiday_video_id, homework_id }: NoticeBoard): ZVNetSender {
+  return QorHolidayvideoNet.get_holidayvideo_teacher_holidayvideo_notice_list(
     holiday_video_id,
     homework_id,
   )
-  return ask(sender, kind.list(VideoNoticeModel), signal)
 }

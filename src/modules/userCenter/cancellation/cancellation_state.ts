@@ -5,6 +5,14 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { QorUser } from '../../../model/qor_user'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
+import { renewSession } from '../../login/renew_session'
+
+/** An account that is being cancelled gets no session any more. */
+async function isCancelled(): Promise<boolean | undefined> {
+  const answer = await renewSession()
+  if (answer.status === 'done') return false
+  return answer.status === 'failed' && answer.code === 'ACCOUNT_LOGOFF' ? true : undefined
+}
 
 /** Applies for the cancellation of an account, or takes it back. */
 export class CancellationState implements ScreenState {
@@ -22,7 +30,7 @@ export class CancellationState implements ScreenState {
     const { signal } = this.request
     if (!(await ZVConfirm.ask({ message: '确定要注销当前账号吗?', right: '注销', signal }))) return
     const sender = QorUsercenterNet.delete_usercenter_common_loginuserinfo_logoff()
-    if (!(await this.request.send(sender))) return
+    if (!(await this.request.send(sender, isCancelled))) return
     void QorRouter.jumpToPageWithNavigator('/CAInfoPage', { arguments: {} })
   }
 

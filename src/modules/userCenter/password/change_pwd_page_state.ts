@@ -7,7 +7,9 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { QorUser } from '../../../model/qor_user'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
+import { write } from '../../../net/write'
 import { LoginAccountManager } from '../../login/login_account_manager'
+import { isCurrentPassword, wrongPassword } from './is_current_password'
 
 export class ChangePwdPageState implements ScreenState {
   current = ''
@@ -45,8 +47,11 @@ export class ChangePwdPageState implements ScreenState {
       text,
       this.current,
     )
-    const answer = await this.request.ask(sender, kind.nothing)
-    if (answer.status === 'failed' && answer.message === '原密码不正确') this.markWrong()
+    const isDone = () => isCurrentPassword(text)
+    const answer = await this.request.run((signal) =>
+      write(sender, kind.nothing, { signal, isDone }),
+    )
+    if (answer.status === 'failed' && answer.message === wrongPassword) this.markWrong()
     if (answer.status !== 'done') return
     LoginAccountManager.passwordChanged(text)
     this.onChanged()

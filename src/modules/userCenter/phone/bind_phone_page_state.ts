@@ -6,6 +6,7 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorUser } from '../../../model/qor_user'
 import { ask, valueOf } from '../../../net/ask'
 import { QorUsercenterNet as Net } from '../../../net/qor_usercenter_net'
+import { ownRecordShows } from '../own_record_shows'
 import { BoundAccounts, mayShareNumber } from './bound_accounts'
 
 export class BindPhonePageState implements ScreenState {
@@ -40,7 +41,8 @@ export class BindPhonePageState implements ScreenState {
     if (!others) return
     if (others.length > 0 && !(await mayShareNumber(phoneNum, others, request.signal))) return
     const sender = Net.get_usercenter_common_loginuserinfo_bindmobile_exchange(code, phoneNum)
-    if (!(await request.send(sender))) return
+    const isBound = () => ownRecordShows((user) => user.phoneNumber === phoneNum)
+    if (!(await request.send(sender, isBound))) return
     QorUser.instance.updatePhoneNumber(phoneNum)
     this.onBound(phoneNum)
   }

@@ -2,7 +2,7 @@ import { AccountRequest } from '../../../common/account/account_request'
 import { host } from '../../../host/current_host'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { ask } from '../../../net/ask'
+import { write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { PictureDraft } from '../../homework/media/picture_draft'
 
@@ -26,12 +26,19 @@ export class SuggestionDraft {
     return false
   }
 
-  /** Uploads the pictures, then sends the record with their addresses. Whether it is saved. */
-  async save(sender: (text: string, fileUrls: string[]) => ZVNetSender): Promise<boolean> {
+  /**
+   * Uploads the pictures, then sends the record with their addresses. Whether it is saved, which
+   * `isDone` looks up when the reply is lost.
+   */
+  async save(
+    sender: (text: string, fileUrls: string[]) => ZVNetSender,
+    isDone: (text: string, fileUrls: string[]) => Promise<boolean | undefined>,
+  ): Promise<boolean> {
     const { text } = this.content
     const { status } = await this.request.run(async (signal) => {
       const urls = await this.content.upload()
-      return urls ? ask(sender(text, urls), kind.nothing, signal) : { status: 'dropped' }
+      if (!urls) return { status: 'dropped' }
+      return write(sender(text, urls), kind.nothing, { signal, isDone: () => isDone(text, urls) })
     })
     return status === 'done'
   }

@@ -21,7 +21,7 @@ test.each([
   state.typeNumber(number)
   expect(await state.commitData()).toBe(false)
   expect(ZVToast.messages.at(-1)?.text).toBe(fault)
-  expect(school.asked).toEqual([])
+  expect(school.asked).toHaveLength(1)
 })
 
 test('a declined complaint keeps its text after a refusal, and goes out once', async () => {

@@ -8,6 +8,7 @@ import { QorRouter } from '../../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../../kit/navigation/qor_routes'
 import { ask } from '../../../../net/ask'
 import { QorQACenterNet } from '../../../../net/qor_qacenter_net'
+import { write } from '../../../../net/write'
 import { counterpartOf, QorAskModel } from '../../model/qor_ask_model'
 import type { QorAskUser } from '../../model/qor_ask_user'
 import { topicGone } from '../../views/ask_texts'
@@ -72,11 +73,10 @@ export class AskChartCreateState {
     const { topicId } = this.model
     const members = this.members.map(({ classId = null, id }) => ({ classId, id }))
     const group = { members, name: this.groupName, open: 'true', topicId }
-    const saved = await ask(
-      QorQACenterNet.post_qacenter_tch_genDiscuss(group),
-      kind.nothing,
-      this.signal,
-    )
+    const saved = await write(QorQACenterNet.post_qacenter_tch_genDiscuss(group), kind.nothing, {
+      signal: this.signal,
+      isRepeatable: true,
+    })
     if (saved.status !== 'done') return undefined
     const params = { id: topicId, pageNum: 1, pageSize: 1 }
     const sender = QorQACenterNet.post_qacenter_tch_question_topicList(params)

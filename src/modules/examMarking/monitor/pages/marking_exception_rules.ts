@@ -3,8 +3,8 @@ import { kind } from '../../../../json/qor_model'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { Once } from '../../../../kit/life/once'
-import { ask } from '../../../../net/ask'
 import { QorExamcenterNet } from '../../../../net/qor_examcenter_net'
+import { write } from '../../../../net/write'
 import { MarkingExceptionRuleChangeEvent } from '../exam_monitor_events'
 import type { ScoreMarkQuestionSeqModel } from '../models/monitor_records'
 
@@ -38,7 +38,7 @@ export class MarkingExceptionRules {
         rules,
       )
     const answer = await this.saving.run(() =>
-      ZVLoading.during(ask(sender, kind.nothing), { signal }),
+      ZVLoading.during(write(sender, kind.nothing, { isRepeatable: true }), { signal }),
     )
     if (answer?.status !== 'done') return false
     ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())

@@ -1,10 +1,12 @@
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
+import { valueOf } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
 import { SuggestionDraft } from '../suggestion_draft'
 import { SuggestApplySolveEvent } from '../suggestion_events'
 import { SubmitterClass } from './submitter_class'
-import type { Handling } from './suggest_apply_bean'
+import type { Handling, InboxEntry } from './suggest_apply_bean'
+import { requestInboxPage } from './suggest_apply_list_state'
 
 export class HandleSuggestionPageState implements ScreenState {
   readonly draft = new SuggestionDraft()
@@ -26,10 +28,24 @@ export class HandleSuggestionPageState implements ScreenState {
     if (!this.draft.check()) return false
     const { handle, model } = this.handling
     const status = handle ? 'SOLVED' : 'UN_SOLVE'
-    const isSaved = await this.draft.save((remarks, fileUrls) =>
-      QorSuggestApplyNet.post_usercenter_suggest_apply_solve(status, remarks, model.id, fileUrls),
+    const isSaved = await this.draft.save(
+      (remarks, fileUrls) =>
+        QorSuggestApplyNet.post_usercenter_suggest_apply_solve(status, remarks, model.id, fileUrls),
+      () => isSolved(this.handling),
     )
     if (isSaved) ZVEventBus.fire(new SuggestApplySolveEvent())
     return isSaved
+  }
+}
+
+/** Looks through the pages of the inbox for the complaint. */
+async function isSolved({ model, source }: InboxEntry): Promise<boolean | undefined> {
+  let seen = 0
+  for (let pageNum = 1; ; pageNum++) {
+    const page = valueOf(await requestInboxPage(pageNum, source))
+    const found = page?.rows.find(({ id }) => id === model.id)
+    if (found) return found.isSolved
+    seen += page?.rows.length ?? 0
+    if (!page || page.rows.length === 0 || seen >= page.totalCount) return undefined
   }
 }

@@ -19,8 +19,7 @@ export class SuggestApplyListState implements ScreenState {
 
   constructor(source: SuggestSource) {
     this.pages = new QorRefreshListPages(
-      (pageNum, _, signal) =>
-        ask(QorSuggestApplyNet.get_usercenter_suggest_apply_list(pageNum, source), Page, signal),
+      (pageNum, _, signal) => requestInboxPage(pageNum, source, signal),
       ({ id }) => id,
     )
   }
@@ -29,4 +28,9 @@ export class SuggestApplyListState implements ScreenState {
     ZVEventBus.on(SuggestApplySolveEvent, () => void this.pages.reload(), signal)
     void this.pages.endWith(signal).start()
   }
+}
+
+export function requestInboxPage(pageNum: number, source: SuggestSource, signal?: AbortSignal) {
+  const sender = QorSuggestApplyNet.get_usercenter_suggest_apply_list(pageNum, source)
+  return ask(sender, Page, signal)
 }

@@ -1,14 +1,21 @@
 import { makeAutoObservable } from 'mobx'
+import { pageOf } from '../../../../common/list/qor_refresh_list_pages'
+import { kind } from '../../../../json/qor_model'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
+import { ask } from '../../../../net/ask'
+import { silent } from '../../../../net/qor_sender'
 import { QorUsercenterNet } from '../../../../net/qor_usercenter_net'
+import { creationsIn } from '../../../../net/write'
 import { SuggestionDraft } from '../suggestion_draft'
 import { SRAddSuccessEvent } from '../suggestion_events'
+import { SRModel } from './sr_model'
 
 export class SuggestReplyAddPageState implements ScreenState {
   readonly draft = new SuggestionDraft()
   phoneNumber = ''
+  private isStored = creationsIn<SRModel>(async () => ({ status: 'dropped' }))
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })
@@ -16,6 +23,7 @@ export class SuggestReplyAddPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     this.draft.open(signal)
+    this.isStored = creationsIn(requestNewest)
   }
 
   typeNumber(text: string): void {
@@ -30,14 +38,27 @@ export class SuggestReplyAddPageState implements ScreenState {
       ZVToast.show('手机号码格式不正确')
       return false
     }
-    const isSaved = await draft.save((comment, fileUrls) =>
-      QorUsercenterNet.post_usercenter_common_loginuserinfo_suggestion(
-        comment,
-        fileUrls,
-        phoneNumber,
-      ),
+    const isSaved = await draft.save(
+      (comment, fileUrls) =>
+        QorUsercenterNet.post_usercenter_common_loginuserinfo_suggestion(
+          comment,
+          fileUrls,
+          phoneNumber,
+        ),
+      (comment, fileUrls) =>
+        this.isStored(
+          (one) => one.comment.trim() === comment.trim() && one.fileUrls.join() === fileUrls.join(),
+        ),
     )
     if (isSaved) ZVEventBus.fire(new SRAddSuccessEvent())
     return isSaved
   }
+}
+
+function requestNewest() {
+  const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_suggestion(1)
+  return ask(
+    silent(sender),
+    kind.into(pageOf(SRModel), ({ rows }) => rows),
+  )
 }
