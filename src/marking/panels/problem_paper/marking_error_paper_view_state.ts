@@ -8,7 +8,7 @@ import type { StuQuestionInfo } from '../../models/stu_question_info'
 import { QorLoad } from '../../../common/load/qor_load'
 import { kind, qorModel } from '../../../json/qor_model'
 import { Once } from '../../../kit/life/once'
-import { ask } from '../../../net/ask'
+import { write } from '../../../net/write'
 import type { QuestionManager } from '../../manager/question_manager'
 import type { MarkingPaperStatus } from '../../models/marking_paper_status'
 
@@ -90,7 +90,7 @@ export class MarkingErrorPaperViewState {
       return true
     }
     const { signal } = this
-    const send = () => ZVLoading.during(ask(this.report(), kind.nothing), { signal })
+    const send = () => ZVLoading.during(write(this.report(), kind.nothing), { signal })
     if ((await this.once.run(send))?.status !== 'done') return false
     for (const answer of this.answers.stuQuestionInfos) answer.setAllScores('0')
     return true
