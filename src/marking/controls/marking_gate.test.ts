@@ -57,6 +57,18 @@ test('a tap that a busy device handles late is judged by when it came', () => {
   expect(gate.takesScore()).toBe(true)
 })
 
+test('a finger that came too early, seen late and lifted later, does not count', () => {
+  const gate = new MarkingGate(() => true)
+  gate.submitted()
+  vi.advanceTimersByTime(390)
+  const event = { timeStamp: performance.now() }
+  vi.advanceTimersByTime(20)
+  vi.stubGlobal('event', event)
+  gate.touch()
+  vi.unstubAllGlobals()
+  expect(gate.takesScore()).toBe(false)
+})
+
 test('a touch on a button that submits, before there is a score, leaves the keys alone', () => {
   const gate = new MarkingGate(() => true)
   gate.refuse('提交')

@@ -77,9 +77,9 @@ export class MarkingGate {
     return true
   }
 
-  /** A control that scores was touched: its tap comes later, and the gate may have opened by then. */
+  /** A control was touched: its tap comes later, and the gate may have opened by then. */
   touch(): void {
-    if (!this.isOpen) this.rest()
+    if (!this.takesTap()) this.rest()
   }
 
   /** Submits what is there, if the tap counts. The control then rests, for its second half. */

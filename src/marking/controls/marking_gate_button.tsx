@@ -20,12 +20,12 @@ export const MarkingGateButton = observer(function MarkingGateButton(
     if (submits === undefined) gate.tap(callBack)
     else gate.tapSubmit(submits, callBack)
   }
-  const refuse = () => {
-    if (submits !== undefined) gate.refuse(submits)
-    else gate.touch()
+  const touch = () => {
+    if (submits === undefined || isTaken) gate.touch()
+    else gate.refuse(submits)
   }
   return (
-    <IdleTouch hear={isTaken ? undefined : refuse}>
+    <IdleTouch hear={touch}>
       <ZVSingleBtn {...button} callBack={isTaken ? tap : undefined} clickGap={0} />
     </IdleTouch>
   )

@@ -389,6 +389,18 @@ test.each([
   expect([page.view, shown()]).toEqual(['answers', [1]])
 })
 
+test('a student whose result the server refuses can be passed, and keeps the score', async () => {
+  await open([_, _])
+  server.refuse(save, 'FAILURE', '保存失败')
+  give('3')
+  await submit()
+  expect([shown(), page.canPassGroup]).toEqual([[1], true])
+  await page.run(() => page.moves.nextGroupStu())
+  expect([shown(), page.canPassGroup]).toEqual([[2], false])
+  await page.run(() => page.moves.lastGroupStu())
+  expect([shown(), scores()]).toEqual([[1], ['3']])
+})
+
 test('a colleague decides the only problem paper before it is handed out', async () => {
   const counts = [{ unMarkedCount: 1 }, { unMarkedCount: 0 }]
   server.reply('question_info', () => [questionRecord(1, counts.shift())])

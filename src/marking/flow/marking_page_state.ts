@@ -201,12 +201,12 @@ export class MarkingPageState implements ScreenState {
     return this.view === 'failed' && this.missions.activity.status === 'none'
   }
 
-  /** An answer without a result is only passed over when it, or its picture, can't be had. */
+  /** An answer without a result is only passed over when it, its picture or the save has failed. */
   get canPassGroup(): boolean {
-    const { missions, boardController, isBatch, view } = this
-    const hasNoPicture = !isBatch && boardController.pictureState === 'failed'
-    const isLost = view === 'failed' || hasNoPicture
-    return isLost ? missions.list.hasNextGroup : missions.list.canPassGroup
+    const { missions, boardController, isBatch, view, submit } = this
+    const hasNoPicture = !isBatch && boardController.missing.length > 0
+    const hasFailed = view === 'failed' || hasNoPicture || submit.isRefused
+    return hasFailed ? missions.list.hasNextGroup : missions.list.canPassGroup
   }
 
   get isBatch(): boolean {
@@ -230,6 +230,7 @@ export class MarkingPageState implements ScreenState {
   }
 
   selectQuestion(groupIndex: number): MarkingOutcome {
+    this.wasTakenOver = false
     this.clear()
     this.questions.selectedQuestionAtIndex(groupIndex)
     return 'questionChosen'

@@ -1,4 +1,5 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observable } from 'mobx'
+import type { QorId } from '../../json/qor_json'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QorFailure } from '../../net/ask'
 import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
@@ -25,17 +26,29 @@ interface Needs {
 export class MarkingPageSubmit {
   /** What one student got last, for the teacher to see that it was meant. */
   submittedScore = ''
+  /** The answers whose results the server has refused. */
+  private readonly refused = observable.set<QorId>()
   private readonly needs: Needs
 
   constructor(needs: Needs) {
     this.needs = needs
-    makeAutoObservable<MarkingPageSubmit, 'needs'>(this, { needs: false }, { autoBind: true })
+    makeAutoObservable<MarkingPageSubmit, 'needs' | 'refused'>(
+      this,
+      { needs: false, refused: false },
+      { autoBind: true },
+    )
   }
 
   /** Everything on the screen was seen, and has its score. */
   get isComplete(): boolean {
     const { gate, missions } = this.needs
     return gate.isAnswerShown && missions.answers.currentStusAllMarked && this.hasAllPictures
+  }
+
+  /** What is on the screen can't be saved, perhaps never. */
+  get isRefused(): boolean {
+    const { currentStuQuestionInfos } = this.needs.missions.answers
+    return currentStuQuestionInfos.some((answer) => this.refused.has(answer.markingMissionDetailId))
   }
 
   get isAutomatic(): boolean {
@@ -75,10 +88,16 @@ export class MarkingPageSubmit {
     )
   }
 
+  private noteRefusal(): void {
+    for (const answer of this.needs.missions.answers.currentStuQuestionInfos)
+      this.refused.add(answer.markingMissionDetailId)
+  }
+
   private async submitFailed(failure: QorFailure): Promise<MarkingOutcome> {
     if (isNotPresent(failure)) return 'questionReset'
     if (failure.code === 'MARKING_ARBITRATION_REVOKE') return this.needs.alerts.showRevokedAlert()
     showSubmitFailure(failure)
+    if (failure.response) this.noteRefusal()
     return belongsToOthers(failure) ? 'questionChosen' : undefined
   }
 }

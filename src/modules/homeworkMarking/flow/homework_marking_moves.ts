@@ -28,6 +28,12 @@ export class HomeworkMarkingMoves {
     return this.move('missionChosen', ({ missions }) => missions.list.notifyCurrentMission(index))
   }
 
+  /** "下一份". Behind the last answer may be new work that could not be had before. */
+  nextMission(): HomeworkMarkingOutcome {
+    const { next, currentMissionIndex } = this.needs.missions.list
+    return next ? this.selectMission(currentMissionIndex + 1) : this.move('newWorkWanted', () => {})
+  }
+
   /** "继续批改" */
   continueMarking(): HomeworkMarkingOutcome {
     return this.move('missionChosen', ({ missions }) => missions.list.locationFirstMission())
@@ -63,7 +69,7 @@ export class HomeworkMarkingMoves {
 
   /** Not while a result is on its way: the teacher would never hear of its failure. */
   private move(
-    event: 'missionChosen' | 'workChosen',
+    event: 'missionChosen' | 'workChosen' | 'newWorkWanted',
     step: (needs: Needs) => void,
   ): HomeworkMarkingOutcome {
     if (this.needs.missions.activity.status === 'submitting') return undefined

@@ -63,7 +63,7 @@ beforeEach(() => {
     isThere ? [record(Number(missionDetailIds))] : [],
   )
   server.reply('homework_mission_info', ({ missionId }) =>
-    record(Number(missionId), { stuScore: 4 }),
+    record(Number(missionId), { stuScore: Number(missionId) === 1 ? 4 : null }),
   )
   server.reply('homework_marking_status', {})
   server.reply('my_homework_missions', {
@@ -345,6 +345,33 @@ test.each([
   expect([page.view, shown()]).toEqual(['answers', 2])
 })
 
+test('a result that the server refuses leaves the way to the next answer, and waits', async () => {
+  await open()
+  expect(page.canPassOver).toBe(false)
+  server.cut(save)
+  await give('3')
+  expect(page.canPassOver).toBe(false)
+  server.refuse(save, 'FAILURE', '保存失败')
+  await submit()
+  expect([shown(), page.canPassOver]).toEqual([1, true])
+  server.reply(save)
+  await run(() => page.moves.nextMission())
+  expect([shown(), page.canPassOver]).toEqual([2, false])
+  await give('4')
+  await give('5')
+  expect([shown(), page.missions.answer?.score]).toEqual([1, '3'])
+})
+
+test('what a colleague has marked meanwhile is replaced by a submit only', async () => {
+  await open()
+  special = { 3: { stuScore: 4 } }
+  await goTo(2)
+  await give('2')
+  expect([saved(), shown()]).toEqual([[], 3])
+  await submit()
+  expect(saved()).toMatchObject([{ missionDetailId: 3, stuScore: '2.0' }])
+})
+
 test('an answer can be scored without a picture that is gone, after one question', async () => {
   const stuAnswerImgUrl = ['gone.jpg', '1.jpg']
   special = { 1: { stuAnswerImgUrl, tchMarkingDataUrl: 'old.json' } }
@@ -388,6 +415,27 @@ test.each(['MARKING_MISSION_MARKED', 'MARKING_MISSION_NOT_PRESENT'])(
     expect([shown(), page.missions.list.missionList.length]).toEqual([4, 2])
   },
 )
+
+test('under a quota the way past the last marked answer leads to new work that had failed to come', async () => {
+  server.cut(newWork)
+  await open({ marking_mode: 'unified' })
+  await goTo(0)
+  expect([shown(), page.canPassOver]).toEqual([1, true])
+  server.reply(newWork, [record(2)])
+  await run(() => page.moves.nextMission())
+  expect([shown(), page.canPassOver]).toEqual([2, false])
+})
+
+test('by student: one without answers does not keep the homework from being done', async () => {
+  await openByPerson()
+  server.reply('stu_question_info_by_stu', [])
+  await run(() => page.moves.selectStudent(1))
+  expect(page.view).toBe('nothing')
+  server.reply('stu_question_info_by_stu', [record(11)])
+  await run(() => page.moves.selectStudent(0))
+  await give('2')
+  expect(ZVConfirm.shown?.message).toBe('练习已批改完成，是否返回任务列表')
+})
 
 test('under a quota going back fetches no new work, and without new work the board is cleared', async () => {
   server.reply(newWork, [record(2)])

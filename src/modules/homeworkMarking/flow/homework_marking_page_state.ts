@@ -203,6 +203,15 @@ export class HomeworkMarkingPageState implements ScreenState {
     return this.view === 'answers' && activity.status === 'none' && answer !== undefined
   }
 
+  /** An answer that is not marked is only passed over when it, a picture or the save has failed. */
+  get canPassOver(): boolean {
+    const { current, next, hasMoreDue } = this.missions.list
+    const hasFailed =
+      this.view === 'failed' || this.boardController.missing.length > 0 || this.submit.isRefused
+    if (current?.hasMarked) return next !== undefined || hasMoreDue
+    return hasFailed && next !== undefined
+  }
+
   /** Does a step, and then all that follows from it. */
   run(step: Step): Promise<void> {
     const { next, signal } = this

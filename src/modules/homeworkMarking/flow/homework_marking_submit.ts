@@ -1,4 +1,5 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observable, runInAction } from 'mobx'
+import type { QorId } from '../../../json/qor_json'
 import type { MarkingGate } from '../../../marking/controls/marking_gate'
 import { showSubmitFailure } from '../../../marking/flow/marking_outcome'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
@@ -21,16 +22,27 @@ export class HomeworkMarkingSubmit {
   /** What the last student got, for the teacher to see that it was meant. */
   submittedScore = ''
   hasCommitted = false
+  /** The answers whose results the server has refused. */
+  private readonly refused = observable.set<QorId>()
   private readonly needs: Needs
 
   constructor(needs: Needs) {
     this.needs = needs
-    makeAutoObservable<HomeworkMarkingSubmit, 'needs'>(this, { needs: false })
+    makeAutoObservable<HomeworkMarkingSubmit, 'needs' | 'refused'>(this, {
+      needs: false,
+      refused: false,
+    })
   }
 
   /** The answer was seen, and has its score. */
   get canSubmit(): boolean {
     return this.needs.gate.isAnswerShown && Boolean(this.needs.missions.answer?.score)
+  }
+
+  /** The answer on the screen can't be saved, perhaps never. */
+  get isRefused(): boolean {
+    const { answer } = this.needs.missions
+    return answer !== undefined && this.refused.has(answer.record.id)
   }
 
   /** A complete score is submitted without a tap, unless it would replace a saved one. */
@@ -52,6 +64,7 @@ export class HomeworkMarkingSubmit {
     if (reply.status === 'done') return 'saved'
     if (reply.status === 'dropped') return undefined
     showSubmitFailure(reply)
+    if (reply.response) runInAction(() => this.refused.add(answer.record.id))
     return isGone(reply) ? 'workChosen' : undefined
   }
 

@@ -62,7 +62,9 @@ export class HomeworkMarkingMissionManager {
     this.showStudent([])
     if (student) {
       const reply = await activity.load(() => requests.answersOfStudent(student.stuId))
-      if (reply.status === 'done') this.showStudent(reply.value.map((one) => this.answerOf(one)))
+      if (reply.status !== 'done') return reply
+      this.showStudent(reply.value.map((one) => this.answerOf(one)))
+      questions.noteProgress(this.stuQuestionInfos)
       return reply
     }
     const reply = await activity.load(() => requests.missions(questions.currentQuestionSeq))
@@ -77,6 +79,8 @@ export class HomeworkMarkingMissionManager {
     const reply = await this.activity.load(() => next.load(ids))
     if (reply.status !== 'done') return reply
     this.show(reply.value[0])
+    // a colleague may have marked it since the missions were loaded
+    if (this.answer?.savedScore) list.updateMissionInfo(this.answer.savedScore)
     const isNextWanted = !this.isHandedOut && list.following?.hasMarked === false
     next.fetch(isNextWanted ? list.following.missionDetailIds : [])
     return reply

@@ -156,15 +156,20 @@ export class HomeworkMarkingQuestionManager {
     if (question) question.markedCount++
   }
 
+  /** Whether the current student, with these answers, has any left to mark. */
+  noteProgress(answers: readonly HomeworkMarkingStuQuestionInfoModel[]): void {
+    const student = this.getCurrentStu()
+    if (student) student.isDone = answers.every(({ savedScore }) => savedScore !== '')
+  }
+
   /**
    * How far the current student is, from all their answers. The total has no verdicts, and an online
    * rate is the server's.
    */
   addUp(answers: readonly HomeworkMarkingStuQuestionInfoModel[], isOnlineHomework: boolean): void {
+    this.noteProgress(answers)
     const student = this.getCurrentStu()
-    if (!student) return
-    student.isDone = answers.every(({ savedScore }) => savedScore !== '')
-    if (isOnlineHomework) return
+    if (!student || isOnlineHomework) return
     student.marked = student.isDone
     student.stuScore = Number(sumScores(answers.map((one) => one.fullScore && one.savedScore)))
   }

@@ -38,17 +38,13 @@ export function Tools({ page }: ControlProps) {
   )
 }
 
-/** An answer that is not marked can only be passed over when it, or a picture of it, has failed. */
 export const Arrows = observer(function Arrows({ page }: ControlProps) {
-  const { currentMissionIndex: index, current, next } = page.missions.list
-  const hasFailed = page.view === 'failed' || page.boardController.missing.length > 0
-  const to = (other: number) => () => void page.run(() => page.moves.selectMission(other))
+  const { currentMissionIndex: index, current } = page.missions.list
+  const last = () => void page.run(() => page.moves.selectMission(index - 1))
+  const next = () => void page.run(() => page.moves.nextMission())
   if (!current) return null
   return (
-    <MarkingArrows
-      last={index > 0 ? to(index - 1) : undefined}
-      next={(current.hasMarked || hasFailed) && next ? to(index + 1) : undefined}
-    />
+    <MarkingArrows last={index > 0 ? last : undefined} next={page.canPassOver ? next : undefined} />
   )
 })
 
