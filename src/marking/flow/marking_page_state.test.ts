@@ -401,6 +401,29 @@ test('a student whose result the server refuses can be passed, and keeps the sco
   expect([shown(), scores()]).toEqual([[1], ['3']])
 })
 
+test.each([
+  ['withdrawn', { code: 'FAILURE', msg: '仲裁任务不存在' }],
+  ['taken by a colleague', { code: 'MISSION_LOCKED_BY_OTHERS', msg: '任务已被其他教师锁定' }],
+])('an arbitration that was %s makes room for new work', async (_name, refusal) => {
+  const next = 'arbitration_efficient_mission_info'
+  ask({ unMarkedCount: 2 })
+  server.reply('my_arbitration_missions', { myMissions: [missionRecord(5, 3)] })
+  server.reply(next, [answerRecord(1)])
+  server.reply('arbitration_mission_info', (ids) => {
+    const id = Number(ids)
+    return id === 1 ? { refusal } : [answerRecord(id)]
+  })
+  await open([], {}, { paper_type: 'arbitration' })
+  expect(shown()).toEqual([1])
+  await page.run(() => page.moves.lastGroupStu())
+  server.reply(next, [answerRecord(4)])
+  void page.run(() => page.moves.nextGroupStu())
+  await settle()
+  if (page.view === 'nothing') void refresh()
+  await settle()
+  expect([page.view, shown()]).toEqual(['answers', [4]])
+})
+
 test('a colleague decides the only problem paper before it is handed out', async () => {
   const counts = [{ unMarkedCount: 1 }, { unMarkedCount: 0 }]
   server.reply('question_info', () => [questionRecord(1, counts.shift())])

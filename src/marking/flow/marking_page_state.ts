@@ -307,13 +307,17 @@ export class MarkingPageState implements ScreenState {
   /** There is nothing to load, or it could not be loaded. */
   private fail(failure: QorFailure, step: Step): ReturnType<Step> {
     if (isNotPresent(failure)) return 'questionReset'
-    if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.askAboutLocked(failure, step)
     if (failure.code === 'ALL_DECIDED') return 'questionDone'
-    if (failure.message === '仲裁任务不存在') return 'nothingWaits'
-    if (belongsToOthers(failure) && !this.wasTakenOver) {
+    if (failure.message === '仲裁任务不存在') {
+      // asked for new work, the screen would go on with this one
+      this.missions.resetMissionContext()
+      return 'nothingWaits'
+    }
+    if (failure.response && belongsToOthers(failure) && !this.wasTakenOver) {
       this.wasTakenOver = true
       return 'questionChosen'
     }
+    if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.askAboutLocked(failure, step)
     showFailure(failure)
     return this.showFailed(failure, step)
   }
