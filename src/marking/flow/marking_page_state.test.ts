@@ -394,7 +394,7 @@ test('a student whose result the server refuses can be passed, and keeps the sco
   server.refuse(save, 'FAILURE', '保存失败')
   give('3')
   await submit()
-  expect([shown(), page.canPassGroup]).toEqual([[1], true])
+  expect([shown(), page.canPassGroup, page.submit.submittedScore]).toEqual([[1], true, ''])
   await page.run(() => page.moves.nextGroupStu())
   expect([shown(), page.canPassGroup]).toEqual([[2], false])
   await page.run(() => page.moves.lastGroupStu())

@@ -88,16 +88,18 @@ export class MarkingPageSubmit {
     )
   }
 
-  private noteRefusal(): void {
+  private noteFailure({ response }: QorFailure): void {
+    this.submittedScore = ''
+    if (!response) return
     for (const answer of this.needs.missions.answers.currentStuQuestionInfos)
       this.refused.add(answer.markingMissionDetailId)
   }
 
   private async submitFailed(failure: QorFailure): Promise<MarkingOutcome> {
+    this.noteFailure(failure)
     if (isNotPresent(failure)) return 'questionReset'
     if (failure.code === 'MARKING_ARBITRATION_REVOKE') return this.needs.alerts.showRevokedAlert()
     showSubmitFailure(failure)
-    if (failure.response) this.noteRefusal()
     return belongsToOthers(failure) ? 'questionChosen' : undefined
   }
 }

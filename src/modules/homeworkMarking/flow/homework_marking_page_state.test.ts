@@ -353,7 +353,7 @@ test('a result that the server refuses leaves the way to the next answer, and wa
   expect(page.canPassOver).toBe(false)
   server.refuse(save, 'FAILURE', '保存失败')
   await submit()
-  expect([shown(), page.canPassOver]).toEqual([1, true])
+  expect([shown(), page.canPassOver, page.submit.submittedScore]).toEqual([1, true, ''])
   server.reply(save)
   await run(() => page.moves.nextMission())
   expect([shown(), page.canPassOver]).toEqual([2, false])

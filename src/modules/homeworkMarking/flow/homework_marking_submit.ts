@@ -1,7 +1,8 @@
-import { makeAutoObservable, observable, runInAction } from 'mobx'
+import { makeAutoObservable, observable } from 'mobx'
 import type { QorId } from '../../../json/qor_json'
 import type { MarkingGate } from '../../../marking/controls/marking_gate'
 import { showSubmitFailure } from '../../../marking/flow/marking_outcome'
+import type { QorFailure } from '../../../net/ask'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
 import type { HomeworkSubmission } from '../manager/homework_submission'
@@ -63,9 +64,14 @@ export class HomeworkMarkingSubmit {
     )
     if (reply.status === 'done') return 'saved'
     if (reply.status === 'dropped') return undefined
-    showSubmitFailure(reply)
-    if (reply.response) runInAction(() => this.refused.add(answer.record.id))
+    this.noteFailure(reply, answer.record.id)
     return isGone(reply) ? 'workChosen' : undefined
+  }
+
+  private noteFailure(failure: QorFailure, answerId: QorId): void {
+    this.submittedScore = ''
+    if (failure.response) this.refused.add(answerId)
+    showSubmitFailure(failure)
   }
 
   /** The counts and totals follow the saved result. */
