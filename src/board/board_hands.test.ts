@@ -30,10 +30,10 @@ const ends = (board: HandBoard) =>
     .map((stroke) => [stroke[0], stroke.at(-1)].map((end) => Math.round(end?.x ?? NaN)))
 
 describe.each(boards)('$name', ({ open }) => {
-  const written = (kind: 'touch' | 'pen', zoom: number, spacing: number) =>
+  const written = (kind: 'touch' | 'pen', zoom: number, spacing: number, height = 48) =>
     [0, 1, 2, 3, 4, 5, 6, 7, 8, 9].map((digit) => {
       const board = open(zoom)
-      const events = writeDigit(digit, { kind, spacing })
+      const events = writeDigit(digit, { kind, spacing, height })
       playHands(board.hands, events)
       const [drawn, kept] = [events.map(({ point }) => point), board.strokes().flat()].map(boundsOf)
       if (!drawn || !kept) return 0
@@ -49,6 +49,12 @@ describe.each(boards)('$name', ({ open }) => {
           0.95,
         )
       }
+    }
+  })
+
+  test('a small digit keeps its size too', () => {
+    for (const spacing of [1, 4]) {
+      expect(Math.min(...written('pen', 1, spacing, 24)), `${spacing} px`).toBeGreaterThan(0.95)
     }
   })
 
@@ -97,6 +103,25 @@ describe.each(boards)('$name', ({ open }) => {
       [100, 130],
       [100, expect.closeTo(180, -1)],
     ])
+  })
+
+  test('a pen whose end nobody has reported keeps no other from writing', () => {
+    const board = open()
+    const way = along(100, 100, 110, 120)
+    playHands(board.hands, finger({ kind: 'pen' }, way).slice(0, -1))
+    playHands(board.hands, finger({ id: 2, kind: 'pen', since: 900 }, way))
+    expect(ends(board)).toEqual([
+      [100, 120],
+      [100, 120],
+    ])
+  })
+
+  test('a page that glides lies still under the pen', () => {
+    const board = open(3)
+    board.viewer.panBy(-100, -100)
+    board.viewer.endGesture({ x: 0, y: -3000 })
+    board.hands.down({ id: 1, kind: 'pen', point: { x: 100, y: 100 }, size: 1, time: 0 })
+    expect(board.viewer.stop()).toBe(false)
   })
 
   test('when the page moves under the pen, what is drawn stays and the pen goes on', () => {

@@ -102,8 +102,8 @@ export class BoardHands {
     const begun = { start: point, point, since: time, reach: 0, way: [] }
     const hand: Hand = { kind, role: 'waits', after: 'rest', ...begun }
     this.hands.set(id, hand)
-    if (others.some((one) => this.isWriting(one))) hand.role = 'out'
-    else if (this.isWriting(hand)) for (const one of others) this.dismiss(one)
+    if (this.isWriting(hand)) this.makeRoom(others)
+    else if (others.some((one) => this.isWriting(one))) hand.role = 'out'
     else if (isPalm(kind, size) || close.some(({ role }) => role === 'out')) {
       for (const one of [...close, hand]) this.dismiss(one)
     } else this.join(hand, close)
@@ -192,6 +192,15 @@ export class BoardHands {
     return reach < slop && (after === 'rest' || (after === 'glide' && this.rules.draws(kind)))
   }
 
+  /**
+   * For a stylus: the page lies still under it, and nothing else draws. If another one still does,
+   * nobody has reported that it was lifted.
+   */
+  private makeRoom(others: readonly Hand[]): void {
+    for (const one of others) this.dismiss(one)
+    this.viewer.stop()
+  }
+
   /** Another finger comes to those that do something on the board. */
   private join(hand: Hand, close: readonly Hand[]): void {
     const others = [...this.hands.values()].filter((one) => one !== hand && one.role !== 'out')
@@ -213,19 +222,31 @@ export class BoardHands {
 
   /** The first movement decides. What a pinch leaves over has to go on as if it meant it. */
   private decide(hand: Hand, points: readonly Point[], time: number): void {
-    const { kind, after, reach, since } = hand
     for (const point of points) hand.way.push(point)
-    if (after === 'pinch' && (time - since <= leaving || reach < slop)) return
-    if (!this.rules.draws(kind)) {
-      if (reach < slop) return
+    if (hand.after === 'pinch' && !this.goesOn(hand, time)) return
+    if (!this.rules.draws(hand.kind)) {
+      if (hand.reach < slop) return
       hand.role = 'holds'
       this.grip.hold(this.holding())
-    } else if (reach > 0 && this.strokes.begin(hand)) {
-      for (const one of this.hands.values()) if (one.role === 'waits') one.role = 'out'
-      hand.role = 'draws'
-      this.strokes.draw(hand.way)
-      hand.way = []
-    }
+    } else if (hand.reach > 0) this.write(hand)
+  }
+
+  private write(hand: Hand): void {
+    // a page that still glides from a pinch would cut the stroke to pieces
+    this.viewer.stop()
+    if (!this.strokes.begin(hand)) return
+    for (const one of this.hands.values()) if (one.role === 'waits') one.role = 'out'
+    hand.role = 'draws'
+    this.strokes.draw(hand.way)
+    hand.way = []
+  }
+
+  /** How far it slides while the others leave says nothing. Once it goes on, all of its way counts. */
+  private goesOn(hand: Hand, time: number): boolean {
+    if (time - hand.since <= leaving) Object.assign(hand, { start: hand.point, reach: 0 })
+    if (hand.reach < slop) return false
+    hand.start = hand.way[0] ?? hand.start
+    return true
   }
 
   private dismiss(hand: Hand, wasNothing = hand.kind === 'touch'): void {
@@ -244,7 +265,7 @@ export class BoardHands {
     else {
       for (const hand of left) {
         const { point } = hand
-        Object.assign(hand, { role: 'waits', after: 'pinch', start: point, reach: 0, way: [] })
+        Object.assign(hand, { role: 'waits', after: 'pinch', start: point, reach: 0, way: [point] })
         hand.since = time ?? hand.since
       }
     }

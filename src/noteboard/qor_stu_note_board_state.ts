@@ -12,7 +12,7 @@ const guidePaint = linePaint(guideColor, 1.5)
 /** In logical pixels of the screen: shorter movements add up … */
 const shortest = 0.3
 /** … and longer ones are smoothed in steps of this length. */
-const longest = 0.5
+const longest = 0.2
 /** In board units: an eraser that passes quickly takes what lies between its samples too. */
 const eraserStep = 8
 

@@ -60,6 +60,10 @@ export const hands: Record<string, HandEvent[]> = {
     finger({ id: 2 }, line(300, 300, 120, 300, 30)),
     finger({ id: 3, since: 16 }, line(420, 300, 560, 300, 21)),
   ),
+  'a pinch whose last finger slides on and rests': together(
+    finger({ id: 2 }, [...line(300, 300, 150, 300, 30), ...jitter({ x: 150, y: 300 }, 20)]),
+    finger({ id: 3, since: 16 }, line(420, 300, 560, 300, 21)),
+  ),
   'a pinch around a thumb that rests': together(
     finger({ id: 2 }, jitter({ x: 300, y: 500 }, 60)),
     finger({ id: 3, since: 90 }, line(360, 440, 560, 240, 30)),
