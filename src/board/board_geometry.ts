@@ -26,6 +26,15 @@ export function boundsOf(points: readonly Point[]): Bounds {
   return { left, top, right, bottom }
 }
 
+export function around(one: Bounds, other: Bounds): Bounds {
+  return {
+    left: Math.min(one.left, other.left),
+    top: Math.min(one.top, other.top),
+    right: Math.max(one.right, other.right),
+    bottom: Math.max(one.bottom, other.bottom),
+  }
+}
+
 /** Bounds that only touch do not overlap. */
 export function overlap(one: Bounds, other: Bounds): boolean {
   return (
@@ -43,6 +52,16 @@ export function pointToLineSegmentDistance(point: Point, start: Point, end: Poin
   const along = (point.x - start.x) * width + (point.y - start.y) * height
   const part = along <= 0 ? 0 : Math.min(1, along / (width * width + height * height))
   return Math.hypot(point.x - start.x - width * part, point.y - start.y - height * part)
+}
+
+/** The way to a point in equal steps of at most this length. */
+export function stepsTo(end: Point, start: Point, longest: number): Point[] {
+  const [width, height] = [end.x - start.x, end.y - start.y]
+  const steps = Math.max(1, Math.ceil(Math.hypot(width, height) / longest))
+  return Array.from({ length: steps }, (_, index) => {
+    const part = (index + 1) / steps
+    return { x: start.x + width * part, y: start.y + height * part }
+  })
 }
 
 /** Whether a point lies in a closed line, as a canvas fills it. */

@@ -1,5 +1,5 @@
 import { reaction } from 'mobx'
-import type { Point } from '../board/board_geometry'
+import { type Point, stepsTo } from '../board/board_geometry'
 import { type BoardTouch, slop } from '../board/board_hands'
 import type { QorStuNoteBoardController } from './qor_stu_note_board_controller'
 import { boardCorner } from './qor_stu_note_board_frame'
@@ -77,17 +77,14 @@ export class QorStuNoteBoardState {
     const stroke = this.controller.rtController.currentPathModel
     if (!stroke) return
     this.pen = this.toBoard(position)
-    const { x, y } = this.followed
-    const [across, down] = [this.pen.x - x, this.pen.y - y]
+    const { pen, followed } = this
     const pixel = 1 / this.controller.transformationController.place.scale
-    const length = Math.hypot(across, down)
-    if (length < shortest * pixel) return
-    this.followed = this.pen
-    const parts = stroke.type === 'eraser' ? Math.ceil(length / eraserStep) : 1
-    for (let part = 1; part < parts; part++) {
-      stroke.penPoints.push({ x: x + (across * part) / parts, y: y + (down * part) / parts })
+    if (Math.hypot(pen.x - followed.x, pen.y - followed.y) < shortest * pixel) return
+    this.followed = pen
+    if (stroke.type === 'eraser') {
+      for (const point of stepsTo(pen, followed, eraserStep)) stroke.penPoints.push(point)
     }
-    this.add(stroke, this.filter.follow(this.pen, longest * pixel))
+    this.add(stroke, this.filter.follow(pen, longest * pixel))
   }
 
   private onPanEnd(): void {

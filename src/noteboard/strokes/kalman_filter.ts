@@ -1,4 +1,4 @@
-import type { Point } from '../../board/board_geometry'
+import { type Point, stepsTo } from '../../board/board_geometry'
 
 const processNoise = 0.005
 const measurementNoise = 0.05
@@ -22,12 +22,7 @@ export class KalmanFilter {
 
   /** Goes the way to the next position in steps of at most this length. */
   follow(next: Point, longest: number): Point {
-    const { x, y } = this.position
-    const steps = Math.max(1, Math.ceil(Math.hypot(next.x - x, next.y - y) / longest))
-    for (let step = 1; step <= steps; step++) {
-      const part = step / steps
-      this.filter({ x: x + (next.x - x) * part, y: y + (next.y - y) * part })
-    }
+    for (const point of stepsTo(next, this.position, longest)) this.filter(point)
     this.position = next
     return this.estimate
   }

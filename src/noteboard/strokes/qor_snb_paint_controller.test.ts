@@ -5,6 +5,7 @@ import { QNSBPathModel, type QorSNBPainterType, type QorSNBSharpType } from './q
 import { QorRTPaintController } from './qor_rt_paint_controller'
 import { linePaint } from './qor_snb_paint'
 import { QorSNBPaintController } from './qor_snb_paint_controller'
+import { QorSNBPath } from './qor_snb_path'
 
 let nextId = 0
 
@@ -35,6 +36,13 @@ test('smoothing follows by 27 % of each step, however many there are to a sample
   expect(slow.follow({ x: 100, y: 109 }, 1)).toEqual(
     (fast.follow({ x: 100, y: 9 }, 1), fast.follow({ x: 100, y: 109 }, 1)),
   )
+})
+
+test('the bounds of a line grow with it', () => {
+  const path = new QorSNBPath({ x: 0, y: 0 }).lineTo({ x: 9, y: 5 })
+  expect(path.bounds).toEqual({ left: 0, top: 0, right: 9, bottom: 5 })
+  path.curveTowards({ x: -7, y: 3 }, { x: 3, y: 17 })
+  expect(path.bounds).toEqual({ left: -7, top: 0, right: 9, bottom: 10 })
 })
 
 test.each([

@@ -5,6 +5,7 @@ import {
   overlap,
   type Point,
   pointToLineSegmentDistance,
+  stepsTo,
 } from '../../board/board_geometry'
 import { NoteBoardAction } from './note_board_action'
 import { QNSBPathModel, type QNSBPathRecord } from './qnsb_path_model'
@@ -50,8 +51,10 @@ export class QorSNBPaintController {
     if (candidates.length === 0) return
     const eraser = inParts(pass.penPoints)
     const isHit = (stroke: QNSBPathModel) => {
+      const near = pointsNear(eraser, boundsOf(stroke.penPoints))
+      if (near.length === 0) return false
       const later = clearing.filter((one) => this.isAbove(one, stroke))
-      return isEraseIntersectingWithPath(eraser, stroke, later)
+      return isEraseIntersectingWithPath(near, inkOf(stroke, later))
     }
     const hit = new Set(candidates.filter(isHit))
     this.actions.push(new NoteBoardAction([...hit].toReversed()))
@@ -116,34 +119,42 @@ function inParts(points: readonly Point[]): EraserPart[] {
   })
 }
 
-/** Where one of the later strokes has cleared the line, there is nothing to hit. */
-function isEraseIntersectingWithPath(
-  eraser: readonly EraserPart[],
-  { penPoints }: QNSBPathModel,
-  later: readonly QNSBPathModel[],
-): boolean {
-  const { left, top, right, bottom } = boundsOf(penPoints)
-  const isNearBox = (one: Bounds) =>
+function pointsNear(eraser: readonly EraserPart[], { left, top, right, bottom }: Bounds): Point[] {
+  const isNear = (one: Bounds) =>
     Math.max(left - one.right, one.left - right, top - one.bottom, one.top - bottom) <= eraserReach
-  const isInk = (point: Point) => !later.some((one) => one.clears(point))
-  const isNearLine = (point: Point) =>
-    penPoints.some((end, index) => {
-      const start = penPoints[index - 1]
-      if (!start || pointToLineSegmentDistance(point, start, end) > eraserReach) return false
-      return later.length === 0 || within(eraserReach, point, start, end).some(isInk)
-    })
-  const isNear = (point: Point) => isNearBox(boundsOf([point])) && isNearLine(point)
-  return eraser.some(({ points, box }) => isNearBox(box) && points.some(isNear))
+  return eraser
+    .filter(({ box }) => isNear(box))
+    .flatMap(({ points }) => points.filter((point) => isNear(boundsOf([point]))))
 }
 
-/** The part of a segment that comes so near to a point, as points close together. */
-function within(reach: number, point: Point, start: Point, end: Point): Point[] {
-  const steps = Math.max(1, Math.ceil(Math.hypot(end.x - start.x, end.y - start.y)))
-  const at = (step: number) => ({
-    x: start.x + ((end.x - start.x) * step) / steps,
-    y: start.y + ((end.y - start.y) * step) / steps,
-  })
-  return Array.from({ length: steps + 1 }, (_, step) => at(step)).filter(
-    ({ x, y }) => Math.hypot(x - point.x, y - point.y) <= reach,
+type Line = readonly [start: Point, end: Point]
+
+/** What is to be seen of a stroke after later ones have cleared parts of it. */
+function inkOf({ penPoints }: QNSBPathModel, later: readonly QNSBPathModel[]): Line[] {
+  if (later.length === 0) {
+    return penPoints.slice(1).map((end, index) => [penPoints[index] ?? end, end])
+  }
+  return pointsAlong(penPoints)
+    .filter((point) => !later.some((one) => one.clears(point)))
+    .map((point) => [point, point])
+}
+
+/** About as far apart as a line is wide, however close its own points lie. */
+function pointsAlong([first, ...others]: readonly Point[]): Point[] {
+  if (!first || others.length === 0) return []
+  const spacing = 2
+  const points = [first]
+  let last = first
+  for (const end of others) {
+    if (Math.hypot(end.x - last.x, end.y - last.y) < spacing) continue
+    for (const point of stepsTo(end, last, spacing)) points.push(point)
+    last = end
+  }
+  return points
+}
+
+function isEraseIntersectingWithPath(eraser: readonly Point[], ink: readonly Line[]): boolean {
+  return eraser.some((point) =>
+    ink.some(([start, end]) => pointToLineSegmentDistance(point, start, end) <= eraserReach),
   )
 }

@@ -1,4 +1,4 @@
-import { type Bounds, boundsOf, type Point } from '../../board/board_geometry'
+import { around, type Bounds, boundsOf, type Point } from '../../board/board_geometry'
 
 /** A straight piece has no control point. */
 interface Segment {
@@ -13,7 +13,7 @@ export class QorSNBPath {
   readonly dash: number
   private readonly segments: Segment[] = []
   private isClosed = false
-  private knownBounds: Bounds | undefined
+  private known: { bounds: Bounds; segments: number } | undefined
   private drawn: { path: Path2D; segments: number } | undefined
 
   constructor(start: Point, dash = 0) {
@@ -41,10 +41,17 @@ export class QorSNBPath {
     return this.isClosed ? this.start : (this.segments.at(-1)?.end ?? this.start)
   }
 
-  /** With the control points. */
+  /** With the control points. A line that grows is measured only where it has grown. */
   get bounds(): Bounds {
-    this.knownBounds ??= this.boundsFrom(0)
-    return this.knownBounds
+    const { length } = this.segments
+    if (this.known?.segments !== length) {
+      const grown = this.boundsFrom(this.known?.segments ?? 0)
+      this.known = {
+        bounds: this.known ? around(this.known.bounds, grown) : grown,
+        segments: length,
+      }
+    }
+    return this.known.bounds
   }
 
   /** Of the segments from this one on. */
@@ -101,7 +108,6 @@ export class QorSNBPath {
 
   private add(segment: Segment): this {
     this.segments.push(segment)
-    this.knownBounds = undefined
     return this
   }
 }
