@@ -93,6 +93,8 @@ describe.each(boards)('$name', ({ open }) => {
 
   test('a stroke stays when the system takes the finger away, or when a palm comes late', () => {
     const board = open()
+    playHands(board.hands, finger({}, along(300, 100, 101, 103)).slice(0, -1))
+    board.hands.cancel(1)
     const stroke = finger({}, along(100, 100, 110, 120, 130))
     playHands(board.hands, stroke.slice(0, -1))
     board.hands.cancel(1)

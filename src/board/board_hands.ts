@@ -140,12 +140,11 @@ export class BoardHands {
       this.strokes.tap(hand, this.rules.draws(hand.kind))
   }
 
-  /** The system has taken the pointer away. */
+  /** The system has taken the pointer away: a hand that rested, if it has hardly moved. */
   cancel(id: number): void {
     const hand = this.hands.get(id)
+    if (hand) this.dismiss(hand, hand.kind === 'touch' && hand.reach < slop)
     this.hands.delete(id)
-    if (hand?.role === 'draws') this.strokes.end()
-    else if (hand?.role === 'holds') this.letGo()
   }
 
   /** The page has moved under the pen: it goes on with a new stroke. */
