@@ -28,9 +28,9 @@ export function listenToBoard(
   on('pointerdown', (event, place) => {
     const kind = isEraser(event) ? 'eraser' : kindOf(event)
     if (!kind || !isOnBoard(event)) return
-    view.setPointerCapture(event.pointerId)
     const { pointerId: id, timeStamp: time } = event
     hands.down({ id, kind, point: place(event), size: sizeOf(event), time })
+    view.setPointerCapture(id)
   })
   on('pointermove', (event, place) => {
     const events = event.getCoalescedEvents()

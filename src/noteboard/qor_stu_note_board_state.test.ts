@@ -185,12 +185,14 @@ describe('strokes', () => {
     expect(traces[0]?.penPoints.at(-1)?.y).toBeLessThan(0)
   })
 
-  test('an eraser that passes quickly takes what lies between its samples', () => {
+  test('an eraser that passes quickly takes what lies between its samples, on its sheet', () => {
     const { controller, down, move, up, drag, traces } = boardOf('stylus')
+    const sizes = [250, 550].map((width) => ({ width, height: 900 }))
+    controller.changeImagesSize(true, sizes)
     for (const x of [200, 300]) drag('pen', x, 100, 200)
     controller.setPainterType('eraser')
     down(1, 100, 150, 'pen')
-    move(1, 250, 150)
+    move(1, 400, 150)
     up(1)
     expect(traces.map(({ path }) => path.start.x)).toEqual([300])
   })

@@ -81,10 +81,8 @@ export class QorStuNoteBoardState {
     const pixel = 1 / this.controller.transformationController.place.scale
     if (Math.hypot(pen.x - followed.x, pen.y - followed.y) < shortest * pixel) return
     this.followed = pen
-    if (stroke.type === 'eraser') {
-      for (const point of stepsTo(pen, followed, eraserStep)) stroke.penPoints.push(point)
-    }
-    this.add(stroke, this.filter.follow(pen, longest * pixel))
+    if (stroke.type !== 'eraser') this.add(stroke, this.filter.follow(pen, longest * pixel))
+    else for (const point of stepsTo(pen, followed, eraserStep)) this.add(stroke, point)
   }
 
   private onPanEnd(): void {
