@@ -66,3 +66,33 @@ test('a touch on a button that submits, before there is a score, leaves the keys
     true,
   ])
 })
+
+test('an answer that comes after a question to the teacher has a moment of its own', () => {
+  const isShown = observable.box(true)
+  const gate = new MarkingGate(() => isShown.get())
+  const nextAnswer = () => {
+    for (const one of [false, true]) runInAction(() => isShown.set(one))
+    return gate.takesScore()
+  }
+  gate.submitted()
+  vi.advanceTimersByTime(3000)
+  expect([gate.isOpen, nextAnswer()]).toEqual([true, false])
+  vi.advanceTimersByTime(400)
+  // the next item of an answer that is being scored has none
+  expect([gate.takesScore(), nextAnswer()]).toEqual([true, true])
+})
+
+test('a button that submits rests for its second, whatever else is touched', () => {
+  const gate = new MarkingGate(() => true)
+  const submitted: string[] = []
+  const tap = (control: string) => gate.tapSubmit(control, () => submitted.push(control))
+  tap('全对提交')
+  vi.advanceTimersByTime(500)
+  gate.refuse('提交')
+  tap('全对提交')
+  gate.takesScore()
+  tap('全对提交')
+  vi.advanceTimersByTime(600)
+  tap('全对提交')
+  expect(submitted).toEqual(['全对提交', '全对提交'])
+})
