@@ -136,9 +136,12 @@ export class MarkingGate {
     return this.pictures.has(answerId)
   }
 
-  /** Whether the teacher can have looked at this answer of a list. */
-  wasSeen(answerId: QorId): boolean {
-    return performance.now() >= (this.pictures.get(answerId) ?? Infinity) + timeToLook
+  /** A control of this answer of a list was touched too early. */
+  refuseFor(answerId: QorId, select: () => void): void {
+    const since = this.pictures.get(answerId) ?? Infinity
+    // the picture of the selected answer may never come, and this one has been there for a while
+    if (!this.isAnswerShown && performance.now() >= since + timeToLook) select()
+    this.rest()
   }
 
   /** A busy device handles taps and timers late. What counts is when the finger came. */

@@ -26,11 +26,6 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
   const isWrong = isSameScore(score, '0')
   const isRight = !isWrong && isSameScore(score, questionScore)
   const yes = isRight ? 'yes_select' : score && !isWrong ? 'yesAndno_select' : 'yes_normal'
-  const refuse = () => {
-    // the picture of the selected student may never come, and this one is there
-    if (!gate.isAnswerShown && gate.wasSeen(answerId)) select()
-    gate.rest()
-  }
   const choice = (label: string, given: string, pressed: boolean, image: string) => {
     const tap = () => {
       select()
@@ -38,7 +33,7 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
     }
     const takesTap = callBack && !gate.isResting
     return (
-      <IdleTouch hear={takesTap ? undefined : refuse}>
+      <IdleTouch hear={takesTap ? undefined : () => gate.refuseFor(answerId, select)}>
         <ZVInkWell
           label={label}
           pressed={pressed}
