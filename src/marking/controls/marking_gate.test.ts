@@ -78,3 +78,49 @@ test('a touch on a button that submits, before there is a score, leaves the keys
     true,
   ])
 })
+
+test('an answer that comes after a question to the teacher has a moment of its own', () => {
+  const isShown = observable.box(true)
+  const gate = new MarkingGate(() => isShown.get())
+  const nextAnswer = () => {
+    for (const one of [false, true]) runInAction(() => isShown.set(one))
+    return gate.takesScore()
+  }
+  gate.submitted()
+  vi.advanceTimersByTime(3000)
+  expect([gate.isOpen, nextAnswer()]).toEqual([true, false])
+  vi.advanceTimersByTime(400)
+  // the next item of an answer that is being scored has none
+  expect([gate.takesScore(), nextAnswer()]).toEqual([true, true])
+})
+
+test('a button that submits rests for its second, whatever else is touched', () => {
+  const gate = new MarkingGate(() => true)
+  const submitted: string[] = []
+  const tap = (control: string) => gate.tapSubmit(control, () => submitted.push(control))
+  tap('全对提交')
+  vi.advanceTimersByTime(500)
+  gate.refuse('提交')
+  tap('全对提交')
+  gate.takesScore()
+  tap('全对提交')
+  vi.advanceTimersByTime(600)
+  tap('全对提交')
+  expect(submitted).toEqual(['全对提交', '全对提交'])
+})
+
+test('in a list an answer whose picture never comes does not shut the others out', () => {
+  const current = observable.box(1)
+  const gate = new MarkingGate(() => gate.hasPicture(current.get()))
+  const touchSecond = () => gate.refuseFor(2, () => runInAction(() => current.set(2)))
+  gate.submitted()
+  gate.setPicture(2, true)
+  vi.advanceTimersByTime(300)
+  touchSecond()
+  expect(current.get()).toBe(1)
+  vi.advanceTimersByTime(300)
+  touchSecond()
+  expect([current.get(), gate.isOpen]).toEqual([2, false])
+  vi.advanceTimersByTime(400)
+  expect(gate.takesScore()).toBe(true)
+})

@@ -13,14 +13,14 @@ const restOfSubmit = 1000
  * A tap in that time begins the moment anew, so that of a burst nothing counts, never its tail.
  */
 export class MarkingGate {
-  /** Taps on answers of a list ask this before they select one. */
   isResting = false
-  /** A control that can submit without a score being entered, and was tapped lately. */
-  private spent: string | undefined = undefined
-  private openSince = 0
-  private readonly pictures = observable.set<QorId>()
+  /** When controls that can submit without a score being entered were tapped, if lately. */
+  private readonly spent = observable.map<string, number>()
+  private openFrom = 0
+  /** Each answer of a list that is to be seen, and since when. */
+  private readonly pictures = observable.map<QorId, number>()
   private readonly rests = new Newest()
-  private readonly spentRests = new Newest()
+  private life = new AbortController().signal
   private readonly isShown: () => boolean
 
   /** `isShown`: with its pictures, and no request is under way. It reads observable values. */
@@ -28,14 +28,15 @@ export class MarkingGate {
     this.isShown = isShown
     makeAutoObservable<
       MarkingGate,
-      'openSince' | 'pictures' | 'rests' | 'spentRests' | 'isShown' | 'takesTap'
+      'openFrom' | 'spent' | 'pictures' | 'rests' | 'life' | 'isShown' | 'takesTap'
     >(
       this,
       {
-        openSince: false,
+        openFrom: false,
+        spent: false,
         pictures: false,
         rests: false,
-        spentRests: false,
+        life: false,
         isShown: false,
         takesTap: false,
       },
@@ -44,8 +45,8 @@ export class MarkingGate {
   }
 
   endWith(signal: AbortSignal): void {
+    this.life = signal
     this.rests.endWith(signal)
-    this.spentRests.endWith(signal)
   }
 
   get isAnswerShown(): boolean {
@@ -59,7 +60,7 @@ export class MarkingGate {
 
   /** Of a control that submits. */
   accepts(control: string): boolean {
-    return this.isOpen && this.spent !== control
+    return this.isOpen && !this.spent.has(control)
   }
 
   /** Gives a score, if the tap counts. */
@@ -73,7 +74,8 @@ export class MarkingGate {
       this.rest()
       return false
     }
-    this.spent = undefined
+    this.spent.clear()
+    this.endRest()
     return true
   }
 
@@ -84,9 +86,10 @@ export class MarkingGate {
 
   /** Submits what is there, if the tap counts. The control then rests, for its second half. */
   tapSubmit(control: string, act: () => void): void {
-    if (!this.accepts(control) || !this.takesTap()) this.refuse(control)
+    if (this.spent.has(control) || !this.takesTap()) this.refuse(control)
     else {
       this.spend(control)
+      this.endRest()
       act()
     }
   }
@@ -94,8 +97,8 @@ export class MarkingGate {
   /** A control that submits was touched and does nothing, or not yet. */
   refuse(control: string): void {
     // the second half of the touch would fall on what has just appeared
-    if (!this.isAnswerShown || this.spent !== control) this.spend(control)
-    if (!this.takesTap()) this.rest()
+    if (!this.isAnswerShown || !this.spent.has(control)) this.spend(control)
+    this.touch()
   }
 
   /** The screen says so when results go out. `control`: what lies under the finger by then. */
@@ -104,25 +107,28 @@ export class MarkingGate {
     this.rest()
   }
 
-  /** Begins the moment that an answer has to be in sight. */
+  /**
+   * Begins the moment that an answer has to be in sight. Until a tap has counted, each answer that
+   * comes up has a moment of its own: a question to the teacher may lie between two of them.
+   */
   rest(): void {
     const signal = this.rests.begin()
+    if (signal.aborted) return
     const showings = new Newest()
     showings.endWith(signal)
-    this.isResting = !signal.aborted
-    reaction(
-      () => this.isAnswerShown,
-      (isShown) => {
-        const showing = showings.begin()
-        if (isShown) after(timeToLook, () => this.endRest(), showing)
-      },
-      { signal, fireImmediately: true },
-    )
+    const look = (isShown: boolean) => {
+      const showing = showings.begin()
+      this.isResting = true
+      this.openFrom = performance.now() + timeToLook
+      if (isShown) after(timeToLook, () => runInAction(() => (this.isResting = false)), showing)
+    }
+    look(this.isAnswerShown)
+    reaction(() => this.isAnswerShown, look, { signal })
   }
 
   /** Of several answers in a list, each tells whether its picture is to be seen. */
   setPicture(answerId: QorId, isShown: boolean): void {
-    if (isShown) this.pictures.add(answerId)
+    if (isShown) this.pictures.set(answerId, performance.now())
     else this.pictures.delete(answerId)
   }
 
@@ -130,21 +136,29 @@ export class MarkingGate {
     return this.pictures.has(answerId)
   }
 
-  /** A busy device handles a tap late. What counts is when the finger came. */
+  /** A control of this answer of a list was touched too early. */
+  refuseFor(answerId: QorId, select: () => void): void {
+    const since = this.pictures.get(answerId) ?? Infinity
+    // the picture of the selected answer may never come, and this one has been there for a while
+    if (!this.isAnswerShown && performance.now() >= since + timeToLook) select()
+    this.rest()
+  }
+
+  /** A busy device handles taps and timers late. What counts is when the finger came. */
   private takesTap(): boolean {
     const tap: { timeStamp: number } | undefined = globalThis.event
-    return this.isOpen && (tap?.timeStamp ?? Infinity) >= this.openSince
+    return this.isAnswerShown && (tap?.timeStamp ?? performance.now()) >= this.openFrom
   }
 
   private endRest(): void {
     this.rests.cancel()
     this.isResting = false
-    this.openSince = performance.now()
   }
 
   private spend(control: string): void {
-    this.spent = control
-    const signal = this.spentRests.begin()
-    after(restOfSubmit, () => runInAction(() => (this.spent = undefined)), signal)
+    const tappedAt = performance.now()
+    this.spent.set(control, tappedAt)
+    const end = () => this.spent.get(control) === tappedAt && this.spent.delete(control)
+    after(restOfSubmit, end, this.life)
   }
 }

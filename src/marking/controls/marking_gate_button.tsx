@@ -31,7 +31,7 @@ export const MarkingGateButton = observer(function MarkingGateButton(
   )
 })
 
-/** A disabled button has no clicks, but the gate has to hear of the touch. */
+/** The gate has to hear of a touch before its click comes, and a disabled button has none. */
 export function IdleTouch(props: { hear: (() => void) | undefined; children: ReactNode }) {
   return (
     <span style={{ display: 'contents' }} onPointerDownCapture={props.hear}>

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { QorId } from '../../../json/qor_json'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { isSameScore } from '../scores/score_text'
 import type { MarkingGate } from '../marking_gate'
@@ -10,6 +11,7 @@ interface MarkingRadioButtonProps {
   score: string
   questionScore: string
   gate: MarkingGate
+  answerId: QorId
   /** The student is selected before the gate is asked about the answer. */
   select: () => void
   /** Absent: the answer takes no score. */
@@ -20,7 +22,7 @@ interface MarkingRadioButtonProps {
 export const MarkingRadioButton = observer(function MarkingRadioButton(
   props: MarkingRadioButtonProps,
 ) {
-  const { score, questionScore, gate, select, callBack } = props
+  const { score, questionScore, gate, answerId, select, callBack } = props
   const isWrong = isSameScore(score, '0')
   const isRight = !isWrong && isSameScore(score, questionScore)
   const yes = isRight ? 'yes_select' : score && !isWrong ? 'yesAndno_select' : 'yes_normal'
@@ -31,7 +33,7 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
     }
     const takesTap = callBack && !gate.isResting
     return (
-      <IdleTouch hear={takesTap ? undefined : () => gate.rest()}>
+      <IdleTouch hear={takesTap ? undefined : () => gate.refuseFor(answerId, select)}>
         <ZVInkWell
           label={label}
           pressed={pressed}

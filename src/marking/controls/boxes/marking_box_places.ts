@@ -5,8 +5,10 @@ import type { ViewSize } from '../use_view_size'
 const boxWidth = 90
 const boxHeight = 30
 const margin = 12
-/** In the right corner lie the arrows and the board's own button. */
+/** In the right corner, beside the first row, lie the arrows and the board's own button. */
 export const cornerWidth = 132
+/** Below it the tools for a click mark come up. */
+const markToolsWidth = 85
 const firstRow = 48
 
 export interface BoxPlace {
@@ -99,10 +101,12 @@ export class MarkingBoxPlaces {
 
 function gridPlace(index: number, { width }: ViewSize): BoxRect {
   const [stepX, stepY] = [boxWidth + margin, boxHeight + margin]
-  const columns = Math.max(1, Math.floor((width - cornerWidth) / stepX))
+  const columnsBeside = (taken: number) => Math.max(1, Math.floor((width - taken) / stepX))
+  const [first, columns] = [columnsBeside(cornerWidth), columnsBeside(markToolsWidth)]
+  const isFirst = index < first
   return {
-    x: margin + (index % columns) * stepX,
-    y: margin + Math.floor(index / columns) * stepY,
+    x: margin + (isFirst ? index : (index - first) % columns) * stepX,
+    y: margin + (isFirst ? 0 : 1 + Math.floor((index - first) / columns)) * stepY,
     width: boxWidth,
     height: boxHeight,
   }

@@ -37,13 +37,6 @@ test.for<[MarkingScoreBoardKey[], string]>([
   expect(keys.map((key) => keypad.tapKey(key)).at(-1)).toBe(typed)
 })
 
-test('a second tap on the submit key needs a new score', () => {
-  const keypad = open(5)
-  expect([keypad.tapSubmit('4'), keypad.tapSubmit('4')]).toEqual(['4', undefined])
-  keypad.tapKey('3')
-  expect(keypad.tapSubmit('4')).toBe('3')
-})
-
 test('only appointed scores reach the screen, and by themselves only to be submitted', () => {
   const appointScores = ['2', '10']
   const keypad = open(12, { appointScores })

@@ -1,14 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { shortScore } from '../scores/score_values'
-import { ZVClickGap } from '../../../kit/buttons/zv_click_gap'
 import { canAutoNext } from '../scores/can_auto_next'
 import type { MarkingScoreItem } from '../scores/marking_score_item'
 
 export type MarkingDigit = '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9'
 export type MarkingScoreBoardKey = MarkingDigit | 'maxScore' | '.5' | 'clear'
-
-const submitGap = 1000
 
 /** What was typed on the keypad, and the limits of the scoring item under work. */
 export class MarkingScoreBoardNotify {
@@ -22,10 +19,9 @@ export class MarkingScoreBoardNotify {
   private wasTyped = false
   private appendsDigits = false
   private autoSubmit = false
-  private gap = new ZVClickGap()
 
   constructor() {
-    makeAutoObservable<MarkingScoreBoardNotify, 'gap'>(this, { gap: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Whether the key for half a point has a use. */
@@ -50,15 +46,13 @@ export class MarkingScoreBoardNotify {
 
   /** The new score, when the screen is to take it. */
   tapKey(key: MarkingScoreBoardKey): string | undefined {
-    this.gap = new ZVClickGap()
     if (!this.clickKeyButton(key)) return undefined
     const isFinal = this.appointScores.length === 0 || key === 'clear' || this.isCompleteAppointed()
     return isFinal ? this.typed : undefined
   }
 
-  /** The score to confirm or submit. A second tap needs a new score, or a second's time. */
+  /** The score to confirm or submit. */
   tapSubmit(savedScore: string): string | undefined {
-    if (!this.gap.accepts(submitGap)) return undefined
     const score = this.typed || savedScore
     return this.isAppointed(score) ? score : undefined
   }

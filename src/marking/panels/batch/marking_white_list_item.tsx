@@ -69,6 +69,7 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
           score={answer.itemInfoList[0]?.score ?? ''}
           questionScore={questionScore}
           gate={gate}
+          answerId={id}
           select={select}
           callBack={gate.hasPicture(id) ? (score) => scoreCallBack(shortScore(score)) : undefined}
         />

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { MarkingScoreBoxes } from '../../controls/boxes/marking_score_boxes'
 import type { MarkingGate } from '../../controls/marking_gate'
+import { IdleTouch } from '../../controls/marking_gate_button'
 import type { MissionAnswers } from '../../manager/mission_answers'
 import type { QuestionIndexPath, QuestionManager } from '../../manager/question_manager'
 import type { MarkingGroupItemModel } from './marking_group_item_model'
@@ -32,6 +33,13 @@ export const MarkingGroupView = observer(function MarkingGroupView(props: Markin
       scoreChangeCallBack()
     })
   return (
-    <MarkingScoreBoxes boxes={state.boxes} places={state.places} select={select} toggle={toggle} />
+    <IdleTouch hear={state.boxes.some(({ mark }) => mark) ? () => gate.touch() : undefined}>
+      <MarkingScoreBoxes
+        boxes={state.boxes}
+        places={state.places}
+        select={select}
+        toggle={toggle}
+      />
+    </IdleTouch>
   )
 })

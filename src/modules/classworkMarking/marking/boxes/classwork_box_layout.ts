@@ -41,13 +41,21 @@ export function markingBoxWidth(item: ClassworkMarkingItemRef, measure: MeasureT
   return Math.max(90, name + score + 40) + frame
 }
 
-/** In rows from the top, as many as are needed. */
-export function layoutClassworkMarkingBoxes(room: number, widths: readonly number[]): BoxRect[] {
+/** In rows from the top, as many as are needed. The first one ends before the corner. */
+export function layoutClassworkMarkingBoxes(
+  room: number,
+  widths: readonly number[],
+  corner = 0,
+): BoxRect[] {
   const margin = clamp(room / 4, 0, boxGap)
-  let [x, y] = [margin, boxGap]
+  let [x, y, end] = [margin, boxGap, room - Math.max(margin, corner)]
   return widths.map((wanted) => {
-    const width = clamp(wanted, 0, room - 2 * margin)
-    if (x > margin && x + width > room - margin) [x, y] = [margin, y + boxHeight + boxGap]
+    if (x > margin && x + wanted > end) {
+      x = margin
+      y += boxHeight + boxGap
+      end = room - margin
+    }
+    const width = clamp(wanted, 0, end - margin)
     const rect = { x, y, width, height: boxHeight }
     x += width + boxGap
     return rect

@@ -30,6 +30,11 @@ describe('the score boxes of classwork', () => {
     expect(rects.map(({ x, y, width }) => [x, y, width]).join(' ')).toBe(places)
   })
 
+  it('leave the corner free in the first row only', () => {
+    const rects = layoutClassworkMarkingBoxes(318, [94, 94, 94, 94], 132)
+    expect(rects.map(({ x, y }) => [x, y].join()).join(' ')).toBe('12,12 12,58 118,58 12,104')
+  })
+
   it('scrolls the rows that do not fit, and keeps a moved box in view', () => {
     const state = new ClassworkScoreBoxesState({
       place: { currentMarkingItems: items('7', 'ANSWER', 6) },
@@ -42,7 +47,7 @@ describe('the score boxes of classwork', () => {
     state.places.setSize({ width: 274, height: 200, isLandscape: true })
     expect(state.places.rectOf(5).isHidden).toBe(true)
     state.scrollTo((state.overflow ?? 0) - 100)
-    expect(state.places.rectOf(5)).toMatchObject({ y: 54, isHidden: false })
+    expect(state.places.rectOf(5)).toMatchObject({ y: 60, isHidden: false })
     expect(state.places.rectOf(4)).toMatchObject({ x: 180, y: 150, isHidden: false })
   })
 })

@@ -39,12 +39,10 @@ export class ClassworkScoreBoxesState {
     makeAutoObservable<ClassworkScoreBoxesState, 'needs'>(this, { needs: false, places: false })
   }
 
-  /** The height of all rows, if it is more than the board's. */
+  /** The height of all rows, if the paper would begin below the middle. */
   get overflow(): number | undefined {
-    const { height } = this.places.size
-    const last = this.flow.at(-1)
-    const bottom = last ? last.y + last.height + boxGap : 0
-    return height > 0 && bottom > height ? bottom : undefined
+    const bottom = bottomOf(this.flow)
+    return this.fits(bottom) ? undefined : bottom
   }
 
   scrollTo(top: number): void {
@@ -53,10 +51,17 @@ export class ClassworkScoreBoxesState {
 
   private get flow(): BoxRect[] {
     const { place, measure } = this.needs
+    const { width } = this.places.size
     const widths = place.currentMarkingItems.map((item) => markingBoxWidth(item, measure))
-    // a row ends with a gap
-    const room = this.places.size.width - cornerWidth + boxGap
-    return layoutClassworkMarkingBoxes(room, widths)
+    const rows = layoutClassworkMarkingBoxes(width, widths, cornerWidth)
+    if (this.fits(bottomOf(rows))) return rows
+    // each row passes the corner when they scroll; it ends with a gap
+    return layoutClassworkMarkingBoxes(width - cornerWidth + boxGap, widths)
+  }
+
+  private fits(bottom: number): boolean {
+    const { height } = this.places.size
+    return height === 0 || bottom <= height / 2
   }
 
   private homeOf(index: number): BoxRect {
@@ -70,4 +75,9 @@ export class ClassworkScoreBoxesState {
     const item = this.needs.place.currentMarkingItems[index]
     return `${item?.question.totalSeq}_${item?.itemIndex}`
   }
+}
+
+function bottomOf(rows: readonly BoxRect[]): number {
+  const last = rows.at(-1)
+  return last ? last.y + last.height + boxGap / 2 : 0
 }
