@@ -12,13 +12,14 @@ export function scoreWithUnit(score: string): string {
   return short && `${short}分`
 }
 
-/** More than these nobody can choose from: the full score is a mistake. */
-const mostSteps = 1000
+/** Whether there are scores to choose from. A full score of a million is somebody's mistake. */
+export function isScorable(fullScore: string): boolean {
+  return Number(fullScore) <= 1000
+}
 
 /** Every step from 0, and the full score. */
 export function scoreSteps(step: string, fullScore: string): string[] {
-  const isOffered = fullScore !== '' && Number(step) > 0
-  if (!isOffered || !(Number(fullScore) / Number(step) <= mostSteps)) return []
+  if (fullScore === '' || !isScorable(fullScore) || !(Number(step) > 0)) return []
   const count = new Decimal(fullScore).div(step).ceil().toNumber()
   const steps = Array.from({ length: count }, (_, index) => new Decimal(step).mul(index).toFixed())
   return [...steps, fullScore]
