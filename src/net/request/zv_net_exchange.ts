@@ -32,7 +32,7 @@ export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
       cache: 'no-store',
       signal: AbortSignal.timeout(timeout),
     })
-    text = await answer.text()
+    text = answer.ok ? await answer.text() : ''
   } catch (error) {
     // the user doesn't wait for the reason
     void reasonOf(error).then((reason) => logNoAnswer(sender, reason))
