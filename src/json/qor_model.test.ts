@@ -25,7 +25,7 @@ test('absent members read as empty, other names and numbers in texts are underst
 test('what other clients have stored is read as far as it can be', () => {
   const { text, ids, optionalId } = kind.lenient
   expect([['A', null, 3], { a: ['C'] }, null, true, 2n ** 60n].map(text)).toEqual([
-    'A,,3',
+    'A,3',
     'C',
     '',
     'true',

@@ -93,7 +93,8 @@ function numberIn(value: QorJsonValue | undefined): number | undefined {
 /** A list reads as its texts, one after the other. */
 function textOf(value: QorJsonValue | undefined): string {
   if (isAbsent(value)) return ''
-  return typeof value === 'object' ? Object.values(value).map(textOf).join() : String(value)
+  if (typeof value !== 'object') return String(value)
+  return Object.values(value).map(textOf).filter(Boolean).join()
 }
 
 function idIn(value: QorJsonValue | undefined): QorId | undefined {
