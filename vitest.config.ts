@@ -7,5 +7,7 @@ export default defineConfig({
     testTimeout: 20_000,
     setupFiles: ['src/test_setup.ts'],
     restoreMocks: true,
+    // the app tells the console of every request that a test lets fail
+    silent: 'passed-only',
   },
 })

@@ -78,6 +78,12 @@ test('a full screen tells of a video that is damaged, and leads on', async ({ ap
   await app.back()
   await expect(player.video).toHaveCount(0)
 
+  const unreadable = [...resultDic, { videoId: 7 }]
+  await app.openRoute('/fullScreenVideoPage', { homework_name: '通分', resultDic: unreadable })
+  await app.shows('暂无视频')
+  expect(app.errors.splice(0)).toEqual([expect.stringContaining('videoId')])
+  await app.back()
+
   await app.openRoute('/QorViedoPage', { videoUrl: `${sandbox.url}/missing.mp4` })
   await app.shows('视频加载失败')
   await expect(app.button('播放')).toBeVisible()

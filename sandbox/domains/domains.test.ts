@@ -76,7 +76,7 @@ const senders: (() => ZVNetSender | Promise<ZVNetSender>)[] = [
     QorVideocenterNet.post_videocenter_video_log_heartbeat({
       lastPlayPointSec: 8,
       realPlayTime: 6,
-      userClassId: null,
+      userClassId: 0,
       userId: 1,
       userSchoolId: 1,
       videoId: 'a',

@@ -26,8 +26,8 @@ const heartbeat = map({
   lastPlayPointSec: int,
   realPlayTime: int,
   userId: id,
-  userClassId: nullable(id),
-  userSchoolId: nullable(id),
+  userClassId: id,
+  userSchoolId: id,
   type: optional(text),
   source: optional(nullable(text)),
 })

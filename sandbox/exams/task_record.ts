@@ -96,7 +96,8 @@ function roleRecord(paper: ExamPaper, user: Account): QorJsonMap | null {
           : 'MARKING_TEACHER'
   return {
     roleType,
-    classIds: [...new Set(own.map(({ script }) => script.examClass.classorg.id))],
-    leaderQuestionIds: led.flatMap(({ questions }) => questions.map(({ id }) => id)),
+    // stored by another client, which writes ids as texts
+    classIds: [...new Set(own.map(({ script }) => String(script.examClass.classorg.id)))],
+    leaderQuestionIds: led.flatMap(({ questions }) => questions.map(({ id }) => String(id))),
   }
 }

@@ -72,7 +72,7 @@ test('a card lists what lacks a score and what must be chosen, and sends just th
   const { questions } = sheetOf(
     { choosingInfo: 'a-1', stuScore: 3, isChose: true, stuAnswerImgurl: 'p@##@q' },
     { stuScore: 2, stuItemScores: '2,-1' },
-    { questiontypeCode: 'MCHOICE', stuAnswer: 'caE' },
+    { questiontypeCode: 'MCHOICE', stuAnswer: ['c', 'aE'] },
     { choosingInfo: 'a-1', stuAnswerImgurl: 'r' },
     { choosingInfo: 'b-1', stuScore: 1 },
     { itemScores: '2,2', stuItemScores: '2,-1', questionItemShowNames: ['6(1)', '6(2)'] },

@@ -22,6 +22,19 @@ test('absent members read as empty, other names and numbers in texts are underst
   })
 })
 
+test('what other clients have stored is read as far as it can be', () => {
+  const { text, ids, optionalId } = kind.lenient
+  expect([['A', null, 3], { a: ['C'] }, null, true, 2n ** 60n].map(text)).toEqual([
+    'A,3',
+    'C',
+    '',
+    'true',
+    '1152921504606846976',
+  ])
+  expect(ids(['9007199254740993', 5, '', null, 1.5])).toEqual([9007199254740993n, 5])
+  expect([ids('5'), optionalId('')]).toEqual([[], undefined])
+})
+
 test.each([
   [{}, 'id: expected an id, got nothing'],
   [{ id: '1' }, 'id: expected an id, got string'],

@@ -44,6 +44,16 @@ function readMember<T>(name: string, read: QorKind<T>, value: QorJsonValue | und
   }
 }
 
+/** For a screen that goes on without the data. Undefined, and reported, when they can't be read. */
+export function readIfPossible<T>(read: QorKind<T>, value: QorJsonValue): T | undefined {
+  try {
+    return read(value)
+  } catch (error) {
+    globalThis.reportError?.(error)
+    return undefined
+  }
+}
+
 function isAbsent(value: QorJsonValue | undefined): value is null | undefined {
   return value === undefined || value === null
 }
@@ -78,6 +88,18 @@ function required<T>(read: QorKind<T>): QorKind<T> {
 function numberIn(value: QorJsonValue | undefined): number | undefined {
   const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined
+}
+
+/** A list reads as its texts, one after the other. */
+function textOf(value: QorJsonValue | undefined): string {
+  if (isAbsent(value)) return ''
+  if (typeof value !== 'object') return String(value)
+  return Object.values(value).map(textOf).filter(Boolean).join()
+}
+
+function idIn(value: QorJsonValue | undefined): QorId | undefined {
+  if (typeof value === 'string' && /^-?\d+$/.test(value)) return QorJson.id(value)
+  return isId(value) ? value : undefined
 }
 
 const map = plain<QorJsonMap>('a record', isMap, () => ({}))
@@ -149,15 +171,18 @@ export const kind = {
 
   /** For servers that send numbers as texts and texts as numbers. Only a bad id is an error. */
   lenient: {
-    text: (value: QorJsonValue | undefined): string =>
-      value === undefined || typeof value === 'object' ? '' : String(value),
+    text: textOf,
     flag: (value: QorJsonValue | undefined): boolean =>
       value === true || value === 'true' || numberIn(value) === 1,
     int: (value: QorJsonValue | undefined): number => Math.trunc(numberIn(value) ?? 0),
     real: (value: QorJsonValue | undefined): number => numberIn(value) ?? 0,
     /** `undefined` for what is no number. */
     number: numberIn,
-    id: (value: QorJsonValue | undefined): QorId =>
-      typeof value === 'string' && /^-?\d+$/.test(value) ? QorJson.id(value) : id(value),
+    id: (value: QorJsonValue | undefined): QorId => idIn(value) ?? id(value),
+    /** `undefined` for what is no id. */
+    optionalId: idIn,
+    /** The ids of a list. Anything else is passed over. */
+    ids: (value: QorJsonValue | undefined): QorId[] =>
+      (Array.isArray(value) ? value : []).flatMap((one) => idIn(one) ?? []),
   },
 }

@@ -82,7 +82,7 @@ export class QorExamcenterNet {
     teachers: readonly AssignedTeacher[],
     classId?: QorId,
   ): ZVNetSender {
-    const { schoolId = null } = QorUser.instance
+    const { schoolId = 0 } = QorUser.instance
     const assignTeacherInfo = teachers.map(({ teacherId, count }) => ({
       teacherId,
       schoolId,
@@ -165,7 +165,7 @@ export class QorExamcenterNet {
     examPaperId: QorId,
     classAuth?: boolean,
   ): ZVNetSender {
-    const params = { examPaperId, schoolId: QorUser.instance.schoolId, classAuth }
+    const params = { examPaperId, schoolId: QorUser.instance.schoolId ?? 0, classAuth }
     return query('GET', 'examcenter/teacher/markingprogress/aiClassProgress', params)
   }
 
@@ -174,7 +174,12 @@ export class QorExamcenterNet {
     questionType: string,
     classAuth?: boolean,
   ): ZVNetSender {
-    const params = { examPaperId, questionType, schoolId: QorUser.instance.schoolId, classAuth }
+    const params = {
+      examPaperId,
+      questionType,
+      schoolId: QorUser.instance.schoolId ?? 0,
+      classAuth,
+    }
     return query('GET', 'examcenter/teacher/markingprogress/examPaperAIClassInfo', params)
   }
 
@@ -460,6 +465,6 @@ function analysisParams(pageNum: number, filter: AnalysisFilter) {
 }
 
 function aiTaskParams({ exampaperId, classIds, questionType, aiMarkingSettingIds }: AiMarkingTask) {
-  const { schoolId } = QorUser.instance
+  const { schoolId = 0 } = QorUser.instance
   return { exampaperId, classIds, questionType, aiMarkingSettingIds, schoolId }
 }

@@ -33,6 +33,8 @@ export interface ZVNetReply {
   msg?: string
   /** The whole reply, for members such as "subCode". */
   response?: QorJsonMap | undefined
+  /** The HTTP status of an answer that is no reply of the platform's. */
+  status?: number
   /** The request went out and no usable reply came: the server may have done what it was asked. */
   isUnknown?: boolean
 }

@@ -70,7 +70,8 @@ export const markingEndpoints: Endpoint[] = [
         paperOriginUrl: pictures.sheets(handIn).join('@##@'),
         questionSections: sectionRecords(classwork, ({ seq }) => {
           const answer = handIn.answerTo(seq)
-          return answer ? shownAnswer(answer, call.user, pictures) : {}
+          // here "name" is the student's sheet's own, and "questionName" the one to show
+          return { name: '作答区', ...(answer && shownAnswer(answer, call.user, pictures)) }
         }),
       }
     },

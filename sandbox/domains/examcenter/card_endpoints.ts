@@ -103,7 +103,8 @@ function questionRecord(answer: CardAnswer): QorJsonMap {
     choosingInfo: member ? `${member.group}-${member.count}` : '',
     isChose: answer.isChose,
     answered: !objective || letters !== '',
-    stuAnswer: letters,
+    // the scanner's own form
+    stuAnswer: letters.split(''),
     stuScore: answer.score,
     stuItemScores: answer.itemScores.join(),
   }

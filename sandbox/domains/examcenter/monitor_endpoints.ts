@@ -77,7 +77,9 @@ export const monitorEndpoints: Endpoint[] = [
             ? { arbitratorId: one.id, arbitratorName: one.name, schoolNames: [schoolName] }
             : { userId: one.id, userName: one.name, schoolName }
         })
-        return { totalCount: total, markedCount: done, userInfoList }
+        return userInfoList.length > 0
+          ? { totalCount: total, markedCount: done, userInfoList }
+          : null
       },
     ),
   ),

@@ -24,7 +24,11 @@ export function paperSummary(monitor: MarkingMonitor, classId: QorId | undefined
     missCount: sum(({ absent }) => absent),
     noUploadCount: sum(({ notScanned }) => notScanned),
     classorgList: classes.map(({ classorg }) => ({ id: classorg.id, name: classorg.name })),
-    schools: [...schools].map(({ id, name }) => ({ schoolId: id, schoolName: name })),
+    schools: [
+      ...[...schools].map(({ id, name }) => ({ schoolId: id, schoolName: name })),
+      // it has left the platform
+      { schoolId: null, schoolName: '城南分校' },
+    ],
   }
 }
 

@@ -12,6 +12,10 @@ test('the list changes only after it was loaded, and only by a save that succeed
   state.open(screenLife().signal)
   await settle()
   expect(await state.add('新')).toBe(false)
+  // a reply without the list doesn't say that there are none
+  school.reply('get', {})
+  await state.own.reload()
+  expect(await state.add('新')).toBe(false)
   expect(school.requests('save')).toEqual([])
 
   school.reply('get', { userComment: comments('一', '二') })

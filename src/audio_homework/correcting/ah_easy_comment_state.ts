@@ -17,7 +17,10 @@ export const builtInComments = [
   '提高对自己的要求，不要松懈。',
 ]
 
-const Reply = qorModel({ userComment: kind.list(qorModel({ content: requiredText })) })
+// read as empty, a reply without the list would let the next change erase it at the server
+const Reply = qorModel({
+  userComment: kind.required(kind.list(qorModel({ content: requiredText }))),
+})
 const Comments = kind.into(kind.optional(Reply), (reply) =>
   (reply?.userComment ?? []).map(({ content }) => content),
 )

@@ -25,8 +25,9 @@ export function percentOf(part: ExactValue, total: ExactValue = 1): number {
   return exact(part).times(100).div(exact(total)).toNumber()
 }
 
-/** Rounds as one does on paper: 1.005 becomes 1.01. */
+/** Rounds as one does on paper: 1.005 becomes 1.01. Empty for what is no number. */
 export function decimalText(value: ExactValue, rounding: Rounding = {}): string {
+  if (!Number.isFinite(Number(value))) return ''
   const { decimalLength = 2, roundOff = true, keepZeros = false } = rounding
   const way = roundOff ? Decimal.ROUND_HALF_UP : Decimal.ROUND_FLOOR
   const rounded = exact(value).toDecimalPlaces(decimalLength, way)

@@ -5,7 +5,8 @@ test('times are written and read in local time', () => {
   const time = new Date(2026, 7, 31, 9, 5, 7).getTime()
   expect(TimeUtils.formatDateTimeStamp(time)).toBe('2026-08-31 09:05')
   expect(TimeUtils.formatDateTimeStamp(time, 'yy.MM.dd HH:mm:ss')).toBe('26.08.31 09:05:07')
-  expect(TimeUtils.formatDateTimeStamp(undefined)).toBe('')
+  const none = [undefined, 0, 1_788_138_307, -62_135_596_800_000, 1e17, Number.NaN]
+  expect(none.map((one) => TimeUtils.formatDateTimeStamp(one)).join('')).toBe('')
   expect(TimeUtils.parseDateTimeStr('2026-08-31 09:05:07')).toBe(time)
   expect(TimeUtils.parseDateTimeStr('2026-08-31')).toBe(new Date(2026, 7, 31).getTime())
 })

@@ -18,14 +18,18 @@ export class TimeUtils {
     return dayjs(text).valueOf()
   }
 
-  /** The pattern's letters are `yyyy`, `yy`, `MM`, `dd`, `HH`, `mm` and `ss`. */
+  /**
+   * The pattern's letters are `yyyy`, `yy`, `MM`, `dd`, `HH`, `mm` and `ss`. Empty for a time that
+   * can't be a school's.
+   */
   static formatDateTimeStamp(
     milliseconds: number | undefined,
     pattern = 'yyyy-MM-dd HH:mm',
   ): string {
-    // a time that the server has left out reads as 0
-    if (!milliseconds) return ''
+    // a time that the server has left out reads as 0; others send seconds, or the year 1
+    const time = dayjs(milliseconds || Number.NaN)
+    if (!time.isValid() || time.year() <= 1970) return ''
     // the library writes years and days in capitals
-    return dayjs(milliseconds).format(pattern.replace(/[yd]/g, (letter) => letter.toUpperCase()))
+    return time.format(pattern.replace(/[yd]/g, (letter) => letter.toUpperCase()))
   }
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { scoreSteps, scoreWithUnit, shortScore } from '../../marking/controls/scores/score_values'
 import { QorCommonDefine } from '../qor_common_define'
 import { sumScores } from './exact_numbers'
 import { ZVFormatter } from './zv_formatter'
@@ -61,6 +62,13 @@ test.for([
   [3, 0, true, '3/0'],
 ] as const)('%d of %d with roundOff %s is %s', ([part, total, roundOff, text]) => {
   expect(ZVFormatterUtils.calculatePercentage(part, total, { roundOff })).toBe(text)
+})
+
+test('what is no number has no text, and a full score of a million no column', () => {
+  expect([shortScore('缺考'), scoreWithUnit('缺考'), scoreWithUnit('3.0')]).toEqual(['', '', '3分'])
+  expect(ZVFormatterUtils.calculatePercentage('缺考', 1)).toBe('')
+  const steps = [scoreSteps('0.5', '1'), scoreSteps('1', '1000000'), scoreSteps('1', '缺考')]
+  expect(steps).toEqual([['0', '0.5', '1'], [], []])
 })
 
 test('scores add up exactly, and those not given count nothing', () => {

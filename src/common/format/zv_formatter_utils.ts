@@ -8,7 +8,8 @@ export class ZVFormatterUtils {
   /** The share as a percentage of at most two decimals. A rate is a share of 1. */
   static calculatePercentage(part: ExactValue, total: ExactValue, rounding?: Rounding): string {
     if (Number(total) === 0) return `${part}/${total}`
-    return `${decimalText(percentOf(part, total), rounding)}%`
+    const percent = decimalText(percentOf(part, total), rounding)
+    return percent && `${percent}%`
   }
 
   static truncateText(text: string): string {

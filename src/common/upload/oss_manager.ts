@@ -148,7 +148,14 @@ function objectPathOf(url: string): string {
     ({ picUrl }) => new URL(picUrl, location.href).href,
   )
   const known = fileServers.find((address) => url.startsWith(address))
-  return decodeURIComponent(
-    known ? url.slice(known.length) : url.replace(/^https?:\/\/[^/]*\//, ''),
-  )
+  return decoded(known ? url.slice(known.length) : url.replace(/^https?:\/\/[^/]*\//, ''))
+}
+
+/** Other clients store addresses with a bare "%". */
+function decoded(path: string): string {
+  try {
+    return decodeURIComponent(path)
+  } catch {
+    return path
+  }
 }

@@ -112,8 +112,8 @@ export class MarkingSettingViewState {
   get defaultScores(): readonly string[] {
     const { appointScores, fullScore } = this.question
     if (this.hasAppointScore) return appointScores
-    const count = Math.floor(Number(fullScore) * 2) + 1
-    return Array.from({ length: count }, (_, halves) => (halves / 2).toFixed(1))
+    const halves = scoreSteps('0.5', fullScore).filter((score) => Number(score) % 0.5 === 0)
+    return halves.map((score) => Number(score).toFixed(1))
   }
 
   // Edits

@@ -38,11 +38,14 @@ export const AnalyseCard = observer(function AnalyseCard(props: AnalyseCardProps
         onToggle={() => canFold && toggleFold(row)}
         note={note}
         className={isDimmed ? 'analyse-card--dimmed' : undefined}
-        facts={facts.filter(Boolean).map((fact, index) => (
-          <span key={index}>
-            {typeof fact === 'number' ? TimeUtils.formatDateTimeStamp(fact, 'yyyy-MM-dd') : fact}
-          </span>
-        ))}
+        facts={facts
+          .map((fact) =>
+            typeof fact === 'number' ? TimeUtils.formatDateTimeStamp(fact, 'yyyy-MM-dd') : fact,
+          )
+          .filter(Boolean)
+          .map((fact, index) => (
+            <span key={index}>{fact}</span>
+          ))}
       >
         <span
           className={`analyse-card__title ${outlinedBadge ? 'analyse-card__title--below' : ''}`}

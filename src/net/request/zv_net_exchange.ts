@@ -2,6 +2,7 @@ import { QorJson, type QorJsonMap, type QorJsonValue } from '../../json/qor_json
 import { kind } from '../../json/qor_model'
 import { ZVNetConfig } from '../zv_net_config'
 import { ZVNetError } from './zv_net_error'
+import { logNoAnswer, reasonOf } from './zv_net_log'
 import type { ZVNetReply, ZVNetSender } from '../zv_net_sender'
 
 const timeout = 30_000
@@ -17,20 +18,41 @@ const lost = { ...unreachable, isUnknown: true }
 export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
   // without any network nothing goes out
   const device: { onLine?: boolean } | undefined = globalThis.navigator
-  if (device?.onLine === false) return unreachable
+  if (device?.onLine === false) {
+    logNoAnswer(sender, 'the device has no network')
+    return unreachable
+  }
+  let answer: Response
+  let text: string
   try {
-    const answer = await fetch(address(sender), {
+    answer = await fetch(address(sender), {
       method: sender.requestType,
       headers: { ...sender.header, 'Content-Type': 'application/json' },
       body: sender.paramType === 'body' ? QorJson.stringify(sender.params) : null,
       cache: 'no-store',
       signal: AbortSignal.timeout(timeout),
     })
-    if (answer.ok) return unpack(kind.map(QorJson.parse(await answer.text())))
-    return isRefusal(answer.status) ? unreachable : lost
-  } catch {
+    text = answer.ok ? await answer.text() : ''
+  } catch (error) {
+    // the user doesn't wait for the reason
+    void reasonOf(error).then((reason) => logNoAnswer(sender, reason))
     return lost
   }
+  const { ok, status } = answer
+  if (ok) return read(sender, text)
+  logNoAnswer(sender, `answered with the status ${status}`)
+  return { ...(isRefusal(status) ? unreachable : lost), status }
+}
+
+function read(sender: ZVNetSender, text: string): ZVNetReply {
+  let reply: ZVNetReply = lost
+  try {
+    reply = unpack(kind.map(QorJson.parse(text)))
+  } catch {
+    // it is no JSON record
+  }
+  if (reply.isUnknown) logNoAnswer(sender, "answered with something else than the platform's JSON")
+  return reply
 }
 
 /** A gateway that gave up waiting doesn't know what the server behind it has done. */

@@ -157,12 +157,25 @@ test.each([expired, { code: 'SUCCESS' }, { code: 'AUTH_INVALID' }])(
   },
 )
 
-test.each(['no JSON', { code: 'CIRCUIT_BREAK', msg: '维护中' }])(
-  'a renewal answered %j fails everyone who waits, and the login stays',
-  async (reply) => {
+test.each([401, 403])('a renewal refused by the status %i alone ends the login', async (status) => {
+  const { ended } = start('a')
+  await answer(0, expired)
+  await answer(1, '', status)
+  expect([ended, toasts()]).toEqual([['AUTH_EXPIRED 过期'], []])
+  expect(events).toEqual(['a', 'ZVNAuthTokenUpdateFailedEvent'])
+})
+
+test.each([
+  ['no JSON', 200],
+  ['', 502],
+  ['', 404],
+  [{ code: 'CIRCUIT_BREAK', msg: '维护中' }, 200],
+])(
+  'a renewal answered %j with %i fails everyone who waits, and the login stays',
+  async (reply, status) => {
     const { ended } = start('a')
     await answer(0, expired)
-    await answer(1, reply)
+    await answer(1, reply, status)
     expect(ended).toHaveLength(1)
     expect(ended).not.toEqual(['AUTH_EXPIRED 过期'])
     expect(events).not.toContain('ZVNAuthTokenUpdateFailedEvent')

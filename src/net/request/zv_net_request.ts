@@ -79,6 +79,8 @@ export class ZVNetRequest {
     const renewal: Renewal = { session: first.session, waiting: [first] }
     ZVNetRequest.renewal = renewal
     const answer = await ZVNetRequest.send(refreshSender(token))
+    // with a good network nobody is told to check it
+    if (!answer.success && !refusesLogin(answer)) showFailure({ showToast: true }, answer)
     const newToken = answer.success ? tokenIn(answer) : ''
     // another login may have begun a renewal of its own
     if (ZVNetRequest.renewal === renewal) ZVNetRequest.renewal = undefined
@@ -119,9 +121,16 @@ function isCurrent({ session }: { session: number }): boolean {
   return session === QorUser.instance.session
 }
 
-/** The server was not reached, or is under maintenance. */
-function saysNothingOfLogin({ success, code, response }: ZVNetReply): boolean {
-  return !success && (!response || code === ZVNetError.system_unusable)
+/** The server was not reached, is out of order, or is under maintenance. */
+function saysNothingOfLogin(answer: ZVNetReply): boolean {
+  const { success, code, response } = answer
+  if (success || refusesLogin(answer)) return false
+  return !response || code === ZVNetError.system_unusable
+}
+
+/** Some servers refuse a login by the status alone. */
+function refusesLogin({ status }: ZVNetReply): boolean {
+  return status === 401 || status === 403
 }
 
 /** The one way out of a start. A caller's error must not keep the others from their replies. */
@@ -151,6 +160,6 @@ function refreshSender(expiredToken: string): ZVNetSender {
     paramType: 'query',
     header: { AuthToken: expiredToken },
     needAuth: false,
-    showToast: true,
+    showToast: false,
   }
 }

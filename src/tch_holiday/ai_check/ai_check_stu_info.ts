@@ -59,6 +59,6 @@ export function formatCorrectRate({ state, aiCorrectRate: rate }: AiCheckStuInfo
 }
 
 export function formatSubmitTime({ state, submitTime }: AiCheckStuInfo): string {
-  if (state === 'notSubmitted' || !(new Date(submitTime).getTime() > 0)) return '-'
-  return TimeUtils.formatDateTimeStamp(submitTime, 'yyyy.MM.dd HH:mm')
+  if (state === 'notSubmitted') return '-'
+  return TimeUtils.formatDateTimeStamp(submitTime, 'yyyy.MM.dd HH:mm') || '-'
 }

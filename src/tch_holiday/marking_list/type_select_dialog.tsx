@@ -75,7 +75,7 @@ function TypeItem({ code, status, count, time, onTap }: ModuleChoice & { onTap: 
           {getMarkingTypeName(code)}
           {count !== undefined && <em> ({count})</em>}
         </span>
-        {status === 'pending' && (
+        {status === 'pending' && when && (
           <small>
             将于 <em>{when}</em> 开放
           </small>

@@ -38,14 +38,16 @@ function videoNote({ isPublished, start, end, isDetailed }: VideoEntryProps) {
   const time = TimeUtils.formatDateTimeStamp(start)
   if (now < start)
     return {
-      note: (
+      note: time && (
         <>
           {isDetailed && '将于 '}
           <em>{time}</em> 开播
         </>
       ),
     }
-  return now > end ? { note: '已结束' } : { note: isDetailed && `${time} 开播`, hasArrow: true }
+  return now > end
+    ? { note: '已结束' }
+    : { note: isDetailed && time && `${time} 开播`, hasArrow: true }
 }
 
 export function ResourceEntry(props: {

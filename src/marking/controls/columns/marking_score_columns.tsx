@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useRef } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { isSameScore } from '../scores/score_text'
+import { isScorable } from '../scores/score_values'
 import type { MarkingScoreColumnNotify } from './marking_score_column_notify'
 import type { MarkingGate } from '../marking_gate'
 import { IdleTouch } from '../marking_gate_button'
@@ -28,6 +29,7 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
   const { notify, gate, callBack, verdict, allowsHalf = true } = props
   const has = (one: string) => (verdict === undefined ? undefined : verdict === one)
   const { scores, currentScore, fullScore } = notify
+  if (!isScorable(fullScore ?? '')) return null
   const markAllRight = () => {
     notify.allCorrect()
     callBack(fullScore ?? '1', true)

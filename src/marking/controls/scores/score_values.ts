@@ -6,9 +6,20 @@ export function shortScore(score: string): string {
   return score && QorCommonDefine.decimal(Number(score))
 }
 
+/** As `shortScore`, with its unit: "3分". Empty for what is no score. */
+export function scoreWithUnit(score: string): string {
+  const short = shortScore(score)
+  return short && `${short}分`
+}
+
+/** Whether there are scores to choose from. A full score of a million is somebody's mistake. */
+export function isScorable(fullScore: string): boolean {
+  return Number(fullScore) <= 1000
+}
+
 /** Every step from 0, and the full score. */
 export function scoreSteps(step: string, fullScore: string): string[] {
-  if (fullScore === '' || !(Number(step) > 0)) return []
+  if (fullScore === '' || !isScorable(fullScore) || !(Number(step) > 0)) return []
   const count = new Decimal(fullScore).div(step).ceil().toNumber()
   const steps = Array.from({ length: count }, (_, index) => new Decimal(step).mul(index).toFixed())
   return [...steps, fullScore]

@@ -5,7 +5,7 @@ import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { allScores } from '../../manager/mission_groups'
 import type { MissionInfo } from '../../models/mission_info'
 import { isSameScore } from '../../controls/scores/score_text'
-import { shortScore } from '../../controls/scores/score_values'
+import { scoreWithUnit } from '../../controls/scores/score_values'
 import { MarkingRecordList, MarkingRecordSheet } from '../../controls/sheets/marking_record_list'
 import '../../controls/sheets/marking_record_rows.css'
 import './marking_record.css'
@@ -123,5 +123,5 @@ function ScorePage({ siftedScores, selectedScore, filter, back }: ScorePageProps
 }
 
 function scoreName(score: string): string {
-  return score === allScores ? score : `${shortScore(score)}分`
+  return score === allScores ? score : scoreWithUnit(score)
 }

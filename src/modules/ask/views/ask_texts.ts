@@ -6,7 +6,10 @@ import { isMe } from '../model/qor_ask_user'
 
 export const topicGone = '该问答已不存在或已关闭'
 
-const dated = (time: number) => ` ${TimeUtils.formatDateTimeStamp(time, 'yyyy.MM.dd HH:mm')} `
+const dated = (time: number) => {
+  const text = TimeUtils.formatDateTimeStamp(time, 'yyyy.MM.dd HH:mm')
+  return text && ` ${text} `
+}
 
 /** What an entry says that closes, reopens or was withdrawn. Undefined for any other. */
 export function noticeOf(

@@ -50,11 +50,11 @@ describe('the records of classwork', () => {
   })
 
   it('passes over what is no record or has no answer, and keeps a section without questions', () => {
-    const answered = { totalSeq: '2', missionId: 9 }
+    const answered = { totalSeq: '2', missionId: 9, name: '二', questionName: '12' }
     const questionSections = [{ name: '一' }, 7, { questions: [null, { totalSeq: 1 }, answered] }]
     expect(ClassworkStudentQuestionsResult({ questionSections })).toMatchObject({
-      sections: [{ questions: [] }, { questions: [{ totalSeq: 2 }] }],
-      questions: [{ totalSeq: 2 }],
+      sections: [{ questions: [] }, { questions: [{ totalSeq: 2, name: '12' }] }],
+      questions: [{ totalSeq: 2, name: '12' }],
     })
   })
 })

@@ -45,10 +45,14 @@ const StudentQuestions = qorModel({
 /** The questions of a classwork to which the student has an answer. */
 export const ClassworkStudentQuestionsResult = kind.into(StudentQuestions, (sent) => {
   const questions = sent.questions.filter(({ answer }) => answer.missionId > 0)
-  const seqs = new Set(questions.map(({ totalSeq }) => totalSeq))
+  const names = new Map(questions.map(({ totalSeq, name }) => [totalSeq, name]))
   const sections = sent.sections.map((section) => ({
     ...section,
-    questions: section.questions.filter(({ totalSeq }) => seqs.has(totalSeq)),
+    // here a question goes by its own name first, in the class's progress by its short one
+    questions: section.questions.flatMap((question) => {
+      const name = names.get(question.totalSeq)
+      return name === undefined ? [] : { ...question, name }
+    }),
   }))
   return { sections, questions }
 })

@@ -43,8 +43,9 @@ export const ClassworkMarkingListCell = observer(function ClassworkMarkingListCe
 })
 
 function dateOf({ padSupport, startTime, endTime }: ClassworkMarkingTaskModel): string {
-  if (padSupport) return endTime ? `${TimeUtils.formatDateTimeStamp(endTime)}截止` : ''
-  return startTime ? TimeUtils.formatDateTimeStamp(startTime, 'yyyy-MM-dd') : ''
+  if (!padSupport) return TimeUtils.formatDateTimeStamp(startTime, 'yyyy-MM-dd')
+  const end = TimeUtils.formatDateTimeStamp(endTime)
+  return end && `${end}截止`
 }
 
 function Badges({ task, isHandbook }: { task: ClassworkMarkingTaskModel; isHandbook: boolean }) {

@@ -92,8 +92,9 @@ test('a refused assignment keeps its rows; one that succeeds goes out once', asy
   expect(await Promise.all([page.confirm(), page.confirm()])).toEqual([true, false])
   await page.confirm()
   const assignTeacherInfo = [
-    { teacherId: 101, count: 12 },
-    { teacherId: 102, count: 5 },
+    // the user has no school
+    { teacherId: 101, schoolId: 0, count: 12 },
+    { teacherId: 102, schoolId: 0, count: 5 },
   ]
   const body = { originTeacherId: 9, questionInfo: [{ settingDetailId: 55, assignTeacherInfo }] }
   expect(server.requests('batch_assign_task_info')).toMatchObject([body, body])

@@ -82,7 +82,7 @@ export class SampleQuestionManager {
 
   /** Undefined until the question's info has arrived. */
   get fullScore(): number | undefined {
-    return this.info.value && Number(this.info.value.score)
+    return kind.lenient.number(this.info.value?.score)
   }
 
   get currentQuestionIsFill(): boolean {

@@ -4,14 +4,14 @@ import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 /** Marked on the screen from scanned answer cards, or by hand on paper. */
 export type ExamType = 'online' | 'hand'
 
-/** What the user is for the paper. */
+/** What the user is for the paper. The server passes it on as its clients have stored it. */
 const Role = qorModel({
   /** "REVIEWER", "QUESTION_LEADER" or another. */
-  roleType: kind.text,
+  roleType: kind.lenient.text,
   /** The user's own classes. */
-  classIds: kind.list(kind.id),
+  classIds: kind.lenient.ids,
   /** The questions that the user leads. */
-  leaderQuestionIds: kind.list(kind.id),
+  leaderQuestionIds: kind.lenient.ids,
 })
 
 const Task = qorModel({

@@ -7,6 +7,7 @@ import { markersOption } from './charts/bar_chart_options'
 import { questionRow, teacherRow } from './details/detail_row'
 import { askQuestionDetail } from './details/question_detail'
 import {
+  ExamPaperInfoModel,
   MarkingProgressByQuestionModel,
   MarkingProgressByTeacherModel,
   ScoreMarkQuestionSeqModel,
@@ -135,6 +136,18 @@ test("the system's marks are taken from the teachers, and each person counts onc
   expect(markersOption(detail?.markers ?? []).xAxis).toMatchObject({ data: ['甲', '系统批阅'] })
   const inClass = valueOf(await askQuestionDetail({ ...scope, classId: 4 }, 5, signal))
   expect([inClass?.markers.length, inClass?.arbitrators.people]).toEqual([2, []])
+})
+
+test('schools without an id, absent teams and a row of the server for the system', async () => {
+  const schools = [{ schoolName: '甲' }, { schoolId: null }, { schoolId: '5', schoolName: '乙' }]
+  expect(ExamPaperInfoModel({ schools }).schools).toEqual([{ schoolId: 5, schoolName: '乙' }])
+  for (const name of ['teacher_online_static', 'by_teacher_arbitration', 'by_teacher_issue'])
+    server.reply(name, null)
+  const automatic = { missionCount: 9, autoMarkedCount: 9, markingedCount: 9 }
+  server.reply('by_teacher_new', [{ tchUserId: 0, tchName: '系统批阅', ...automatic }])
+  const detail = valueOf(await askQuestionDetail(scope, 5, screenLife().signal))
+  expect([detail?.arbitrators.people, detail?.handlers.people]).toEqual([[], []])
+  expect(markersOption(detail?.markers ?? []).xAxis).toMatchObject({ data: ['系统批阅'] })
 })
 
 test.each([

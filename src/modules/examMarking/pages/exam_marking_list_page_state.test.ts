@@ -53,6 +53,17 @@ test('only the first card of a refreshed list is open, and the marking screen re
   expect([titles(), expanded()]).toEqual([['期末'], [true]])
 })
 
+test("an odd role in one paper doesn't take away the others", async () => {
+  const examPaperRole = { roleType: 3, classIds: ['5', null, 6], leaderQuestionIds: '7' }
+  const dataList = [{ examPaperId: 1, examPaperRole }, { examPaperId: 2 }]
+  server.reply('my_paper_task', { totalCount: 2, dataList })
+  await page.taskList.head.refresh()
+  expect(page.taskList.rows.map((task) => task.examPaperRole)).toEqual([
+    { roleType: '3', classIds: [5, 6], leaderQuestionIds: [] },
+    undefined,
+  ])
+})
+
 test('a refresh that half fails keeps the list', async () => {
   server.refuse('modulepermission', 'FAILED', '拒绝')
   server.reply('my_paper_task', tasks(1, '期末'))

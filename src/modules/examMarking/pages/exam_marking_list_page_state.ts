@@ -82,7 +82,7 @@ export class ExamMarkingListPageState implements ScreenState {
     const { term, semester } = this.query.filter
     await QorRouter.jumpToPageWithNavigator('/ExceptionPaperEnterPage', {
       arguments: {
-        schoolId: String(this.user.schoolId ?? ''),
+        schoolId: String(this.user.schoolId ?? 0),
         semester: semester?.semester ?? '',
         year: String(term?.year ?? ''),
         exampaperId: String(task.examPaperId),

@@ -85,6 +85,12 @@ test('a batch finishes the classes that offer it, once, and never the whole pape
     await page([{ ...ready, showFinish: false }]).operate('结束考试')
     expect([lastToast(), server.names]).toEqual(['当前暂无结束批阅的班级', []])
   }
+  server.reply('get_paper_bind_exam_info', [])
+  for (const page of [classList, finishPage]) {
+    void page([{ ...finished, showReOpen: false }]).operate('回退未结束')
+    expect([await agree(), server.requests('reopen_finished_exam_paper')]).toEqual([[], []])
+    expect(lastToast()).toBe('当前暂无结束批阅的班级')
+  }
   const page = finishPage([finished, ready, ready])
   void page.operate('结束考试')
   void page.operate('结束考试')

@@ -29,6 +29,7 @@ interface Offer {
 type Prepared = Promise<ExamChange | false>
 
 const nothingToCancel = '当前无班级需取消公布成绩'
+const nothingFinished = '当前暂无结束批阅的班级'
 
 /** The buttons of one class that both pages have. */
 export function rowButtons(one: ClassProgressModel) {
@@ -117,7 +118,7 @@ export abstract class ExamOperations {
     const ids = idsOf(one ? [one] : this.all.filter(({ showFinish }) => showFinish))
     const question = this.finishQuestion(one)
     // a request without classes would finish the whole paper
-    if (!question || ids.length === 0) return decline('当前暂无结束批阅的班级')
+    if (!question || ids.length === 0) return decline(nothingFinished)
     if (!(await writer.confirm(question))) return false
     return this.change(
       Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'TEACHER', false, ids),
@@ -130,6 +131,7 @@ export abstract class ExamOperations {
     const { examPaperId, writer } = this.needs
     const ids = idsOf(one ? [one] : this.all.filter(({ showReOpen }) => showReOpen))
     const message = await this.reopenMessage(one)
+    if (message && ids.length === 0) return decline(nothingFinished)
     if (!message || !(await writer.confirm([message, '不回退', '回退']))) return false
     return this.change(
       Net.post_examcenter_teacher_markingset_reopenFinishedExamPaper(examPaperId, ids),

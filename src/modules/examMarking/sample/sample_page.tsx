@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorLoadView } from '../../../common/load/qor_load_view'
-import { QorCommonDefine } from '../../../common/qor_common_define'
+import { scoreWithUnit } from '../../../marking/controls/scores/score_values'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVAppBar } from '../../../kit/frame/zv_app_bar'
@@ -73,9 +73,7 @@ function askForReason(state: SamplePageState, answer: SampledAnswer): void {
 function ScoreTag({ answer }: { answer: SampledAnswer }) {
   return (
     <>
-      <output className="sample-page__score">
-        {QorCommonDefine.decimal(Number(answer.stuScore))}分
-      </output>
+      <output className="sample-page__score">{scoreWithUnit(answer.stuScore)}</output>
       <span className="sample-page__marker">评卷员：{answer.markingTeacherName}</span>
     </>
   )

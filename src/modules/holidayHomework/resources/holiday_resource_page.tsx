@@ -50,10 +50,11 @@ function Section({ title, hasFiles, isOpen, openTime, groups }: ResourceSection)
 }
 
 function Opening({ time }: { time: number }) {
-  if (time === 0) return '暂未发布'
+  const text = TimeUtils.formatDateTimeStamp(time)
+  if (!text) return '暂未发布'
   return (
     <>
-      <time>{TimeUtils.formatDateTimeStamp(time, 'yyyy-MM-dd HH:mm')}</time> 开放
+      <time>{text}</time> 开放
     </>
   )
 }

@@ -1,5 +1,5 @@
 import type { QorId, QorJsonMap } from '../../../json/qor_json'
-import { kind } from '../../../json/qor_model'
+import { kind, readIfPossible } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { Once } from '../../../kit/life/once'
@@ -23,7 +23,7 @@ export class VideoReviewPageState {
   private signal = new AbortController().signal
 
   constructor(holidayvideoId: QorId, resultDic: QorJsonMap[]) {
-    const videos = VHPlaylist(resultDic)
+    const videos = readIfPossible(VHPlaylist, resultDic) ?? []
     this.playlist = new VideoPlaylistState({ videos, first: videos[0] })
     this.holidayvideoId = holidayvideoId
   }

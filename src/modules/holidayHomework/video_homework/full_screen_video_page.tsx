@@ -1,3 +1,4 @@
+import { readIfPossible } from '../../../json/qor_model'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
@@ -10,7 +11,7 @@ import { VideoPlaylistState } from '../../video/playlist/video_playlist_state'
 export function FullScreenVideoPage({ args }: PageProps<'/fullScreenVideoPage'>) {
   const layer = useLayer()
   const state = useScreenState(() => {
-    const videos = VHPlaylist(args.resultDic)
+    const videos = readIfPossible(VHPlaylist, args.resultDic) ?? []
     const first = videos.find(({ videoId }) => videoId === args.selectedVideoID) ?? videos[0]
     const playlist = new VideoPlaylistState({ videos, first })
     playlist.shape.setFull(true)

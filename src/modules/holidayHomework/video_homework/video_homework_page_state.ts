@@ -1,7 +1,7 @@
 import { QorLoad } from '../../../common/load/qor_load'
 import { host } from '../../../host/current_host'
 import type { QorId, QorJsonMap } from '../../../json/qor_json'
-import { kind } from '../../../json/qor_model'
+import { kind, readIfPossible } from '../../../json/qor_model'
 import { every } from '../../../kit/life/lifetime'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet as Net } from '../../../net/qor_holidayvideo_net'
@@ -31,7 +31,7 @@ export class VideoHomeworkPageState {
   private playLogId: QorId | null = null
 
   constructor(resultDic: QorJsonMap, holidayTask = true) {
-    this.info = readInfo(resultDic)
+    this.info = readIfPossible(VHInfoModel, resultDic)
     this.holidayTask = holidayTask
     this.playlist = new VideoPlaylistState({
       ...startOf(this.info),
@@ -74,15 +74,6 @@ export class VideoHomeworkPageState {
     )
     const answer = await ask(sender, kind.orElse(kind.id, null))
     if (answer.status === 'done') this.playLogId = answer.value
-  }
-}
-
-function readInfo(resultDic: QorJsonMap): VHInfoModel | undefined {
-  try {
-    return VHInfoModel(resultDic)
-  } catch (error) {
-    globalThis.reportError?.(error)
-    return undefined
   }
 }
 

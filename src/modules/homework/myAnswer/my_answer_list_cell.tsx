@@ -49,10 +49,13 @@ export function MyAnswerListCell({ task }: { task: TeacherQnaTaskModel }) {
 
 function playTimeOf({ playStartTime, playEndTime }: TeacherQnaTaskModel) {
   if (playStartTime === undefined || playEndTime === undefined) return '暂未发布'
+  const time = TimeUtils.formatDateTimeStamp(playStartTime)
   return (
-    <>
-      <em>{TimeUtils.formatDateTimeStamp(playStartTime)}</em> 开播
-    </>
+    time && (
+      <>
+        <em>{time}</em> 开播
+      </>
+    )
   )
 }
 

@@ -1,6 +1,5 @@
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
-import { QorCommonDefine } from '../../../common/qor_common_define'
-import { shortScore } from '../../../marking/controls/scores/score_values'
+import { scoreWithUnit } from '../../../marking/controls/scores/score_values'
 import {
   MarkingRecordList,
   type MarkingRecordRow,
@@ -34,7 +33,7 @@ export function missionRows(
   const rows = missionList.map(({ stuName, hasMarked, score }, index) => ({
     name: stuName || String(index + 1),
     label: hasVerdicts ? '批改结果：' : '本题得分：',
-    result: hasMarked && score && (hasVerdicts ? verdictOf(score).name : `${shortScore(score)}分`),
+    result: hasMarked && score && (hasVerdicts ? verdictOf(score).name : scoreWithUnit(score)),
     isCurrent: index === currentMissionIndex,
     choose: () => onSelectMission(index),
   }))
@@ -49,7 +48,7 @@ export function studentRows(
   const total = (stuScore: number) =>
     isOnlineHomework
       ? ZVFormatterUtils.calculatePercentage(stuScore, 1)
-      : `${QorCommonDefine.decimal(stuScore)}分`
+      : scoreWithUnit(String(stuScore))
   return stuList.map(({ stuName, marked, stuScore }, index) => ({
     name: stuName,
     label: isOnlineHomework ? '批改结果：' : '主观题得分：',

@@ -22,12 +22,15 @@ function statusOf(task: HomeworkMarkingTaskModel) {
   const { startTime, endTime } = task
   const now = Date.now()
   if (!isPublished(task)) return <em>{unpublishedText}</em>
-  if (now < startTime) {
+  const isAhead = now < startTime
+  const time = TimeUtils.formatDateTimeStamp(isAhead ? startTime : endTime)
+  if (!time) return ''
+  if (isAhead) {
     return (
       <>
-        专题作业将于 <em>{TimeUtils.formatDateTimeStamp(startTime)}</em> 开放
+        专题作业将于 <em>{time}</em> 开放
       </>
     )
   }
-  return `专题作业${endTime < now ? '已于' : '将于'} ${TimeUtils.formatDateTimeStamp(endTime)} 截止`
+  return `专题作业${endTime < now ? '已于' : '将于'} ${time} 截止`
 }

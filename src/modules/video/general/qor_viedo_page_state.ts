@@ -64,9 +64,9 @@ export class QorViedoPageState {
     const record: QorJsonMap = {
       lastPlayPointSec: Math.floor(this.player.gestures.shownPosition / 1000),
       realPlayTime: this.playTime.seconds,
-      userClassId: user.classorgId ?? null,
+      userClassId: user.classorgId ?? 0,
       userId: user.id,
-      userSchoolId: user.schoolId ?? null,
+      userSchoolId: user.schoolId ?? 0,
       videoId,
       ...(recordParams && { ...recordParams, source: recordParams['type'] ?? null }),
       ...(this.logId !== undefined && { id: this.logId }),

@@ -1,4 +1,4 @@
-import { shortScore } from '../../../../marking/controls/scores/score_values'
+import { scoreWithUnit } from '../../../../marking/controls/scores/score_values'
 import {
   MarkingRecordList,
   MarkingRecordSheet,
@@ -35,7 +35,7 @@ export function ClassworkRecordSheet({ place, results, onSelect }: ClassworkReco
 }
 
 function recordScoreText({ score }: ClassworkMarkingDetailTask): string {
-  return score === '' ? '已批' : `${shortScore(score)}分`
+  return score === '' ? '已批' : scoreWithUnit(score)
 }
 
 const icons = {

@@ -59,9 +59,9 @@ export function progressOption(rows: readonly ProgressBars[]): BarChartOption {
 
 /** Who has nothing of their own to mark has no bar. */
 export function markersOption(
-  markers: readonly { name: string; marked: number | undefined }[],
+  markers: readonly { name: string; marked: number | undefined; isAutomatic?: boolean }[],
 ): BarChartOption {
-  const shown = markers.filter(({ marked }) => marked !== undefined)
+  const shown = markers.filter(({ marked, isAutomatic }) => marked !== undefined && !isAutomatic)
   const values = shown.map(({ marked = 0 }) => marked)
   const names = shown.map(({ name }) => name)
   return {

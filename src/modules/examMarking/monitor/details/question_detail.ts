@@ -17,6 +17,8 @@ export interface Person {
 export interface Marker extends Person {
   marked: number | undefined
   assigned: number | undefined
+  /** It is the server's own row for the system, whose marks the last row sums up. */
+  isAutomatic?: boolean
 }
 
 /** The people who share the arbitrations, or the problem papers. */
@@ -83,8 +85,10 @@ function markerOf(teacher: MarkingProgressByTeacherModel, online: ReadonlySet<Qo
   const { tchName, missionCount, markingedCount, autoMarkedCount } = teacher
   const school = teacher.schoolNames.join('、')
   const person = { name: tchName, school, isOnline: online.has(teacher.tchUserId) }
-  if (tchName === systemName) return { ...person, marked: autoMarkedCount, assigned: missionCount }
   const isAllAuto = missionCount === autoMarkedCount && markingedCount === autoMarkedCount
+  if (tchName === systemName) {
+    return { ...person, marked: autoMarkedCount, assigned: missionCount, isAutomatic: isAllAuto }
+  }
   if (isAllAuto) return { ...person, marked: undefined, assigned: undefined }
   const [marked, assigned] = [markingedCount - autoMarkedCount, missionCount - autoMarkedCount]
   return { ...person, marked, assigned }

@@ -1,12 +1,22 @@
-import { kind, qorModel, type QorRead } from '../../../../json/qor_model'
+import { kind, qorModel, type QorKind, type QorRead } from '../../../../json/qor_model'
 
 // the server sends some of its numbers as texts
-const { text, int, real, number, flag, id } = kind.lenient
+const { text, int, real, number, flag, optionalId, ids } = kind.lenient
 const texts = kind.list(text)
-const idOrZero = kind.orElse(id, 0)
+const idOrZero = kind.into(optionalId, (id) => id ?? 0)
+
+/** Where there is nobody to name, a server may send no record at all. */
+function orEmpty<T>(read: QorKind<T>): QorKind<T> {
+  return (value) => read(value ?? {})
+}
 
 export type MonitorSchool = QorRead<typeof MonitorSchool>
-const MonitorSchool = qorModel({ schoolId: id, schoolName: text })
+const MonitorSchool = qorModel({ schoolId: kind.lenient.id, schoolName: text })
+
+/** Without an id, a school can't be asked about. */
+const schools = kind.into(kind.records, (all) =>
+  all.filter(({ schoolId }) => optionalId(schoolId) !== undefined).map((one) => MonitorSchool(one)),
+)
 
 /** The summary at the head of the monitor. */
 export type ExamPaperInfoModel = QorRead<typeof ExamPaperInfoModel>
@@ -21,7 +31,7 @@ export const ExamPaperInfoModel = qorModel({
   missCount: int,
   noUploadCount: int,
   classorgList: kind.list(kind.any),
-  schools: kind.list(MonitorSchool),
+  schools,
 })
 
 /** The marking of one question, by all or by one teacher. */
@@ -100,34 +110,36 @@ export const MarkingProgressByTeacherModel = qorModel({
 
 /** Who arbitrates a question, or who decides its problem papers. */
 export type MarkingProgressByTeacherIssueModel = QorRead<typeof MarkingProgressByTeacherIssueModel>
-export const MarkingProgressByTeacherIssueModel = qorModel({
-  totalCount: int,
-  markedCount: int,
-  userInfoList: kind.list(
-    qorModel({
-      id: kind.named(['arbitratorId', 'userId'], idOrZero),
-      name: kind.named(['arbitratorName', 'userName'], text),
-      school: kind.named(['schoolNames', 'schoolName'], (sent) =>
-        Array.isArray(sent) ? texts(sent).join('、') : text(sent),
-      ),
-    }),
-  ),
-})
+export const MarkingProgressByTeacherIssueModel = orEmpty(
+  qorModel({
+    totalCount: int,
+    markedCount: int,
+    userInfoList: kind.list(
+      qorModel({
+        id: kind.named(['arbitratorId', 'userId'], idOrZero),
+        name: kind.named(['arbitratorName', 'userName'], text),
+        school: kind.named(['schoolNames', 'schoolName'], (sent) =>
+          Array.isArray(sent) ? texts(sent).join('、') : text(sent),
+        ),
+      }),
+    ),
+  }),
+)
 
 /** A class that a teacher marks. Without an id it stands for all. */
 export type ClazzInfoModel = QorRead<typeof ClazzInfoModel>
-export const ClazzInfoModel = qorModel({ id: kind.optional(id), name: text })
+export const ClazzInfoModel = qorModel({ id: optionalId, name: text })
 
 /** A question to choose. Without an id it stands for all. */
 export type MarkQuestionSeqModel = QorRead<typeof MarkQuestionSeqModel>
-export const MarkQuestionSeqModel = qorModel({ questionId: kind.optional(id), seqName: text })
+export const MarkQuestionSeqModel = qorModel({ questionId: optionalId, seqName: text })
 
 /** How a question was marked, or how one teacher marked it. */
 export type QuestionMarkReviewModel = QorRead<typeof QuestionMarkReviewModel>
 export const QuestionMarkReviewModel = qorModel({
   seqName: kind.optional(text),
   questionId: idOrZero,
-  userId: kind.optional(id),
+  userId: optionalId,
   userName: kind.optional(text),
   schoolName: kind.optional(text),
   markedCount: int,
@@ -159,4 +171,4 @@ export const ScoreMarkQuestionSeqModel = qorModel({
   score: real,
 })
 
-export const OnlineTeachers = qorModel({ onlineTeacherIds: kind.list(id) })
+export const OnlineTeachers = orEmpty(qorModel({ onlineTeacherIds: ids }))
