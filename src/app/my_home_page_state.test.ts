@@ -17,6 +17,7 @@ import { LoginManager } from '../modules/login/login_manager'
 import { setSqliteEngine } from '../sql/sqlite_database'
 import { screenLife } from '../testing/screen_life'
 import { settle } from '../testing/settle'
+import { toasts } from '../testing/toasts'
 import { MyHomePageState } from './my_home_page_state'
 
 const policy = 'Lumora网用户协议与隐私政策'
@@ -131,6 +132,21 @@ test('local data that can not be used is told, and the session waits for the nex
   expect(ZVToast.messages.map(({ text }) => text)).toEqual(['已在另一个窗口中打开'])
   expect(stack()).toEqual(onLogin)
   expect(school.device.preferences.values.has('QorUserModelKey')).toBe(true)
+})
+
+test('a device without room keeps the session and says so', async () => {
+  await remember()
+  school.reply('listbytypes', {
+    GRADE: [{ dictType: 'GRADE', dictCode: 'G7', dictValue: '七年级', classify: null, seq: 1 }],
+  })
+  const full = new Error('sqlite3 result code 13: database or disk is full')
+  setSqliteEngine({
+    run: ({ statements }) => (statements.length > 0 ? Promise.reject(full) : Promise.resolve([])),
+  })
+  await start()
+  expect(toasts()).toEqual(['设备存储空间不足，请清理后重试'])
+  expect(stack()).toEqual(onTabs)
+  expect(user.authtoken).not.toBe('')
 })
 
 test('a policy that the server asks for again is shown; who refuses leaves the app', async () => {

@@ -1,5 +1,6 @@
 import { QorEnvironment } from '../global/qor_environment'
 import { host } from '../host/current_host'
+import { isNoRoom, noRoom } from '../host/no_room'
 import { kind } from '../json/qor_model'
 import { answerInTime } from '../kit/life/answer_in_time'
 import type { ScreenState } from '../kit/life/use_screen_state'
@@ -155,14 +156,16 @@ export class MyHomePageState implements ScreenState {
   }
 }
 
-/** Whether the local data can be used. When it can't, the user is told why. */
+/** Whether the app can go on with its local data. When it can't be used, the user is told why. */
 async function openDatabase(): Promise<boolean> {
   try {
     await QorSQL.instance.initDatabase()
     return true
   } catch (error) {
-    ZVToast.show(error instanceof Error ? error.message : '本地数据库打开失败')
-    return false
+    const isFull = isNoRoom(error)
+    const reason = error instanceof Error ? error.message : '本地数据库打开失败'
+    ZVToast.show(isFull ? noRoom : reason)
+    return isFull
   }
 }
 

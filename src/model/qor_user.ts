@@ -3,6 +3,8 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { QorJson, type QorId, type QorJsonMap } from '../json/qor_json'
 import { kind } from '../json/qor_model'
 import { host } from '../host/current_host'
+import { isNoRoom, noRoom } from '../host/no_room'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import type { QorSchool } from './qor_school'
 import type { QorSemester, QorTermininfo } from './qor_termininfo'
 import { QorUserModuleAccess } from './qor_user_module_access'
@@ -243,7 +245,11 @@ export class QorUser implements QorUserRecord {
 
   /** One write after the other, so that the last one started is the one that stays. */
   private write(change: () => Promise<void>): Promise<void> {
-    this.writing = this.writing.then(change).catch((error) => globalThis.reportError?.(error))
+    this.writing = this.writing.then(change).catch((error) => {
+      // the session lasts as long as the app
+      if (isNoRoom(error)) ZVToast.show(noRoom)
+      else globalThis.reportError?.(error)
+    })
     return this.writing
   }
 }

@@ -1,7 +1,9 @@
+import { isNoRoom, noRoom } from '../host/no_room'
 import { kind } from '../json/qor_model'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorSchools } from '../model/qor_school'
 import { QorUser } from '../model/qor_user'
-import { ask, askAll, done, failed, type QorAnswer } from '../net/ask'
+import { ask, askAll, done, type QorAnswer } from '../net/ask'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
 import { QorBasicData } from './qor_basic_data'
@@ -17,7 +19,7 @@ const Dictionary = kind.into(kind.map, (lists) =>
 
 /**
  * Brings the dictionary, the user's schools and the school's courses up to date. Done when the
- * dictionary and the courses are stored. A caller that asks for the user's own record at the same
+ * dictionary and the courses have come, also where the device can't store them. A caller that asks for the user's own record at the same
  * time says with `isWanted` when that is there; with false nothing is stored.
  */
 export async function requestBasicData(isWanted = Promise.resolve(true)): Promise<QorAnswer> {
@@ -37,9 +39,15 @@ export async function requestBasicData(isWanted = Promise.resolve(true)): Promis
     await QorSQL.instance.saveBasicData(dictionary)
     await QorSQL.instance.saveCourses(String(schoolId ?? ''), courses)
   } catch (error) {
-    return failed(error)
+    // the server has answered: the user goes on with what the device has
+    tellNotStored(error)
   }
   return user.session === session ? done(undefined) : { status: 'dropped' }
+}
+
+function tellNotStored(error: unknown): void {
+  if (!isNoRoom(error)) globalThis.reportError?.(error)
+  ZVToast.show(isNoRoom(error) ? noRoom : '数据无法保存在此设备上')
 }
 
 /** What the user's school teaches, now or in another semester. Without a school: nothing. */

@@ -1,4 +1,5 @@
 import type { Database } from '@sqlite.org/sqlite-wasm'
+import { isNoRoom } from '../host/no_room'
 
 export type SqliteValue = string | number | bigint | boolean | null
 
@@ -29,41 +30,61 @@ interface OpenFile {
   tables: Set<string>
 }
 
+type Connect = (fileName: string) => Database
+
 /** The open database files, with one connection each. Lives in the worker, in tests under Node. */
 export class SqliteFiles {
   private readonly files = new Map<string, OpenFile>()
-  private readonly connect: (fileName: string) => Database
+  private readonly connect: Connect
+  private readonly connectWithoutRoom: Connect | undefined
 
-  constructor(connect: (fileName: string) => Database) {
+  /** `connectWithoutRoom` takes over for a file that a full device can't open. */
+  constructor(connect: Connect, connectWithoutRoom?: Connect) {
     this.connect = connect
+    this.connectWithoutRoom = connectWithoutRoom
   }
 
   /** Several statements are one transaction. The rows are those of the last statement. */
   run({ fileName, tables, statements }: SqliteRequest): SqliteRow[] {
-    const file = this.files.get(fileName) ?? this.open(fileName)
-    for (const sql of tables) {
-      if (file.tables.has(sql)) continue
-      file.database.exec(sql)
-      file.tables.add(sql)
-    }
+    const file = this.files.get(fileName) ?? this.openAnyhow(fileName, tables)
+    addTables(file, tables)
     if (statements.length < 2) return runInOrder(file.database, statements)
     return file.database.transaction(() => runInOrder(file.database, statements))
   }
 
-  private open(fileName: string): OpenFile {
-    const database = this.connect(fileName)
+  private openAnyhow(fileName: string, tables: string[]): OpenFile {
+    let file: OpenFile
+    try {
+      file = this.open(this.connect(fileName), tables)
+    } catch (error) {
+      if (!this.connectWithoutRoom || !isNoRoom(error)) throw error
+      file = this.open(this.connectWithoutRoom(fileName), tables)
+    }
+    this.files.set(fileName, file)
+    return file
+  }
+
+  private open(database: Database, tables: string[]): OpenFile {
+    const file = { database, tables: new Set<string>() }
     try {
       // in this order: without shared memory only an exclusive owner can keep a write-ahead log
       database.exec('PRAGMA locking_mode=exclusive')
       database.exec('PRAGMA journal_mode=wal')
       database.exec('PRAGMA synchronous=normal')
+      addTables(file, tables)
+      return file
     } catch (error) {
       database.close()
       throw error
     }
-    const file = { database, tables: new Set<string>() }
-    this.files.set(fileName, file)
-    return file
+  }
+}
+
+function addTables(file: OpenFile, tables: string[]): void {
+  for (const sql of tables) {
+    if (file.tables.has(sql)) continue
+    file.database.exec(sql)
+    file.tables.add(sql)
   }
 }
 

@@ -1,5 +1,6 @@
 import type { SAHPoolUtil, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import programUrl from '@sqlite.org/sqlite-wasm/sqlite3.wasm?url'
+import { isNoRoom, noRoom } from '../host/no_room'
 import { SqliteFiles } from './sqlite_files'
 import type {
   SqliteStartFailure,
@@ -30,9 +31,18 @@ async function start(): Promise<SqliteFiles | undefined> {
   try {
     const sqlite = await loadSqlite()
     reason = 'noFileSystem'
-    const pool = await openPool(sqlite)
+    const pool = await openPool(sqlite).catch(unlessFull)
     send({ kind: 'open' })
-    return new SqliteFiles((fileName) => new pool.OpfsSAHPoolDb(`/${fileName}`))
+    return new SqliteFiles(
+      (fileName) => {
+        if (!pool) throw new Error(noRoom)
+        return new pool.OpfsSAHPoolDb(`/${fileName}`)
+      },
+      () => {
+        send({ kind: 'full' })
+        return new sqlite.oo1.DB(':memory:')
+      },
+    )
   } catch (error) {
     if (isHeld(error)) reason = 'heldElsewhere'
     send({ kind: 'failed', reason, detail: String(error) })
@@ -78,6 +88,10 @@ async function openPool(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
   }
 }
 
+function unlessFull(error: unknown): undefined {
+  if (!isNoRoom(error)) throw error
+}
+
 function isHeld(error: unknown): boolean {
   return error instanceof DOMException && error.name === 'NoModificationAllowedError'
 }
@@ -86,7 +100,8 @@ function answer(files: SqliteFiles, { id, ...request }: SqliteWorkerRequest): Sq
   try {
     return { kind: 'rows', id, rows: files.run(request) }
   } catch (error) {
-    return { kind: 'error', id, message: error instanceof Error ? error.message : String(error) }
+    const message = error instanceof Error ? error.message : String(error)
+    return { kind: 'error', id, message: isNoRoom(error) ? noRoom : message }
   }
 }
 

@@ -1,3 +1,5 @@
+import { noRoom } from '../host/no_room'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import type { SqliteEngine, SqliteRequest, SqliteRow } from './sqlite_files'
 
 export type SqliteWorkerRequest = SqliteRequest & { id: number }
@@ -6,9 +8,13 @@ export type SqliteWorkerAnswer =
   | { kind: 'rows'; id: number; rows: SqliteRow[] }
   | { kind: 'error'; id: number; message: string }
 
-/** `open` and `failed` tell how the start ended. */
+/**
+ * `open` and `failed` tell how the start ended; `full`: the device has no room for a database, which
+ * therefore lasts only as long as the app.
+ */
 export type SqliteWorkerMessage =
   | SqliteWorkerAnswer
+  | { kind: 'full' }
   | { kind: 'open' }
   | { kind: 'failed'; reason: SqliteStartFailure; detail: string }
 
@@ -60,6 +66,7 @@ export class SqliteWorkerLink implements SqliteEngine {
 
   private receive(message: SqliteWorkerMessage): void {
     if (message.kind === 'open') clearTimeout(this.startTimer)
+    else if (message.kind === 'full') ZVToast.show(noRoom)
     else if (message.kind === 'failed') this.giveUp(message.reason, message.detail)
     else this.settle(message)
   }
