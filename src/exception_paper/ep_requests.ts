@@ -14,7 +14,7 @@ const AbnormalStudents = kind.into(kind.list(EPStudentModel), (all) =>
 /** Behind the overlay. */
 export function requestClasses(params: EPClassListParams, signal: AbortSignal | undefined) {
   const sender = EPNet.get_teacher_answercardexceptiondeal_classlist(params)
-  return ZVLoading.during(ask(sender, kind.list(EPClassModel), signal), { signal })
+  return ZVLoading.whileReading(ask(sender, kind.list(EPClassModel), signal), { signal })
 }
 
 export function requestStudents(

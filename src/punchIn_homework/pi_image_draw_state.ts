@@ -26,7 +26,7 @@ export class PIImageDrawState {
     const { signal } = this
     await this.ending.run(async () => {
       const exported = this.board.exportImage().catch(() => undefined)
-      const bytes = await ZVLoading.during(exported, { signal })
+      const bytes = await ZVLoading.whileReading(exported, { signal })
       if (signal.aborted) return
       ZVToast.show(bytes ? '点评结果已更新至最底部' : '图片生成失败，请重试')
       if (!bytes) return

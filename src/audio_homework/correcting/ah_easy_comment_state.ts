@@ -29,7 +29,7 @@ const Comments = kind.into(kind.optional(Reply), (reply) =>
 export class AHEasyCommentState {
   readonly own = new QorLoad((_: void, signal) => {
     const sender = AHNet.get_teacher_holiday_marking_userComment_get()
-    return ZVLoading.during(ask(sender, Comments, signal), { signal })
+    return ZVLoading.whileReading(ask(sender, Comments, signal), { signal })
   })
   isEditing = false
   /** Places in the own comments. */

@@ -31,7 +31,7 @@ export interface CorrectingKind<R extends CorrectionRecord> {
 export class CorrectingState<R extends CorrectionRecord = CorrectionRecord> {
   /** By the student's place in the list. */
   readonly draft = new QorLoad((at: number, signal) =>
-    ZVLoading.during(this.fetch(at, signal), { signal }),
+    ZVLoading.whileReading(this.fetch(at, signal), { signal }),
   )
   /** Saving, skipping and leaving exclude each other, with their questions. */
   private readonly step = new Once()

@@ -33,12 +33,29 @@ test('the album gives what is small enough, in order, and says what is not', asy
     { path: '/temporary/a.mp4', size: 524_288_000 },
     { path: '/temporary/f.jpg', size: 31_457_280 },
   ])
-  expect(toasts()).toEqual(['视频最大不超过500M,请重新选择', '文件最大不超过30M,请重新选择'])
-  expect(device.files.contents.size).toBe(2)
+  expect(toasts()).toEqual([
+    '视频最大不超过500M,请重新选择',
+    '文件最大不超过30M,请重新选择',
+    '所选文件无法读取，请重新选择',
+  ])
 
   device.album.chosen = [{ name: 'e.jpg', isGone: true }]
   await QorCameraAsset.assetImages(picked, 9)
   expect(picked).toHaveBeenLastCalledWith([])
+})
+
+test('a copy lasts until the screen has used it, and a full device says that it is', async () => {
+  device.album.chosen = [{ name: 'a.jpg' }]
+  let use = () => {}
+  await QorCameraAsset.assetImages(() => new Promise<void>((used) => (use = used)), 1)
+  expect(device.files.contents.size).toBe(1)
+  use()
+  await settle()
+  expect(device.files.contents.size).toBe(0)
+
+  vi.spyOn(device.files, 'write').mockRejectedValue(new DOMException('', 'QuotaExceededError'))
+  await QorCameraAsset.assetImages(picked, 1)
+  expect(toasts().at(-1)).toBe('设备存储空间不足，请清理后重试')
 })
 
 test('nothing is called back after backing out, a picture in place of a video, or the screen', async () => {

@@ -1,15 +1,20 @@
 import { pickFromCamera } from '../../camera_picker/camera_picker'
 import { host } from '../../host/current_host'
+import { isNoRoom, noRoom } from '../../host/no_room'
 import type { AlbumChoice, AlbumEntry } from '../../host/services/host_album'
 import type { HostFile } from '../../host/services/host_files'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { Once } from '../../kit/life/once'
 import { showActionSheet } from '../../kit/sheets/zv_action_sheet'
+import { QorFile } from '../file/qor_file'
 import { QorPermissionCheck } from './qor_permission_check'
 
-/** The files lie among the app's temporary ones: `host().files` reads and shows them. */
-export type OnPicked = (files: HostFile[]) => void
+/**
+ * The files lie among the app's temporary ones: `host().files` reads and shows them. They are deleted
+ * when this has completed; who needs one for longer moves it.
+ */
+export type OnPicked = (files: HostFile[]) => unknown
 
 interface Picking {
   /** The screen's signal: after its end nothing opens, and nothing is called back. */
@@ -48,7 +53,7 @@ export class QorCameraAsset {
       await new Promise((resolve) => setTimeout(resolve, cameraPause))
       if (signal?.aborted) return
       const onFileConfirmed = (file: HostFile) => {
-        if (!signal?.aborted) callback([file])
+        if (!signal?.aborted) void handOver([file], callback)
       }
       pickFromCamera({ onFileConfirmed }).closeWith(signal)
     })
@@ -71,8 +76,17 @@ export class QorCameraAsset {
       ZVToast.show('请选择视频')
       return
     }
-    const files = await ZVLoading.during(Promise.all(entries.map(fileOf)), { signal })
-    if (!signal?.aborted) callback(files.filter((file) => file !== undefined))
+    const files = await ZVLoading.whileReading(Promise.all(entries.map(fileOf)), { signal })
+    const copies = files.filter((file) => file !== undefined)
+    void handOver(copies, signal?.aborted ? () => {} : callback)
+  }
+}
+
+async function handOver(files: HostFile[], callback: OnPicked): Promise<void> {
+  try {
+    await callback(files)
+  } finally {
+    for (const { path } of files) void QorFile.discard(path)
   }
 }
 
@@ -85,6 +99,6 @@ async function fileOf(entry: AlbumEntry): Promise<HostFile | undefined> {
   }
   return entry.copy().then(
     (path) => ({ path, size }),
-    () => undefined,
+    (error) => ZVToast.show(isNoRoom(error) ? noRoom : '所选文件无法读取，请重新选择') as undefined,
   )
 }

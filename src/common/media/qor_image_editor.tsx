@@ -24,7 +24,7 @@ export async function editImage(image: Uint8Array): Promise<EditImageInfo | unde
   const cropping = new Once()
   const crop = (edit: ImageEdit, signal: AbortSignal) =>
     cropping.run(() =>
-      ZVLoading.during(() => cropImageDataWithNativeLibrary(image, edit), { signal }),
+      ZVLoading.whileReading(() => cropImageDataWithNativeLibrary(image, edit), { signal }),
     )
   const saved = await QorRouter.fadeJump(() => <QorImageEditor address={address} crop={crop} />)
   URL.revokeObjectURL(address)

@@ -68,7 +68,7 @@ export class ExceptionPaperClassPageState implements ScreenState {
     const students = this.students.value ?? []
     await this.once.run(async () => {
       const questions = valueOf(
-        await ZVLoading.during(requestQuestions(student, signal), { signal }),
+        await ZVLoading.whileReading(requestQuestions(student, signal), { signal }),
       )
       if (!questions) return
       if (questions.length > 0) {

@@ -1,5 +1,5 @@
 import type { DownloadOptions, HostFile, HostFiles, HostRoots } from '../services/host_files'
-import { fetchStream } from './fetch_stream'
+import { fetchStream } from '../fetch_stream'
 import { handToUser } from './hand_to_user'
 
 /** Where files grow until they are whole. */

@@ -1,5 +1,5 @@
 import type { HostPackages } from '../host'
-import { fetchStream } from './fetch_stream'
+import { fetchStream } from '../fetch_stream'
 import { handToUser } from './hand_to_user'
 
 /** Packages are held by the browser until the page ends; their paths are their names. */

@@ -5,9 +5,12 @@ export class ZVWait {
   text: string
   /** From 0 to 1; absent while there is no known end. */
   progress: number | undefined
+  /** Something is being changed, so nobody may leave before its end. */
+  readonly holdsBack: boolean
 
-  constructor(text: string) {
+  constructor(text: string, holdsBack: boolean) {
     this.text = text
+    this.holdsBack = holdsBack
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -22,6 +25,8 @@ interface WaitOptions {
   /** The screen's signal: the wait ends with it, too. */
   signal?: AbortSignal | undefined
 }
+
+type Work<T> = Promise<T> | ((wait: ZVWait) => Promise<T>)
 
 /**
  * The overlay that blocks all touches while a screen waits for the server. It stays while anybody
@@ -50,12 +55,32 @@ class ZVLoadingOverlay {
     return this.waits.at(-1)?.progress
   }
 
-  /** Shows the overlay until the work has ended, however it ends. */
-  async during<T>(
-    work: Promise<T> | ((wait: ZVWait) => Promise<T>),
+  /** Whether the back key does nothing: only what changes something may hold it. */
+  get holdsBack(): boolean {
+    return this.waits.some((wait) => wait.holdsBack)
+  }
+
+  /** For a change: shows the overlay until the work has ended, however it ends. */
+  during<T>(work: Work<T>, options?: WaitOptions): Promise<T> {
+    return this.cover(work, true, options)
+  }
+
+  /** The same while something is only read or prepared: the user may leave with the back key. */
+  whileReading<T>(work: Work<T>, options?: WaitOptions): Promise<T> {
+    return this.cover(work, false, options)
+  }
+
+  /** For the shell alone: the session is over, and with it every wait. */
+  endSession(): void {
+    this.waits = []
+  }
+
+  private async cover<T>(
+    work: Work<T>,
+    holdsBack: boolean,
     { text = '', signal }: WaitOptions = {},
   ): Promise<T> {
-    const wait = new ZVWait(text)
+    const wait = new ZVWait(text, holdsBack)
     const end = () => this.end(wait)
     if (!signal?.aborted) this.waits.push(wait)
     signal?.addEventListener('abort', end)
@@ -65,11 +90,6 @@ class ZVLoadingOverlay {
       signal?.removeEventListener('abort', end)
       end()
     }
-  }
-
-  /** For the shell alone: the session is over, and with it every wait. */
-  endSession(): void {
-    this.waits = []
   }
 
   private end(wait: ZVWait): void {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVLoading } from '../feedback/zv_loading'
+import { screenLife } from '../../testing/screen_life'
 import { ZVNavigator, type ZVLayerOptions } from './zv_navigator'
 
 const page = (name: string): ZVLayerOptions => ({
@@ -54,6 +55,7 @@ test('the back key asks the topmost layer and never closes the lowest', () => {
   void ZVLoading.during(new Promise(() => {}), wait)
   navigator.back()
   expect(open.isLive).toBe(true)
+  void ZVLoading.whileReading(new Promise(() => {}), screenLife())
   wait.abort()
   navigator.back()
   expect(open.isLive).toBe(false)

@@ -163,7 +163,7 @@ export class ZVNavigator {
 
   /** The back key: the topmost layer decides; the lowest one never closes by itself. */
   back(): void {
-    if (!ZVLoading.visible) this.top?.back()
+    if (!ZVLoading.holdsBack) this.top?.back()
   }
 
   leave(layer: ZVLayer, status: 'replaced' | 'closing', seenFor: number, result?: unknown): void {

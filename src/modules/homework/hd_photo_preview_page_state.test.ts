@@ -3,6 +3,9 @@ import { setHost } from '../../host/current_host'
 import { MemoryHost } from '../../testing/memory_host'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
+import { screenLife } from '../../testing/screen_life'
+import { settle } from '../../testing/settle'
+import { toasts } from '../../testing/toasts'
 import { HDPhotoPreviewPageState } from './hd_photo_preview_page_state'
 
 let host: MemoryHost
@@ -39,4 +42,39 @@ test.each([
   })
   expect(host.calls[0]).toEqual({ method: 'androidPermission', argument: permission })
   expect(ZVLoading.visible).toBe(false)
+})
+
+test('a picture that stands still for half a minute is given up, and at once when the viewer closes', async () => {
+  vi.useFakeTimers()
+  let send = () => {}
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    const body = new ReadableStream({
+      start(stream) {
+        send = () => stream.enqueue(new Uint8Array(1))
+        signal?.addEventListener('abort', () => stream.error(signal.reason))
+      },
+    })
+    return new Response(body)
+  })
+  const save = async () => {
+    const life = screenLife()
+    const state = new HDPhotoPreviewPageState(['a'], 0, true)
+    state.open(life.signal)
+    await state.saveToLibrary()
+    for (let second = 0; second < 60; second += 20) {
+      await settle(20_000)
+      send()
+    }
+    expect([ZVLoading.visible, ZVLoading.holdsBack]).toEqual([true, false])
+    return life
+  }
+  await save()
+  await settle(31_000)
+  expect([ZVLoading.visible, ...toasts()]).toEqual([false, '图片下载失败'])
+  ZVToast.messages = []
+  const life = await save()
+  life.abort()
+  await settle(0)
+  expect([ZVLoading.visible, ...toasts()]).toEqual([false])
+  vi.useRealTimers()
 })

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { QorPermissionCheck } from '../../common/device/qor_permission_check'
 import { host } from '../../host/current_host'
+import { fetchBlob } from '../../host/fetch_stream'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { Once } from '../../kit/life/once'
@@ -82,13 +83,16 @@ export class HDPhotoPreviewPageState {
 
   private async save(photo: HDPhoto): Promise<void> {
     const options = { signal: this.signal }
-    const message = await this.saving.run(() => ZVLoading.during(saveAndTell(photo), options))
+    const message = await this.saving.run(() =>
+      ZVLoading.whileReading(saveAndTell(photo, this.signal), options),
+    )
     if (message) ZVToast.show(message)
   }
 }
 
-async function saveAndTell(photo: HDPhoto): Promise<string> {
-  const picture = await download(photo)
+async function saveAndTell(photo: HDPhoto, signal: AbortSignal | undefined): Promise<string> {
+  const picture = await download(photo, signal)
+  if (signal?.aborted) return ''
   if (!picture) return '图片下载失败'
   try {
     await host().savePicture(picture)
@@ -98,12 +102,10 @@ async function saveAndTell(photo: HDPhoto): Promise<string> {
   }
 }
 
-async function download(photo: HDPhoto): Promise<Blob | undefined> {
+async function download(
+  photo: HDPhoto,
+  signal: AbortSignal | undefined,
+): Promise<Blob | undefined> {
   if (typeof photo !== 'string') return photo
-  try {
-    const reply = await fetch(photo)
-    return reply.ok ? await reply.blob() : undefined
-  } catch {
-    return undefined
-  }
+  return fetchBlob(photo, { signal }).catch(() => undefined)
 }

@@ -82,7 +82,7 @@ export class ResourceAuditPageState implements ScreenState {
   private async openPaper(task: RecommendTaskModel, paper: ExamPaperModel, action: PageAction) {
     const { signal } = this
     const sender = QorResourcesNet.get_recommend_recommendType_data_version(paper.id)
-    const version = await ZVLoading.during(ask(sender, dataVersion, signal), { signal })
+    const version = await ZVLoading.whileReading(ask(sender, dataVersion, signal), { signal })
     if (version.status !== 'done') return
     const values = { examinationId: task.examId, code: paper.courseCode, exampaperId: paper.id }
     if (version.value > 0) openPage(`${scopes[action]}-recommend`, values)

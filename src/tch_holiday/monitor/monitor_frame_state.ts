@@ -19,7 +19,9 @@ export class MonitorFrameState implements ScreenState {
 
   private constructor(sender: () => ZVNetSender, read: QorKind<MonitorTab[]>) {
     this.tabs = new QorLoad((_, signal) =>
-      ZVLoading.during(ask({ ...sender(), unreadableText: '加载失败' }, read, signal), { signal }),
+      ZVLoading.whileReading(ask({ ...sender(), unreadableText: '加载失败' }, read, signal), {
+        signal,
+      }),
     )
   }
 

@@ -88,7 +88,7 @@ export abstract class BoardPageState {
 
   async selectHandle(type: StuNoteBoardBarType, videoPath?: string): Promise<void> {
     const { controller, signal } = this
-    const insertFirst = ([file]: HostFile[]) => void this.insert(file?.path)
+    const insertFirst = ([file]: HostFile[]) => this.insert(file?.path)
     const actions: Record<StuNoteBoardBarType, () => void | Promise<void>> = {
       pen: () => controller.setPainterType('pen'),
       eraser: () => controller.setPainterType('eraser'),
@@ -124,7 +124,8 @@ export abstract class BoardPageState {
     if (!picture) return
     const { controller, signal } = this
     const adding = controller.addImageData(QorStuNoteBoardImageModel.initWithResource(picture))
-    if (!(await ZVLoading.during(adding, { signal })) && !signal.aborted) ZVToast.show(noPicture)
+    if (!(await ZVLoading.whileReading(adding, { signal })) && !signal.aborted)
+      ZVToast.show(noPicture)
   }
 
   private async pickImage(imageUrls: readonly string[], title: string): Promise<void> {

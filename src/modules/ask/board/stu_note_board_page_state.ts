@@ -1,5 +1,6 @@
 import { jpegOf } from '../../../common/media/jpeg'
 import { host } from '../../../host/current_host'
+import { fetchBlob } from '../../../host/fetch_stream'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
@@ -60,7 +61,7 @@ export class StuNoteBoardPageState extends BoardPageState {
       bytesOf(source, signal),
       import('../../../common/media/qor_image_editor'),
     ])
-    const [image, editor] = await ZVLoading.during(loading, { signal }).catch(() => [])
+    const [image, editor] = await ZVLoading.whileReading(loading, { signal }).catch(() => [])
     if (signal.aborted) return
     const edited = image && editor ? await editor.editImage(image) : { data: undefined }
     if (!edited) return
@@ -74,12 +75,9 @@ export class StuNoteBoardPageState extends BoardPageState {
 }
 
 /** Of an address or a local path. */
-async function bytesOf(source: string, signal: AbortSignal): Promise<Uint8Array | undefined> {
+async function bytesOf(source: string, signal: AbortSignal): Promise<Uint8Array> {
   if (source.startsWith('http')) {
-    const reply = await fetch(source, {
-      signal: AbortSignal.any([signal, AbortSignal.timeout(30_000)]),
-    })
-    return reply.status === 200 ? new Uint8Array(await reply.arrayBuffer()) : undefined
+    return new Uint8Array(await (await fetchBlob(source, { signal })).arrayBuffer())
   }
   const picture = await createImageBitmap(await host().files.read(source))
   return new Uint8Array(await (await jpegOf(picture, { quality: 1 })).arrayBuffer())

@@ -25,7 +25,8 @@ export class TchRecordBoardPageState extends BoardPageState {
   override open(signal: AbortSignal): void {
     super.open(signal)
     void wishDisplay({ orientation: 'landscape' }, signal)
-    if (this.args.arguments.content !== '') void ZVLoading.during(this.showBackground(), { signal })
+    if (this.args.arguments.content !== '')
+      void ZVLoading.whileReading(this.showBackground(), { signal })
   }
 
   protected override showBackground(): Promise<void> {

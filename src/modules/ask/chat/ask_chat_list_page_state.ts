@@ -112,7 +112,7 @@ export class AskChatListPageState {
     const { signal, audio } = this.conversation
     const { topicId } = this.model
     const sender = QorQACenterNet.get_usercenter_tch_userinfo_classorgtchinfo({ topicId })
-    const answer = await ZVLoading.during(ask(sender, Members, signal), { signal })
+    const answer = await ZVLoading.whileReading(ask(sender, Members, signal), { signal })
     if (answer.status !== 'done') return
     if (answer.value.length === 0) {
       ZVToast.show('讨论组暂无成员')

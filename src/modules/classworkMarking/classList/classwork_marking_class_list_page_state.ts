@@ -96,7 +96,7 @@ export function canMark({ showPadMark, uploadStudentCount }: ClassProgressModel)
 function requestClasses(id: QorId, signal: AbortSignal) {
   const sender =
     QorClassworkcenterNet.post_classworkcenter_teacher_markingProgress_myClassProgress(id)
-  return ZVLoading.during(ask(sender, kind.list(ClassProgressModel), signal), { signal })
+  return ZVLoading.whileReading(ask(sender, kind.list(ClassProgressModel), signal), { signal })
 }
 
 /** How a class is afterwards. */

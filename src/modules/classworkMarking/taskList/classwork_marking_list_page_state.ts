@@ -94,7 +94,9 @@ export class ClassworkMarkingListPageState implements ScreenState {
           classworkId: task.classworkId,
           ...choice,
         })
-      const url = await ZVLoading.during(ask(sender, kind.required(kind.text), signal), { signal })
+      const url = await ZVLoading.whileReading(ask(sender, kind.required(kind.text), signal), {
+        signal,
+      })
       if (url.status !== 'done') return
       const schoolTerm = FilterChoice.period(this.query.filter).year
       this.openDownloads(handbookFileInfo(task, choice, url.value, schoolTerm))

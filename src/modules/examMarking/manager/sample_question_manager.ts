@@ -150,7 +150,7 @@ export class SampleQuestionManager {
   async changeNext(): Promise<'exhausted' | undefined> {
     if (!this.draw || this.draw.passOver()) return undefined
     if (this.args.marked_count <= drawSize) return 'exhausted'
-    await ZVLoading.during(this.drawn.reload(), { signal: this.signal })
+    await ZVLoading.whileReading(this.drawn.reload(), { signal: this.signal })
     return undefined
   }
 

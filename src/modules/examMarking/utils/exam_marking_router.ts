@@ -31,7 +31,7 @@ export class ExamMarkingRouter {
       { classId },
     )
     const paper = valueOf(
-      await ZVLoading.during(ask(sender, PaperStatus), { signal: origin?.signal }),
+      await ZVLoading.whileReading(ask(sender, PaperStatus), { signal: origin?.signal }),
     )
     // an alert may have opened meanwhile
     if (!paper || zvNavigator.top !== origin) return

@@ -13,5 +13,5 @@ export function requestClasses(examPaperId: QorId, signal: AbortSignal) {
 
 /** For a page whose buttons must not act on the classes as they were. */
 export function requestClassesBehindOverlay(examPaperId: QorId, signal: AbortSignal) {
-  return ZVLoading.during(requestClasses(examPaperId, signal), { signal })
+  return ZVLoading.whileReading(requestClasses(examPaperId, signal), { signal })
 }

@@ -31,7 +31,7 @@ export class HDCardActions {
       return
     }
     await this.once.run(() =>
-      ZVLoading.during(this.fetchAndOpen(action, item), { signal: this.signal }),
+      ZVLoading.whileReading(this.fetchAndOpen(action, item), { signal: this.signal }),
     )
   }
 

@@ -55,7 +55,7 @@ export class PictureDraft {
 
   addPicture(): void {
     const { signal, rules } = this
-    const take = (files: HostFile[]) => void ZVLoading.during(this.take(files), { signal })
+    const take = (files: HostFile[]) => ZVLoading.whileReading(this.take(files), { signal })
     if (this.isFull) ZVToast.show(`最多可上传${rules.maxPictures}张图片`)
     else QorCameraAsset.takePhoto(rules.maxPictures - this.pictures.length, take, { signal })
   }

@@ -108,7 +108,7 @@ export class VideoPlaylistState {
     )
     if (overlay !== 'none') {
       const end = overlay === 'untilAuthorised' ? asked : when(() => playback.status !== 'loading')
-      void ZVLoading.during<unknown>(end, { signal })
+      void ZVLoading.whileReading<unknown>(end, { signal })
     }
     const answer = await asked
     if (answer.status === 'done') await this.prepare(answer.value, signal)

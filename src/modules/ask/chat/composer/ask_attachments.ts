@@ -1,4 +1,5 @@
 import { HDResource } from '../../../../common/file/hd_resource'
+import { QorFile } from '../../../../common/file/qor_file'
 import { compressPicture } from '../../../../common/media/compress_picture'
 import { OssManager } from '../../../../common/upload/oss_manager'
 import { host } from '../../../../host/current_host'
@@ -20,13 +21,26 @@ export function isMedia(resource: HDResource): boolean {
 export async function attachmentOf(path: string): Promise<HDResource | undefined> {
   try {
     const { type } = await host().files.read(path)
-    if (isVideo(type, path)) return new HDResource({ type: 'video', localCachePath: path })
+    if (isVideo(type, path)) return await keptVideo(path)
     const picture = await compressPicture(path)
     return picture && (await HDResource.initWithImageFile(picture))
   } catch {
     ZVToast.show('获取照片失败, 请重试')
     return undefined
   }
+}
+
+/** The picker deletes its own copies. */
+async function keptVideo(path: string): Promise<HDResource> {
+  const name = `${crypto.randomUUID()}-${path.slice(path.lastIndexOf('/') + 1)}`
+  const localCachePath = await QorFile.temporaryFilePath(name)
+  await host().files.move(path, localCachePath)
+  return new HDResource({ type: 'video', localCachePath })
+}
+
+/** For an attachment that was sent or given up. A video can have 500 MB. */
+export function discardCopy({ type, path, localCachePath }: HDResource): void {
+  if (path === '' && type !== 'audio') void QorFile.discard(localCachePath)
 }
 
 export function isVideo(mimeType: string, path: string): boolean {

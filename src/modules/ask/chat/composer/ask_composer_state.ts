@@ -9,11 +9,12 @@ import type { HostFile } from '../../../../host/services/host_files'
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
+import { onEnd } from '../../../../kit/life/lifetime'
 import { Once } from '../../../../kit/life/once'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
 import type { QorAskModel } from '../../model/qor_ask_model'
 import type { QorAskReplyInfo } from '../../model/qor_ask_reply_info'
-import { attachmentOf, isMedia } from './ask_attachments'
+import { attachmentOf, discardCopy, isMedia } from './ask_attachments'
 
 const mostFiles = 3
 /** In place of a student's id, in the name of the recordings' folder. */
@@ -42,6 +43,7 @@ export class AskComposerState {
 
   open(signal: AbortSignal): void {
     this.signal = signal
+    onEnd(signal, () => this.resources.forEach(discardCopy))
   }
 
   get isEmpty(): boolean {
@@ -55,6 +57,7 @@ export class AskComposerState {
   remove(resource: HDResource): void {
     if (this.audio.currentUrl === (resource.path || resource.localCachePath)) this.audio.stop()
     this.resources = this.resources.filter((one) => one !== resource)
+    discardCopy(resource)
   }
 
   setTogether(topics: readonly QorAskModel[]): void {
@@ -71,13 +74,13 @@ export class AskComposerState {
     if (!this.makeRoom()) return
     const options = { includeVideo: true, signal: this.signal }
     const room = mostFiles - this.resources.length
-    await QorCameraAsset.assetImages((files) => void this.attachFiles(files), room, options)
+    await QorCameraAsset.assetImages((files) => this.attachFiles(files), room, options)
   }
 
   async addFromCamera(): Promise<void> {
     if (!this.makeRoom()) return
     const options = { isDialog: true, signal: this.signal }
-    await QorCameraAsset.cameraImages((files) => void this.attachFiles(files), options)
+    await QorCameraAsset.cameraImages((files) => this.attachFiles(files), options)
   }
 
   async addAudio(): Promise<void> {
@@ -123,7 +126,7 @@ export class AskComposerState {
     const attachAll = async () => {
       for (const { path } of files) this.attach(await attachmentOf(path))
     }
-    await ZVLoading.during(attachAll, { signal: this.signal })
+    await ZVLoading.whileReading(attachAll, { signal: this.signal })
   }
 
   private async record(): Promise<void> {
@@ -146,6 +149,7 @@ export class AskComposerState {
   }
 
   private takeOver({ content }: QorAskReplyInfo): void {
+    this.resources.forEach(discardCopy)
     this.content = content?.content ?? ''
     this.resources = content?.fileInfo.filter(isMedia) ?? []
   }

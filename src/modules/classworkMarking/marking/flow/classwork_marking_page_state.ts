@@ -201,7 +201,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     const { tasks, currentGroupTotalSeqs } = place
     if (tasks.length === 0) return undefined
     const asked = repository.loadQuestionTasks(currentGroupTotalSeqs, signal)
-    const reply = await ZVLoading.during(asked, { signal })
+    const reply = await ZVLoading.whileReading(asked, { signal })
     if (reply.status === 'failed') ZVToast.show('批改记录加载失败')
     return place.tasks === tasks ? valueOf(reply) : undefined
   }

@@ -27,7 +27,7 @@ export const MonitorQuestionDetailPage = observer(function MonitorQuestionDetail
 }: PageProps<'/MonitorQuestionDetailPage'>) {
   const scope = { examPaperId: args.exam_paper_id }
   const load = useLoad((signal) =>
-    ZVLoading.during(askQuestionDetail(scope, args.question_id, signal), { signal }),
+    ZVLoading.whileReading(askQuestionDetail(scope, args.question_id, signal), { signal }),
   )
   const [view, setView] = useState<ViewType>('list')
   return (

@@ -49,7 +49,7 @@ export class MonitorPageState implements ScreenState {
       const { signal } = this
       const asked = ask(sender, kind.list(ScoreMarkQuestionSeqModel), signal)
       // or the sheet would open over whatever was tapped meanwhile
-      const rules = valueOf(await ZVLoading.during(asked, { signal }))
+      const rules = valueOf(await ZVLoading.whileReading(asked, { signal }))
       if (rules?.length !== 0) return rules
       ZVToast.show('本场考试未设置双评试题')
       return undefined

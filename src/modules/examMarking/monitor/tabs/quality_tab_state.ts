@@ -47,6 +47,6 @@ export class QualityTabState implements ScreenState {
   /** Whether there are questions to choose from. Those that didn't come are asked for again. */
   async hasQuestions(): Promise<boolean> {
     if (this.questions.value) return true
-    return (await ZVLoading.during(this.questions.reload())).status === 'done'
+    return (await ZVLoading.whileReading(this.questions.reload())).status === 'done'
   }
 }

@@ -26,7 +26,7 @@ export class AnswerQuesVideoListPageState {
       videos: isPlan ? detail.vodVideoPlan : videosOfHomework(detail),
     }))
     const asked = ask(this.task.detailSender(), read, signal)
-    return isPlan ? ZVLoading.during(asked, { signal }) : asked
+    return isPlan ? ZVLoading.whileReading(asked, { signal }) : asked
   }
 }
 

@@ -102,7 +102,7 @@ export class AnswerQuesVideoWithSectionPageState {
 
   private requestDataSource(signal: AbortSignal): Promise<QorAnswer<VideoTree>> {
     const read = kind.into(AnswerVideoDetail, (detail) => this.treeOf(detail))
-    return ZVLoading.during(ask(this.task.detailSender(), read, signal), { signal })
+    return ZVLoading.whileReading(ask(this.task.detailSender(), read, signal), { signal })
   }
 
   private treeOf({ playStartDt, quote, exercisesContent }: AnswerVideoDetail): VideoTree {

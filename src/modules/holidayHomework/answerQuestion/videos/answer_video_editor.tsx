@@ -79,11 +79,11 @@ export class AnswerVideoEditor {
   }
 
   async reUploadViewModel(question: QuestionModel, video: VideoModel): Promise<void> {
-    const picked = ([file]: HostFile[]) => {
+    const picked = async ([file]: HostFile[]) => {
       if (!file) return
       if (file.size > AnswerQuestionVideoParams.maxVideoSize) {
         ZVToast.show('视频最大不超过500M，请重新选择')
-      } else void this.write(() => this.replace(question, video, file.path))
+      } else await this.write(() => this.replace(question, video, file.path))
     }
     await QorCameraAsset.assetImages(picked, 1, { onlyVideo: true, signal: this.signal })
   }

@@ -1,26 +1,43 @@
-import type { DownloadOptions } from '../services/host_files'
+import type { DownloadOptions } from './services/host_files'
 
 /** How long a download may stand still. One that moves may take any time. */
 const patience = 30_000
 
+interface FetchOptions extends Pick<RequestInit, 'cache' | 'credentials'> {
+  onProgress?: DownloadOptions['onProgress'] | undefined
+  signal?: AbortSignal | undefined
+}
+
 /** The bytes behind an address, as they come. The stream fails when they break off. */
 export async function fetchStream(
   url: string,
-  { onProgress, signal }: DownloadOptions,
+  options: FetchOptions = {},
 ): Promise<ReadableStream<Uint8Array>> {
-  // "" would be the app's own page
   if (!/^https?:\/\//i.test(url)) throw new Error(`"${url}" is no address of a file.`)
+  return (await open(url, { cache: 'no-store', ...options })).bytes
+}
+
+/** The whole file behind an address, such as a picture that is shown already. */
+export async function fetchBlob(url: string, options: FetchOptions = {}): Promise<Blob> {
+  const { bytes, type } = await open(url, options)
+  const blob = await new Response(bytes).blob()
+  return blob.slice(0, blob.size, type)
+}
+
+async function open(url: string, { onProgress, signal, ...request }: FetchOptions) {
+  // "" would be the app's own page
+  if (url === '') throw new Error('There is no address.')
   const silence = new AbortController()
   const wait = () => setTimeout(() => silence.abort(), patience)
   let timer = wait()
   const response = await fetch(url, {
+    ...request,
     signal: AbortSignal.any(signal ? [signal, silence.signal] : [silence.signal]),
-    cache: 'no-store',
   })
   if (!response.ok || !response.body) throw new Error(`${url} answered ${response.status}.`)
   const total = Number(response.headers.get('Content-Length')) || undefined
   let received = 0
-  return response.body.pipeThrough(
+  const bytes = response.body.pipeThrough(
     new TransformStream<Uint8Array, Uint8Array>({
       transform(chunk, controller) {
         clearTimeout(timer)
@@ -33,4 +50,5 @@ export async function fetchStream(
       flush: () => clearTimeout(timer),
     }),
   )
+  return { bytes, type: response.headers.get('Content-Type') ?? '' }
 }
