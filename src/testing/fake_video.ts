@@ -14,6 +14,7 @@ export class FakeVideo extends EventTarget {
   currentTime = 0
   playbackRate = 1
   readonly buffered = { length: 0 }
+  error: { code: number } | null = null
 
   get name(): string {
     return this.src.slice(this.src.lastIndexOf('/') + 1)

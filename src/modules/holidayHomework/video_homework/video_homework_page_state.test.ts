@@ -67,7 +67,10 @@ test.each(['damaged', 'unreadable', 'silent'])(
     if (fault === 'damaged') video.fire('error')
     await settle(60_000)
     await state.uploadLog()
-    expect([ZVLoading.visible, state.playlist.player.playback.status]).toEqual([false, 'failed'])
+    expect([ZVLoading.visible, state.playlist.player.playback.status]).toEqual([
+      false,
+      fault === 'silent' ? 'lost' : 'failed',
+    ])
     expect(logs().at(-1)).toMatchObject({ playActuallySec: fault === 'silent' ? 36 : 6 })
   },
 )

@@ -24,8 +24,8 @@ interface VideoPlayerViewProps extends Player {
 export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPlayerViewProps) {
   const { player, full, cover, topTools, tools } = props
   const { playback, gestures } = player
-  // on the full screen only the bars lead back, to another try or to another video
-  const hasBars = cover ? full !== undefined : gestures.barsShown
+  // on the full screen only the bars lead back, and after a failure to another video
+  const hasBars = cover ? full !== undefined || player.hasFailed : gestures.barsShown
   return (
     <div className={`video-player ${full ? 'video-player--full' : ''}`}>
       {/* oxlint-disable-next-line jsx-a11y/media-has-caption -- the platform has no captions */}
@@ -53,6 +53,18 @@ export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPla
     </div>
   )
 })
+
+/** In place of a video that can't be shown. */
+export function VideoFailure({ player, text }: Player & { text: string }) {
+  return (
+    <>
+      <span>{text}</span>
+      <button type="button" className="video-player__retry" onClick={() => player.togglePlay()}>
+        重新加载
+      </button>
+    </>
+  )
+}
 
 export function VideoButton(props: { icon: string; label: string; onClick: () => void }) {
   return (

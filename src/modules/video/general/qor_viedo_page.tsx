@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
-import { VideoPlayerView } from '../controls/video_player_view'
+import { VideoFailure, VideoPlayerView } from '../controls/video_player_view'
 import { QorViedoPageState } from './qor_viedo_page_state'
 
 /** One video, by its address, over the whole screen. */
@@ -15,7 +15,7 @@ export const QorViedoPage = observer(function QorViedoPage({ args }: PageProps<'
     <VideoPlayerView
       player={state.player}
       full={{ title: args.navTitle ?? '', onBack }}
-      cover={state.player.playback.status === 'failed' && '视频加载失败'}
+      cover={state.player.hasFailed && <VideoFailure player={state.player} text="视频加载失败" />}
     />
   )
 })

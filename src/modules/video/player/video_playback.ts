@@ -6,12 +6,19 @@ import { Newest } from '../../../kit/life/newest'
 import type { VHTrackModel } from './vh_track_model'
 import { setVideoSource } from './video_source'
 
-/** `idle`: there is nothing to play, and nothing on its way. */
-export type PlaybackStatus = 'idle' | 'loading' | 'ready' | 'failed'
+/**
+ * - `idle`: there is nothing to play, and nothing on its way
+ * - `failed`: the platform has no video that plays here, or not yet
+ * - `lost`: it did not come, or broke off; another try may bring it
+ */
+export type PlaybackStatus = 'idle' | 'loading' | 'ready' | 'failed' | 'lost'
 
-const longestLoad = 30_000
+/** How long a video may stand still while it loads. One that moves may take any time. */
+const patience = 30_000
 /** An element that stands at its very end starts again when it is told to play. */
 const beforeEnd = 50
+/** `MediaError.MEDIA_ERR_NETWORK` */
+const brokenOff = 2
 
 /** What the one `video` element plays, and where it stands. Times are milliseconds. */
 export class VideoPlayback {
@@ -47,7 +54,7 @@ export class VideoPlayback {
       this.video.addEventListener(event, () => this.status === 'ready' && listener(), { signal })
     for (const event of ['timeupdate', 'progress']) whenReady(event, () => this.readPosition())
     for (const event of ['play', 'pause']) whenReady(event, () => this.readState())
-    whenReady('error', () => this.stop('failed'))
+    whenReady('error', () => this.fail())
     whenReady('ended', onCompletion)
   }
 
@@ -63,8 +70,9 @@ export class VideoPlayback {
     this.currentTrack = undefined
   }
 
-  /** The expected video. Without a track it has failed. */
-  prepare(tracks: readonly VHTrackModel[], first: VHTrackModel | undefined): void {
+  /** The expected video. Without a track it has failed; without an answer it is lost. */
+  prepare(tracks: readonly VHTrackModel[] | undefined, first: VHTrackModel | undefined): void {
+    if (!tracks) return this.stop('lost')
     this.tracks = tracks
     if (first) void this.load(first)
     else this.stop('failed')
@@ -77,7 +85,7 @@ export class VideoPlayback {
     void this.load(track)
   }
 
-  stop(status: 'idle' | 'failed' = 'idle'): void {
+  stop(status: 'idle' | 'failed' | 'lost' = 'idle'): void {
     this.source.cancel()
     this.status = status
     this.isPlaying = false
@@ -117,15 +125,28 @@ export class VideoPlayback {
     const signal = this.source.begin()
     this.status = 'loading'
     this.currentTrack = track
-    after(longestLoad, () => this.status === 'loading' && this.stop('failed'), signal)
+    this.limitSilence(signal)
     try {
       await setVideoSource(this.video, track.url, signal)
       if (signal.aborted) return
       const seconds = await durationOf(this.video)
       if (!signal.aborted) this.begin(Math.round(seconds * 1000))
     } catch {
-      if (!signal.aborted) this.stop('failed')
+      if (!signal.aborted) this.fail()
     }
+  }
+
+  private limitSilence(signal: AbortSignal): void {
+    const silence = new Newest()
+    silence.endWith(signal)
+    const giveUp = () => this.status === 'loading' && this.stop('lost')
+    const wait = () => after(patience, giveUp, silence.begin())
+    wait()
+    this.video.addEventListener('progress', wait, { signal })
+  }
+
+  private fail(): void {
+    this.stop(this.video.error?.code === brokenOff ? 'lost' : 'failed')
   }
 
   private begin(duration: number): void {

@@ -33,6 +33,10 @@ export class VideoPlayerState {
     return this.playback.status === 'loading' || this.playback.status === 'ready'
   }
 
+  get hasFailed(): boolean {
+    return this.playback.status === 'failed' || this.playback.status === 'lost'
+  }
+
   expectVideo(position: number): void {
     this.gestures.cancel()
     this.playback.expectVideo(position)

@@ -1,5 +1,7 @@
+import type Hls from 'hls.js'
+import type { Events, Fragment } from 'hls.js'
 import { host } from '../../../host/current_host'
-import { onEnd } from '../../../kit/life/lifetime'
+import { every, onEnd } from '../../../kit/life/lifetime'
 
 /**
  * Gives the element an address, a stream or a file of the device for as long as `signal` lives.
@@ -23,6 +25,19 @@ async function setFile(video: HTMLVideoElement, url: string, signal: AbortSignal
   if (!signal.aborted) video.src = address
 }
 
+/** The element itself hears of a part of the stream only when that is whole. */
+function tellProgress(video: HTMLVideoElement, stream: Hls, signal: AbortSignal): void {
+  let part: Fragment | undefined
+  let loaded = 0
+  stream.on('hlsFragLoading' as Events.FRAG_LOADING, (_, { frag }) => (part = frag))
+  const look = () => {
+    const now = part?.stats.loaded ?? 0
+    if (now !== loaded) video.dispatchEvent(new Event('progress'))
+    loaded = now
+  }
+  every(1000, look, signal)
+}
+
 async function setStream(video: HTMLVideoElement, url: string, signal: AbortSignal): Promise<void> {
   const { default: Hls } = await import('hls.js')
   if (signal.aborted) return
@@ -30,6 +45,7 @@ async function setStream(video: HTMLVideoElement, url: string, signal: AbortSign
   const stream = new Hls({ enableWorker: false })
   onEnd(signal, () => stream.destroy())
   stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && video.dispatchEvent(new Event('error')))
+  tellProgress(video, stream, signal)
   stream.loadSource(url)
   stream.attachMedia(video)
 }

@@ -24,11 +24,15 @@ const longestLookUp = 30_000
 
 /** The video-on-demand service. It is not the platform, and never sees the user's token. */
 export class VodService {
-  /** None when the service can't be reached or has nothing to play. */
-  static async tracks(info: VHVideoInfoModel, signal: AbortSignal): Promise<VHTrackModel[]> {
+  /** None when the service has nothing to play; undefined when it can't be reached. */
+  static async tracks(
+    info: VHVideoInfoModel,
+    signal: AbortSignal,
+  ): Promise<VHTrackModel[] | undefined> {
     const lookUp = new AbortController()
     onEnd(signal, () => lookUp.abort())
     after(longestLookUp, () => lookUp.abort(), signal)
+    let text: string
     try {
       const response = await fetch(`${QorEnvironment.instance.vodUrl}playinfo`, {
         method: 'POST',
@@ -36,7 +40,12 @@ export class VodService {
         body: QorJson.stringify(info),
         signal: lookUp.signal,
       })
-      return PlayInfo(QorJson.parse(await response.text())).data.tracks
+      text = await response.text()
+    } catch {
+      return undefined
+    }
+    try {
+      return PlayInfo(QorJson.parse(text)).data.tracks
     } catch {
       return []
     }

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ZVScaffold } from '../../../kit/frame/zv_scaffold'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
-import { VideoButton, VideoPlayerView } from '../controls/video_player_view'
+import { VideoButton, VideoFailure, VideoPlayerView } from '../controls/video_player_view'
 import type { VideoPlaylistState } from './video_playlist_state'
 import { FullScreenTools, MoreButton } from './video_playlist_tools'
 import './video_playlist_frame.css'
@@ -58,7 +58,10 @@ export const VideoPlaylistFrame = observer(function VideoPlaylistFrame(
 
 function coverOf({ state, asksToChoose }: VideoPlaylistFrameProps): ReactNode {
   const { status } = state.player.playback
-  if (status === 'failed') return '该视频正在处理中，暂不能播放，请稍后再试'
+  if (status === 'failed') {
+    return <VideoFailure player={state.player} text="该视频正在处理中，暂不能播放，请稍后再试" />
+  }
+  if (status === 'lost') return <VideoFailure player={state.player} text="视频加载失败" />
   if (state.hasPlayAuth) return undefined
   const [picture, text] = asksToChoose
     ? ['placeholder_needSelect', '请选择要观看的视频']

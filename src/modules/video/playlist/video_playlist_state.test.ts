@@ -87,3 +87,26 @@ test('a video that comes in the background waits, also through a change of quali
   await video.arrive()
   expect([video.name, video.currentTime, video.paused]).toEqual(['b_FD', 12, true])
 })
+
+test('a video may load as long as it moves; one that was lost can be asked for again', async () => {
+  const { school, video, open } = playVideos()
+  const state = new VideoPlaylistState({ videos: [a], first: a })
+  const { player } = state
+  school.refuse('playauth', 'BUSY')
+  await open(state, player)
+  expect([player.playback.status, player.hasFailed]).toEqual(['lost', true])
+
+  school.reply('playauth', { playAuth: 'auth', videoMeta: { videoId: 'a' } })
+  player.togglePlay()
+  for (let times = 0; times < 3; times++) {
+    await settle(25_000)
+    video.fire('progress')
+  }
+  expect(player.playback.status).toBe('loading')
+  await settle(30_000)
+  expect(player.playback.status).toBe('lost')
+  player.togglePlay()
+  await settle()
+  await video.arrive()
+  expect([video.name, video.paused]).toEqual(['a_HD', false])
+})

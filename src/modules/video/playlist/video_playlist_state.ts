@@ -114,13 +114,13 @@ export class VideoPlaylistState {
     if (answer.status === 'done') await this.prepare(answer.value, signal)
     if (answer.status !== 'failed') return
     const isUnreadable = answer.response?.['code'] === 'SUCCESS'
-    playback.stop(isUnreadable ? 'failed' : 'idle')
+    playback.stop(isUnreadable ? 'failed' : 'lost')
   }
 
   private async prepare(info: VHVideoInfoModel, signal: AbortSignal): Promise<void> {
     this.hasPlayAuth = true
     const tracks = await VodService.tracks(info, signal)
     const { chooseTrack = selectBestQualityTrack } = this.options
-    if (!signal.aborted) this.player.playback.prepare(tracks, chooseTrack(tracks))
+    if (!signal.aborted) this.player.playback.prepare(tracks, tracks && chooseTrack(tracks))
   }
 }
