@@ -99,6 +99,25 @@ test('a page that failed is asked for again, and the last one ends the list', as
   expect(server.waiting).toEqual([])
 })
 
+test.each([
+  ['known by their ids', (row: string) => row],
+  ['without ids', undefined],
+])('a total that is too high ends with a page of rows that are there: %s', async (_, idOf) => {
+  const server = slowServer<QorAnswer<QorPage<string>>>()
+  const pages = new QorRefreshListPages(server.ask, idOf)
+  const load = async (...rows: string[]) => {
+    void pages.loadMore()
+    await server.next().answer(done({ rows, totalCount: 9, leftOut: rows.length > 0 ? 0 : 2 }))
+  }
+  await load('a', 'b')
+  // a page of which nothing can be shown has others behind it
+  await load()
+  await load('c')
+  expect(pages.status).toBe('idle')
+  await load('c')
+  expect([pages.status, pages.rows]).toEqual(['exhausted', ['a', 'b', 'c']])
+})
+
 test('a refresh overtakes the page that is on its way', async () => {
   const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages(server.ask)

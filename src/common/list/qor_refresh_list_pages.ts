@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
@@ -13,6 +13,8 @@ export interface QorPage<Row> {
   rows: Row[]
   /** The rows of all pages together. */
   totalCount: number
+  /** Entries of this page that can't be shown. */
+  leftOut?: number
 }
 
 /** A page as the server sends it: `ask(sender, pageOf(Row), signal)`. */
@@ -53,6 +55,7 @@ export class QorRefreshListPages<Row, Query = void> {
   private pull = 0
   private pageNum = 0
   private pageSize = 0
+  private leftOut = 0
   private reloads = 0
   private readonly newest = new Newest()
   private readonly fetch: FetchPage<Row, Query>
@@ -184,16 +187,27 @@ export class QorRefreshListPages<Row, Query = void> {
     return answer
   }
 
-  private add(former: readonly Row[], { rows, totalCount }: QorPage<Row>, pageNum: number): void {
-    const { idOf } = this
-    const known = new Set(idOf && former.map(idOf))
-    this.value = [...former, ...rows.filter((row) => !idOf || !known.has(idOf(row)))]
+  private add(former: readonly Row[], page: QorPage<Row>, pageNum: number): void {
+    const { rows, totalCount, leftOut = 0 } = page
+    const added = this.newAmong(rows, former)
+    this.value = [...former, ...added]
     this.totalCount = totalCount
     this.pageNum = pageNum
     if (pageNum === 1) this.pageSize = rows.length
-    // rows that were deleted meanwhile leave the list shorter than its total
-    const isLast = rows.length === 0 || this.value.length >= totalCount
+    this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)
+    // the total can be too high: rows were deleted meanwhile, or the server repeats its last page
+    const isLast = added.length + leftOut === 0 || this.value.length + this.leftOut >= totalCount
     this.status = isLast ? 'exhausted' : 'idle'
+  }
+
+  private newAmong(rows: readonly Row[], former: readonly Row[]): readonly Row[] {
+    const { idOf } = this
+    if (idOf) {
+      const known = new Set(former.map(idOf))
+      return rows.filter((row) => !known.has(idOf(row)))
+    }
+    const isRepeated = compareStructural(rows, former.slice(-rows.length))
+    return isRepeated ? [] : rows
   }
 
   private exchange(pages: QorPage<Row>[], carry?: (former: Row, row: Row) => void): void {

@@ -23,17 +23,19 @@ const VideoAuditEntity = qorModel({
 })
 export type VideoAuditEntity = QorRead<typeof VideoAuditEntity>
 
-const AuditPage = qorModel({
-  rows: kind.named('dataList', kind.into(kind.records, readablePlans)),
-  totalCount: kind.int,
-})
+const AuditPage = kind.into(
+  qorModel({ records: kind.named('dataList', kind.records), totalCount: kind.int }),
+  ({ records, totalCount }) => {
+    const rows = records.flatMap(readable)
+    return { rows, totalCount, leftOut: records.length - rows.length }
+  },
+)
 
 /** With nothing but bad entries the load has failed: the auditor does have plans. */
-function readablePlans(records: QorJsonMap[]): VideoAuditEntity[] {
-  const plans = records.flatMap(readable)
-  if (plans.length === 0 && records.length > 0) throw new TypeError('expected a plan, got none')
-  return plans
-}
+const FirstAuditPage = kind.into(AuditPage, (page) => {
+  if (page.rows.length === 0 && page.leftOut > 0) throw new TypeError('expected a plan, got none')
+  return page
+})
 
 /** One bad entry must not keep the auditor from the others. */
 function readable(record: QorJsonMap): VideoAuditEntity[] {
@@ -88,5 +90,5 @@ function requestPlans(pageNum: number, query: Query, signal: AbortSignal) {
     pageNum,
     query,
   )
-  return ask(sender, AuditPage, signal)
+  return ask(sender, pageNum === 1 ? FirstAuditPage : AuditPage, signal)
 }
