@@ -226,6 +226,28 @@ test('a start during maintenance ends on its page, however long the screen takes
   expect(stack()).toEqual([...onLogin, '/QorSystemUnusablePage'])
 })
 
+test('a start that fails late leaves the maintenance page where it is', async () => {
+  await remember()
+  const answers = ['listbytypes', 'terminfo'].map((name) => school.hold(name))
+  school.reply('course/list', { refusal: { code: 'CIRCUIT_BREAK', msg: '' } })
+  school.refuse('listbytypes', 'X')
+  school.replyRaw('update.json', () => ({ update: true }))
+  await start()
+  await settle(400)
+  expect(stack().at(-1)).toBe('/QorSystemUnusablePage')
+  for (const answer of answers) await answer()
+  await settle(400)
+  expect(stack()).toEqual([...onLogin, '/QorSystemUnusablePage'])
+})
+
+test('a start ends at its first failure', async () => {
+  await remember()
+  school.hold('terminfo')
+  school.refuse('myinfo', 'X')
+  await start()
+  expect(stack()).toEqual(onLogin)
+})
+
 test('a landscape screen that is logged out of turns upright before the login shows', async () => {
   await remember()
   await start()

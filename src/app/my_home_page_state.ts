@@ -152,7 +152,13 @@ export class MyHomePageState implements ScreenState {
     ZVLoading.endSession()
     void answerInTime(QorUser.instance.clearCacheUser())
     const run = LoginRun.begin()
-    this.logout = restorePortrait().then(() => !run.aborted && LoginManager.jumpToLogin())
+    this.logout = restorePortrait().then(() => {
+      if (run.aborted) return
+      const isUnusable = QorRouter.find('/QorSystemUnusablePage') !== undefined
+      LoginManager.jumpToLogin()
+      // it stays until the maintenance is over, whatever fails meanwhile
+      if (isUnusable) void QorRouter.jumpToPageWithNavigator('/QorSystemUnusablePage')
+    })
   }
 }
 

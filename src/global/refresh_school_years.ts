@@ -4,10 +4,14 @@ import { QorUser } from '../model/qor_user'
 import { ask, type QorAnswer } from '../net/ask'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
 
+export function askSchoolYears(signal?: AbortSignal): Promise<QorAnswer<QorTermininfo[]>> {
+  const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
+  return ask(sender, kind.list(QorTermininfo), signal)
+}
+
 /** Gives the user the school years that the server has now. */
 export async function refreshSchoolYears(signal?: AbortSignal): Promise<QorAnswer<unknown>> {
-  const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
-  const terms = await ask(sender, kind.list(QorTermininfo), signal)
+  const terms = await askSchoolYears(signal)
   if (terms.status === 'done') QorUser.instance.updateUserFromTermininfo(terms.value)
   return terms
 }

@@ -98,11 +98,15 @@ export class QorUser implements QorUserRecord {
   initData(): void {
     this.session++
     this.fromCacheMap({})
+    this.forgetRights()
+    this.schoolList = []
+  }
+
+  private forgetRights(): void {
     this.modulepermission = QorUserModuleAccess({})
     this.permissionDetailMap = new Map()
     this.userPermissionDic = {}
     this.isVideoAuditor = false
-    this.schoolList = []
   }
 
   // What the server's replies fill
@@ -148,11 +152,17 @@ export class QorUser implements QorUserRecord {
     void this.saveCacheUser()
   }
 
-  /** The server has moved the user to this school. The courses were those of the former. */
+  /**
+   * The server has moved the user to this school. Courses, role and rights were those of the former;
+   * its school years go on until the new ones come, because every list needs one.
+   */
   switchSchool({ id, name }: QorSchool): void {
     this.schoolId = id
     this.schoolName = name
     this.courseInfos = []
+    this.role = ''
+    this.roleName = ''
+    this.forgetRights()
     void this.saveCacheUser()
   }
 

@@ -76,17 +76,18 @@ export function valueOf<T>(answer: QorAnswer<T>): T | undefined {
   return answer.status === 'done' ? answer.value : undefined
 }
 
-/** Several requests at once: all their values, or the first answer that has none. */
-export async function askAll<const T extends readonly unknown[]>(asked: {
+/** Several requests at once: all their values, or as soon as there is one the answer without any. */
+export function askAll<const T extends readonly unknown[]>(asked: {
   [at in keyof T]: Promise<QorAnswer<T[at]>>
 }): Promise<QorAnswer<T>> {
-  const answers = await Promise.all(asked)
-  const values: unknown[] = []
-  for (const answer of answers) {
-    if (answer.status !== 'done') return answer
-    values.push(answer.value)
-  }
-  return done(values as unknown as T)
+  return new Promise((resolve, reject) => {
+    const values = asked.map(async (one) => {
+      const answer = await one
+      if (answer.status !== 'done') resolve(answer)
+      return valueOf(answer)
+    })
+    Promise.all(values).then((all) => resolve(done(all as unknown as T)), reject)
+  })
 }
 
 const unreadable = '数据加载失败，请稍后重试'

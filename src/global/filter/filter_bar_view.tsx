@@ -75,18 +75,21 @@ function showPopupSelector(state: FilterBarState, type: SelectedType, top: numbe
   // asks again when that has failed before
   void filter.options.load()
   const list = () => filter.listOf(type)
+  const hasFailed = () => filter.options.status === 'failed'
   CommonTextMenuPopup.show({
     top,
     className: `filter-bar-view__menu filter-bar-view__menu--${type}`,
     get dataSource() {
-      return list().map(({ name }) => name)
+      return hasFailed() ? ['重新加载'] : list().map(({ name }) => name)
     },
     get selectedIndex() {
+      if (hasFailed()) return -1
       return list().findIndex(({ code }) => code === filter.choice[type].code)
     },
     onSelected: (index) => {
       const option = list()[index]
-      if (option) state.choose(type, option)
+      if (hasFailed()) showPopupSelector(state, type, top)
+      else if (option) state.choose(type, option)
     },
     isShowingCallback: (isShowing) => state.setShowing(isShowing ? type : undefined),
   })

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { QorLoadView } from '../../common/load/qor_load_view'
 import { QorCommonUiSetting } from '../../common/page/qor_common_ui_setting'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVConfirmBar } from '../../kit/sheets/zv_confirm_bar'
@@ -98,8 +99,14 @@ const OptionGrids = observer(function OptionGrids(props: {
   )
   return (
     <>
-      {grid('grade', '年级：', isWaiting)}
-      {grid('subject', '学科：', isWaiting)}
+      {shown.status === 'failed' ? (
+        <QorLoadView failure={shown.failure} retry={() => void shown.load()} />
+      ) : (
+        <>
+          {grid('grade', '年级：', isWaiting)}
+          {grid('subject', '学科：', isWaiting)}
+        </>
+      )}
       {isShowType && grid('type', '类型：')}
       {isShowStatus && grid('status', '状态：')}
     </>

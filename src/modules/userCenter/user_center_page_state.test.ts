@@ -36,6 +36,7 @@ beforeEach(async () => {
   server.reply('myschool', [north, south])
   server.reply('userpermission')
   server.reply('isAuditor', false)
+  server.reply('detail/list', [])
   answerMyinfo('林晓岚')
   page = new UserCenterPageState()
 })
@@ -93,7 +94,7 @@ test('a switch of school loads the terms and courses, even if it takes a second 
   // the user does not wait for it
   life.abort()
   await settle()
-  expect(server.names).toEqual([...chain, 'terminfo', 'listbytypes', 'list', 'myschool'])
+  expect(server.names).toEqual([...chain, 'terminfo', 'list', 'listbytypes', 'list', 'myschool'])
 
   server.asked.length = 0
   open()
@@ -104,6 +105,8 @@ test('a switch of school loads the terms and courses, even if it takes a second 
 test('the new school counts from the switch on, and the overlay waits for its refresh', async () => {
   server.reply('switchschool')
   server.refuse('userpermission', 'BUSY')
+  user.updatePermission(QorUserModuleAccess({ QUESTION_RECOMMEND: true }))
+  user.updateVideoAuditor(true)
   const answerRefresh = server.hold('userpermission')
   void page.switchSchool(south)
   void page.switchSchool(south)
@@ -111,6 +114,8 @@ test('the new school counts from the switch on, and the overlay waits for its re
   expect([ZVLoading.visible, user.schoolId, user.schoolName]).toEqual([true, 2, '南校'])
   await answerRefresh()
   expect([ZVLoading.visible, page.head.status]).toEqual([false, 'failed'])
+  // not those of the former school
+  expect([page.showResourceAudit, user.isVideoAuditor]).toEqual([false, false])
 
   void page.switchSchool(north)
   await answerRefresh()

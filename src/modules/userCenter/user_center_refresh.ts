@@ -1,12 +1,12 @@
-import { refreshSchoolYears } from '../../global/refresh_school_years'
+import { askSchoolYears } from '../../global/refresh_school_years'
 import { runInAction } from 'mobx'
 import { QorLoad } from '../../common/load/qor_load'
 import { kind } from '../../json/qor_model'
 import type { QorSchool } from '../../model/qor_school'
 import { QorUser } from '../../model/qor_user'
-import { QorUserModuleAccess } from '../../model/qor_user_module_access'
+import { QorPermissionDetails, QorUserModuleAccess } from '../../model/qor_user_module_access'
 import { QorMyinfo } from '../../model/qor_user_record'
-import { ask, done, type QorAnswer } from '../../net/ask'
+import { ask, askAll, done, type QorAnswer } from '../../net/ask'
 import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import { loadSchools, requestBasicData } from '../../sql/load_basic_data'
@@ -37,21 +37,28 @@ export class UserCenterRefresh {
   }
 
   private async permissionNet(signal: AbortSignal): Promise<QorAnswer> {
-    const own = await loadOwnRecord(signal)
+    const own = await askOwnRecord(signal)
     if (own.status !== 'done') return own
     if (this.outdatedSession === user.session) {
-      const school = await loadSchool(signal)
-      if (school.status !== 'done' || signal.aborted) return school
+      const school = await askSchool(signal)
+      if (school.status !== 'done') return school
+      if (signal.aborted) return { status: 'dropped' }
       this.outdatedSession = undefined
-    }
+      runInAction(() => {
+        const [terms, details] = school.value
+        user.updateUserFromTermininfo(terms)
+        user.updatePermissionDetails(details)
+        own.value()
+      })
+    } else runInAction(own.value)
     // without them the user only can't switch
     if (user.schoolList.length === 0) await loadSchools()
-    return own
+    return done(undefined)
   }
 }
 
-/** All answers are taken in together, so that the rows on the screen change once. */
-async function loadOwnRecord(signal: AbortSignal): Promise<QorAnswer> {
+/** What takes all answers in together: nobody has the rights of one school and the name of another. */
+async function askOwnRecord(signal: AbortSignal): Promise<QorAnswer<() => void>> {
   const Net = QorUsercenterNet
   const rights = await ask(Net.get_usercenter_teacher_permission_userpermission(), kind.map, signal)
   if (rights.status !== 'done') return rights
@@ -63,16 +70,20 @@ async function loadOwnRecord(signal: AbortSignal): Promise<QorAnswer> {
   if (modules.status !== 'done') return modules
   const myinfo = await ask(Net.get_usercenter_common_loginuserinfo_myinfo(), QorMyinfo, signal)
   if (myinfo.status !== 'done') return myinfo
-  runInAction(() => {
+  return done(() => {
     user.updateUserPermission(rights.value)
     user.updateVideoAuditor(auditor.value)
     user.updatePermission(modules.value)
     user.updateUserFromMyinfo(myinfo.value)
   })
-  return done(undefined)
 }
 
-async function loadSchool(signal: AbortSignal): Promise<QorAnswer> {
-  const terms = await refreshSchoolYears(signal)
-  return terms.status === 'done' ? requestBasicData() : terms
+/** What else hangs on the school, once its courses are there too. */
+async function askSchool(signal: AbortSignal) {
+  const details =
+    QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list()
+  const school = await askAll([askSchoolYears(signal), ask(details, QorPermissionDetails, signal)])
+  if (school.status !== 'done') return school
+  const courses = await requestBasicData()
+  return courses.status === 'done' ? school : courses
 }
