@@ -21,6 +21,7 @@ test('papers marked on the screen never show among those marked by hand', async 
 
 test('the list follows the filter, and a cancelled choice leaves nothing behind', async ({
   app,
+  school,
 }) => {
   await app.start()
   await app.tab('考试阅卷').click()
@@ -39,7 +40,10 @@ test('the list follows the filter, and a cancelled choice leaves nothing behind'
   await app.button('筛选').click()
   await expect(app.screen.getByRole('radio', { name: '初三' })).toBeChecked()
 
+  await school.drop('gradeandsubjectbyroles')
   await app.button('上一学年').click()
+  await app.button('重新加载').click()
+  await expect(app.screen.getByRole('radio', { name: '初一' })).toBeVisible()
   await app.button('确定').click()
   await app.shows('全部年级', '全部学科', '暂无内容')
 })

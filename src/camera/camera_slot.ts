@@ -44,14 +44,18 @@ export class CameraSlot {
     }, signal)
   }
 
-  /** Opens this camera, or else the current one; at first that is the one at the back. */
+  /**
+   * Opens this camera, or else the current one; at first that is the one at the back. After a failure
+   * the device is asked again what it has: a camera can be unplugged.
+   */
   async start(camera = this.currentCamera): Promise<void> {
     const signal = this.starts.begin()
+    const isKnown = this.status !== 'failed'
     this.status = 'wanted'
     this.hold(camera)
     try {
       await this.released
-      const description = camera ?? (await this.firstCamera())
+      const description = camera && isKnown ? camera : await this.findCamera(camera)
       signal.throwIfAborted()
       const controller = new CameraController(description, this.platform)
       onEnd(signal, () => void (this.released = controller.dispose()))
@@ -80,10 +84,13 @@ export class CameraSlot {
     this.controller = undefined
   }
 
-  private async firstCamera(): Promise<CameraDescription> {
+  private async findCamera(wanted: CameraDescription | undefined): Promise<CameraDescription> {
     this.offer(await this.platform.availableCameras())
-    const first = this.cameras.find((one) => one.lensDirection === 'back') ?? this.cameras[0]
-    if (first) return first
+    const found =
+      this.cameras.find((one) => one.name === wanted?.name) ??
+      this.cameras.find((one) => one.lensDirection === 'back') ??
+      this.cameras[0]
+    if (found) return found
     const description = 'No cameras are available in the controller.'
     throw new CameraException('No CameraDescription found.', description)
   }

@@ -53,6 +53,19 @@ test('one camera of each side takes turns, and the background frees the one that
   expect(seen).toEqual(['back off', 'front auto', ' undefined', 'front auto', 'back off'])
 })
 
+test('after a camera was unplugged, another try finds the one that is left', async () => {
+  device.cameras = [{ name: 'usb', lensDirection: 'external' }]
+  const { state } = await openScreen()
+  const open = vi.spyOn(device, 'open').mockRejectedValueOnce(new Error('It is gone.'))
+  state.initCameras()
+  await settle()
+  expect(state.hasFailed).toBe(true)
+  device.cameras = [{ name: 'built-in', lensDirection: 'front' }]
+  state.initCameras()
+  await settle()
+  expect([...device.on, open.mock.lastCall?.[0].name]).toEqual(['built-in', 'built-in'])
+})
+
 test('a start that is overtaken, by another or by the end of the screen, leaves no camera on', async () => {
   let start = device.holdStarts()
   const { state, life } = await openScreen()

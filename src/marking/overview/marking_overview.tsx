@@ -57,14 +57,13 @@ export function OverviewFact({ name, children }: { name: string; children: React
 interface OverviewClassFactsProps {
   isByQuestion: boolean
   onWay: (isByQuestion: boolean) => void
-  /** Those who have not handed in. */
-  missing: readonly { stuName: string }[]
+  /** Those who have not handed in. Absent until that is known. */
+  missing: readonly { stuName: string }[] | undefined
 }
 
 export function OverviewClassFacts({ isByQuestion, onWay, missing }: OverviewClassFactsProps) {
   const ways = ['按题批改', '按人批改']
   const way = isByQuestion ? 0 : 1
-  const missingSheet = () => <UnSubmitStudentSheet students={missing} />
   const wayPicker = () => (
     <CommonTextPickerSheet
       title="选择批改方式"
@@ -78,9 +77,13 @@ export function OverviewClassFacts({ isByQuestion, onWay, missing }: OverviewCla
       <SheetFact name="批改方式" sheet={wayPicker}>
         {ways[way]}
       </SheetFact>
-      <SheetFact name="未提交" sheet={missingSheet}>
-        <em>{missing.length}</em> 人
-      </SheetFact>
+      {missing ? (
+        <SheetFact name="未提交" sheet={() => <UnSubmitStudentSheet students={missing} />}>
+          <em>{missing.length}</em> 人
+        </SheetFact>
+      ) : (
+        <OverviewFact name="未提交">{null}</OverviewFact>
+      )}
     </>
   )
 }

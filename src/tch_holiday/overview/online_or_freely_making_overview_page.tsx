@@ -48,7 +48,7 @@ export const OnlineOrFreelyMakingOverviewPage = observer(function OnlineOrFreely
         <OverviewClassFacts
           isByQuestion={state.way === 'byQuestion'}
           onWay={(isByQuestion) => state.selectWay(isByQuestion ? 'byQuestion' : 'byPerson')}
-          missing={state.detail.value?.unCommitStuInfos ?? []}
+          missing={state.detail.value?.unCommitStuInfos}
         />
       )}
     </>

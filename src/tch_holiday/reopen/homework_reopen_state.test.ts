@@ -47,7 +47,7 @@ test('a batch names only students of the class in the title, in the order shown,
   void page.list.head.refresh()
   page.list.selectClass(1)
   await page.reopenAll()
-  expect(ZVToast.messages.at(-1)?.text).toBe('暂无待重开的学生')
+  expect(ZVToast.messages.at(-1)?.text).toBe('学生列表尚未加载，请稍候')
   await release(1)
   await release()
   page.sort.toggle('stuNo')

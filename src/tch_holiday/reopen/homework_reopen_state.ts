@@ -85,7 +85,12 @@ export class HomeworkReopenState implements ScreenState {
 
   /** All in the table who can be reopened, in the order in which they stand. */
   async reopenAll(): Promise<void> {
-    const shown = this.sort.sorted(this.list.students.value ?? [])
+    const students = this.list.students.value
+    if (!students) {
+      ZVToast.show('学生列表尚未加载，请稍候')
+      return
+    }
+    const shown = this.sort.sorted(students)
     const stuIds = shown.filter(({ canReopen }) => canReopen).map(({ id }) => id)
     if (stuIds.length === 0) {
       ZVToast.show('暂无待重开的学生')

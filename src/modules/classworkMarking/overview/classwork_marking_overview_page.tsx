@@ -50,7 +50,7 @@ export const ClassworkMarkingOverviewPage = observer(function ClassworkMarkingOv
     <OverviewClassFacts
       isByQuestion={state.isByQuestion}
       onWay={(isByQuestion) => state.selectMode(isByQuestion ? 'byQuestion' : 'byStudent')}
-      missing={state.overview?.unsubmittedStudents ?? []}
+      missing={state.overview?.unsubmittedStudents}
     />
   )
   const start = state.canStart && (

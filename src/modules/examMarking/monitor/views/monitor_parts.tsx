@@ -14,11 +14,9 @@ export function OnlineName({ isOnline, children }: { isOnline: boolean; children
   )
 }
 
-export function OnlineCounts({
-  people = [],
-}: {
-  people: readonly { isOnline: boolean }[] | undefined
-}) {
+export function OnlineCounts({ people }: { people: readonly { isOnline: boolean }[] | undefined }) {
+  // no figure before they have loaded
+  if (!people) return null
   const online = people.filter(({ isOnline }) => isOnline).length
   return (
     <span className="monitor-online-counts">
