@@ -151,15 +151,17 @@ export class MyHomePageState implements ScreenState {
     this.sessionTimer = undefined
     ZVLoading.endSession()
     void answerInTime(QorUser.instance.clearCacheUser())
-    const run = LoginRun.begin()
-    this.logout = restorePortrait().then(() => {
-      if (run.aborted) return
-      const isUnusable = QorRouter.find('/QorSystemUnusablePage') !== undefined
-      LoginManager.jumpToLogin()
-      // it stays until the maintenance is over, whatever fails meanwhile
-      if (isUnusable) void QorRouter.jumpToPageWithNavigator('/QorSystemUnusablePage')
-    })
+    this.logout = showLogin(LoginRun.begin())
   }
+}
+
+/** The maintenance page stays above it until the maintenance is over. */
+async function showLogin(run: AbortSignal): Promise<void> {
+  await restorePortrait()
+  if (run.aborted) return
+  const isUnusable = QorRouter.find('/QorSystemUnusablePage') !== undefined
+  LoginManager.jumpToLogin()
+  if (isUnusable) void QorRouter.jumpToPageWithNavigator('/QorSystemUnusablePage')
 }
 
 /** Whether the app can go on with its local data. When it can't be used, the user is told why. */

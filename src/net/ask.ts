@@ -76,18 +76,25 @@ export function valueOf<T>(answer: QorAnswer<T>): T | undefined {
   return answer.status === 'done' ? answer.value : undefined
 }
 
-/** Several requests at once: all their values, or as soon as there is one the answer without any. */
-export function askAll<const T extends readonly unknown[]>(asked: {
-  [at in keyof T]: Promise<QorAnswer<T[at]>>
-}): Promise<QorAnswer<T>> {
-  return new Promise((resolve, reject) => {
-    const values = asked.map(async (one) => {
-      const answer = await one
-      if (answer.status !== 'done') resolve(answer)
-      return valueOf(answer)
-    })
-    Promise.all(values).then((all) => resolve(done(all as unknown as T)), reject)
-  })
+type Asked<T extends readonly unknown[]> = { [at in keyof T]: Promise<QorAnswer<T[at]>> }
+
+/** Several requests at once: all their values or, as soon as there is one, an answer without any. */
+export function askAll<const T extends readonly unknown[]>(asked: Asked<T>): Promise<QorAnswer<T>> {
+  return Promise.race([...asked.map(unlessDone), allOf(asked)])
+}
+
+async function unlessDone(asked: Promise<QorAnswer<unknown>>): Promise<QorAnswer<never>> {
+  const answer = await asked
+  return answer.status === 'done' ? new Promise(() => {}) : answer
+}
+
+async function allOf<const T extends readonly unknown[]>(asked: Asked<T>): Promise<QorAnswer<T>> {
+  const values: unknown[] = []
+  for (const answer of await Promise.all(asked)) {
+    if (answer.status !== 'done') return answer
+    values.push(answer.value)
+  }
+  return done(values as unknown as T)
 }
 
 const unreadable = '数据加载失败，请稍后重试'

@@ -46,10 +46,10 @@ test('the album gives what is small enough, in order, and says what is not', asy
 
 test('a copy lasts until the screen has used it, and a full device says that it is', async () => {
   device.album.chosen = [{ name: 'a.jpg' }]
-  let use = () => {}
+  let use: (() => void) | undefined
   await QorCameraAsset.assetImages(() => new Promise<void>((used) => (use = used)), 1)
   expect(device.files.contents.size).toBe(1)
-  use()
+  use?.()
   await settle()
   expect(device.files.contents.size).toBe(0)
 

@@ -72,13 +72,14 @@ export function OverviewClassFacts({ isByQuestion, onWay, missing }: OverviewCla
       onSelected={(index) => onWay(index === 0)}
     />
   )
+  const missingSheet = () => <UnSubmitStudentSheet students={missing ?? []} />
   return (
     <>
       <SheetFact name="批改方式" sheet={wayPicker}>
         {ways[way]}
       </SheetFact>
       {missing ? (
-        <SheetFact name="未提交" sheet={() => <UnSubmitStudentSheet students={missing} />}>
+        <SheetFact name="未提交" sheet={missingSheet}>
           <em>{missing.length}</em> 人
         </SheetFact>
       ) : (

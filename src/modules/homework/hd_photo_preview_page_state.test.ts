@@ -46,7 +46,7 @@ test.each([
 
 test('a picture that stands still for half a minute is given up, and at once when the viewer closes', async () => {
   vi.useFakeTimers()
-  let send = () => {}
+  let send: (() => void) | undefined
   vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
     const body = new ReadableStream({
       start(stream) {
@@ -63,7 +63,7 @@ test('a picture that stands still for half a minute is given up, and at once whe
     await state.saveToLibrary()
     for (let second = 0; second < 60; second += 20) {
       await settle(20_000)
-      send()
+      send?.()
     }
     expect([ZVLoading.visible, ZVLoading.holdsBack]).toEqual([true, false])
     return life

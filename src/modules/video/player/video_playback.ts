@@ -72,10 +72,9 @@ export class VideoPlayback {
 
   /** The expected video. Without a track it has failed; without an answer it is lost. */
   prepare(tracks: readonly VHTrackModel[] | undefined, first: VHTrackModel | undefined): void {
-    if (!tracks) return this.stop('lost')
-    this.tracks = tracks
+    this.tracks = tracks ?? []
     if (first) void this.load(first)
-    else this.stop('failed')
+    else this.stop(tracks ? 'failed' : 'lost')
   }
 
   /** Goes on from the same place. */

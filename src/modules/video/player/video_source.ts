@@ -1,5 +1,4 @@
-import type Hls from 'hls.js'
-import type { Events, Fragment } from 'hls.js'
+import type { Fragment } from 'hls.js'
 import { host } from '../../../host/current_host'
 import { every, onEnd } from '../../../kit/life/lifetime'
 
@@ -25,19 +24,6 @@ async function setFile(video: HTMLVideoElement, url: string, signal: AbortSignal
   if (!signal.aborted) video.src = address
 }
 
-/** The element itself hears of a part of the stream only when that is whole. */
-function tellProgress(video: HTMLVideoElement, stream: Hls, signal: AbortSignal): void {
-  let part: Fragment | undefined
-  let loaded = 0
-  stream.on('hlsFragLoading' as Events.FRAG_LOADING, (_, { frag }) => (part = frag))
-  const look = () => {
-    const now = part?.stats.loaded ?? 0
-    if (now !== loaded) video.dispatchEvent(new Event('progress'))
-    loaded = now
-  }
-  every(1000, look, signal)
-}
-
 async function setStream(video: HTMLVideoElement, url: string, signal: AbortSignal): Promise<void> {
   const { default: Hls } = await import('hls.js')
   if (signal.aborted) return
@@ -45,7 +31,20 @@ async function setStream(video: HTMLVideoElement, url: string, signal: AbortSign
   const stream = new Hls({ enableWorker: false })
   onEnd(signal, () => stream.destroy())
   stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && video.dispatchEvent(new Event('error')))
-  tellProgress(video, stream, signal)
+  let part: Fragment | undefined
+  stream.on(Hls.Events.FRAG_LOADING, (_, { frag }) => (part = frag))
+  tellProgress(video, () => part?.stats.loaded ?? 0, signal)
   stream.loadSource(url)
   stream.attachMedia(video)
+}
+
+/** The element itself hears of a part of the stream only when that is whole. */
+function tellProgress(video: HTMLVideoElement, loadedNow: () => number, signal: AbortSignal): void {
+  let loaded = 0
+  const look = () => {
+    const now = loadedNow()
+    if (now !== loaded) video.dispatchEvent(new Event('progress'))
+    loaded = now
+  }
+  every(1000, look, signal)
 }
