@@ -144,7 +144,7 @@ test('of five pictures the album gives two, which are made small and upright', a
   )
   const lines = app.screen.getByRole('listitem')
   await expect(lines).toHaveText(['板书.jpg image/jpeg 1920×2560', '1.png image/jpeg 300×200'])
-  expect(await temporaryFiles(app)).toBe(2)
+  await expect.poll(() => temporaryFiles(app)).toBe(0)
 
   await app.button('添加图片').click()
   await choose(['坏.png', Buffer.from('no picture')])

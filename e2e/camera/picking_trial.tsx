@@ -14,7 +14,7 @@ function Trial() {
   const { signal } = useLayer()
   const [lines, setLines] = useState<string[]>([])
   const add: OnPicked = (files) =>
-    void Promise.all(files.map(({ path }) => describe(path))).then(setLines)
+    Promise.all(files.map(({ path }) => describe(path))).then(setLines)
   return (
     <QorSafeStack title="附件">
       <div>

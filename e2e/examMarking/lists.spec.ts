@@ -40,7 +40,7 @@ test('the list follows the filter, and a cancelled choice leaves nothing behind'
   await app.button('筛选').click()
   await expect(app.screen.getByRole('radio', { name: '初三' })).toBeChecked()
 
-  await school.drop('gradeandsubjectbyroles')
+  await school.drop('school/course/list')
   await app.button('上一学年').click()
   await app.button('重新加载').click()
   await expect(app.screen.getByRole('radio', { name: '初一' })).toBeVisible()
