@@ -56,6 +56,8 @@ export class ZVBoardController {
   traceHistory: ZVBoardLineTrace[] = []
   /** Counts the changes of the finished strokes, which are plain data. */
   traceVersion = 0
+  /** Of these strokes, the last that were loaded or saved. */
+  private settledVersion = 0
 
   readonly viewer = new QorInteractiveViewer()
   readonly clickMarks = new ZVBoardClickMarks(this)
@@ -102,6 +104,11 @@ export class ZVBoardController {
   get loadState(): 'ready' | 'loading' | 'failed' {
     if (this.pictureState !== 'shown') return this.pictureState
     return this.strokeState === 'shown' ? 'ready' : 'failed'
+  }
+
+  /** Strokes were drawn or taken back that are not saved. */
+  get hasNewStrokes(): boolean {
+    return this.loadState === 'ready' && this.traceVersion !== this.settledVersion
   }
 
   get imageCount(): number {
@@ -172,6 +179,11 @@ export class ZVBoardController {
     if (!trace) return
     this.traceHistory.push(trace)
     this.traceVersion++
+  }
+
+  /** The server has the strokes as they are. */
+  strokesSaved(): void {
+    this.settledVersion = this.traceVersion
   }
 
   /** Takes the last stroke back. */
@@ -252,5 +264,6 @@ export class ZVBoardController {
     this.traceHistory = [...(traces ?? [])]
     this.hasInk = this.traceHistory.length > 0
     this.traceVersion++
+    this.strokesSaved()
   }
 }

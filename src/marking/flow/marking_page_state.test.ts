@@ -211,6 +211,35 @@ test('a saved score is replaced by a submit, never by one key', async () => {
   expect(saved()).toMatchObject([[{ stuScore: '4.0' }]])
 })
 
+test.each([
+  ['left', []],
+  ['right', [[{ stuScore: '4.0' }]]],
+  [undefined, []],
+] as const)('a correction is not left unasked; after %j', async (button, sent) => {
+  const isFirst = ({ markingMissionDetailIds: [id] }: QorJsonMap) => Number(id) === 1
+  server.reply('stu_question_info', (asked) => [
+    isFirst(asked)
+      ? answerRecord(1, { itemInfoList: [{ questionScore: 5, score: 3 }] })
+      : answerRecord(2),
+  ])
+  await open([3, _])
+  const goOn = () => void page.leave(() => page.moves.nextGroupStu())
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  goOn()
+  await settle()
+  expect([ZVConfirm.shown, shown()]).toEqual([undefined, [2]])
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  press('4')
+  goOn()
+  expect(ZVConfirm.shown?.message).toBe('修改后的批改尚未提交')
+  if (button) ZVConfirm.shown?.press(button)
+  else zvNavigator.top?.close()
+  await settle()
+  expect([saved(), shown()]).toMatchObject([sent, [button ? 2 : 1]])
+})
+
 test.each<[string, string, () => void]>([
   ['the columns', '3', () => give('3')],
   ['"全对"', '15', () => give('15', true)],

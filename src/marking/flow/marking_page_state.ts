@@ -21,6 +21,7 @@ import { MissionManager } from '../manager/mission_manager'
 import { QuestionManager } from '../manager/question_manager'
 import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
+import { leaveCorrection } from './marking_alerts'
 import { MarkingDisplay } from './marking_display'
 import {
   belongsToOthers,
@@ -223,6 +224,11 @@ export class MarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
   }
 
+  /** To other answers, or away. A correction that was not submitted is asked about. */
+  leave(step: Step): Promise<void> {
+    return this.run(() => (this.isCorrected ? leaveCorrection(step, this.signal) : step()))
+  }
+
   // Steps that concern several parts
 
   retry(): Promise<void> {
@@ -274,6 +280,11 @@ export class MarkingPageState implements ScreenState {
     if (this.hasSubmitted && this.entry.class_id !== undefined) {
       void host().commonChannel.invoke('refresh')
     }
+  }
+
+  private get isCorrected(): boolean {
+    const { boardController: board, missions, isBatch, markingContentReady } = this
+    return markingContentReady && missions.answers.isCorrected(!isBatch && board.hasNewStrokes)
   }
 
   /** Of the student who is up. In a batch, a problem paper is passed without one. */

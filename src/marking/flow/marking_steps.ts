@@ -1,9 +1,11 @@
 import { runInAction } from 'mobx'
 import type { QorFailure } from '../../net/ask'
 
-type Outcome<Event> = Event | QorFailure | undefined | void
+export type MarkingStepOutcome<Event> = Event | QorFailure | undefined | void
 
-export type MarkingStep<Event> = () => Outcome<Event> | Promise<Outcome<Event>>
+export type MarkingStep<Event> = () =>
+  | MarkingStepOutcome<Event>
+  | Promise<MarkingStepOutcome<Event>>
 
 interface MarkingRoads<Event extends string> {
   /** What follows each event. */

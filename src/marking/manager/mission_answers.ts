@@ -77,6 +77,15 @@ export class MissionAnswers {
     )
   }
 
+  /** What the server has of the answers on the screen was changed, and could be submitted. */
+  isCorrected(hasNewStrokes: boolean): boolean {
+    const isWaiting = (answer: StuQuestionInfo) =>
+      this.isSaved(answer) &&
+      this.unsubmitted.get(answer.markingMissionDetailId) === answer &&
+      (answer.isChanged || hasNewStrokes)
+    return this.currentStusAllMarked && this.currentStuQuestionInfos.some(isWaiting)
+  }
+
   /** Without needless zeros. */
   getAllItemScore(): string {
     return sumScores(this.currentStuQuestionInfos.map(({ totalScore }) => totalScore))

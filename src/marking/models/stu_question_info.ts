@@ -146,6 +146,16 @@ export class StuQuestionInfo {
     )
   }
 
+  /** The teacher gave it something else than it was loaded with. Strokes are the board's. */
+  get isChanged(): boolean {
+    const { itemInfoList, stuAnswerFlag } = this.record
+    return (
+      this.itemInfoList.some(({ score }, at) => score !== itemInfoList[at]?.score) ||
+      this.stuAnswerFlag !== stuAnswerFlag ||
+      this.replacementMarkingMissionDetailId !== undefined
+    )
+  }
+
   setItemScore(indexRow: number, score: string): void {
     this.itemInfoList[indexRow]?.setScore(score)
   }

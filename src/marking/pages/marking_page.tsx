@@ -28,7 +28,7 @@ import { showSurroundings } from './marking_page_panels'
 export const MarkingPage = observer(function MarkingPage({ args }: { args: MarkingPageArguments }) {
   const layer = useLayer()
   const page = useScreenState(() => new MarkingPageState(args, layer))
-  useBackHandler(() => page.backAction())
+  useBackHandler(() => void page.leave(() => 'leaveWanted'))
   return (
     <MarkingFrame
       notify={page.notifiers.ui}
@@ -83,8 +83,8 @@ const StudentList = observer(function StudentList({ page }: PageProps) {
       gate={gate}
       hasKeypad={notifiers.ui.scoreBoardShow}
       scoreCallBack={(score) => void page.run(() => scoring.listCallBack(score))}
-      lastGroupCallBack={() => void page.run(() => moves.lastGroupStu())}
-      nextGroupCallBack={() => void page.run(() => moves.nextGroupStu())}
+      lastGroupCallBack={() => void page.leave(() => moves.lastGroupStu())}
+      nextGroupCallBack={() => void page.leave(() => moves.nextGroupStu())}
     />
   )
 })

@@ -62,8 +62,8 @@ export function Tools({ page: { notifiers, scoring } }: PageProps) {
 
 export const Arrows = observer(function Arrows({ page }: PageProps) {
   const { currentGroupIndex } = page.missions.list
-  const last = () => void page.run(() => page.moves.lastGroupStu())
-  const next = () => void page.run(() => page.moves.nextGroupStu())
+  const last = () => void page.leave(() => page.moves.lastGroupStu())
+  const next = () => void page.leave(() => page.moves.nextGroupStu())
   return (
     <MarkingArrows
       last={currentGroupIndex > 0 ? last : undefined}

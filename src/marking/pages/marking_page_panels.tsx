@@ -20,7 +20,7 @@ import { whyNoReport } from '../panels/problem_paper/marking_error_paper_view_st
 
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function didClickNavBtns(page: MarkingPageState, title: MarkingNavTitle): void {
-  if (title === '返回') page.backAction()
+  if (title === '返回') void page.leave(() => 'leaveWanted')
   else if (page.markingContentReady || (page.isFailed && leadingOn.includes(title))) {
     answerActions[title]?.(page)
   }
@@ -41,7 +41,7 @@ const answerActions: Partial<Record<MNButtonTitle, (page: MarkingPageState) => v
 }
 
 function continueMarking(page: MarkingPageState): void {
-  void page.run(() => page.moves.continueMarking())
+  void page.leave(() => page.moves.continueMarking())
 }
 
 function showSettingView(page: MarkingPageState): void {
@@ -86,7 +86,7 @@ export function showQuestionPicker(page: MarkingPageState): void {
       currentIndex={currentGroupIndex}
       nothingToMark={nothingToMark[paperType]}
       progress={current?.progress}
-      onSelect={(index) => void page.run(() => page.selectQuestion(index))}
+      onSelect={(index) => void page.leave(() => page.selectQuestion(index))}
     />
   ))
 }
@@ -112,7 +112,7 @@ function showMarkingRecord(page: MarkingPageState): void {
       {...sheet}
       dataSource={(score) => records.missionListViewData(score).toReversed()}
       selectedCallBack={(mission, score) =>
-        void page.run(() => page.moves.selectMission(mission, score))
+        void page.leave(() => page.moves.selectMission(mission, score))
       }
       continueCallBack={() => continueMarking(page)}
     />

@@ -16,8 +16,6 @@ interface Needs {
 /** Which answer lies on the board, and which way up. */
 export class HomeworkMarkingBoard {
   private readonly turns = new ZVClickGap()
-  /** The state of the board's strokes that was saved last. */
-  private savedVersion = -1
   private readonly needs: Needs
 
   constructor(needs: Needs) {
@@ -43,15 +41,10 @@ export class HomeworkMarkingBoard {
     if (setting) this.needs.board.setAppendType(setting.picDirection)
   }
 
-  strokesSaved(): void {
-    this.savedVersion = this.needs.board.traceVersion
-  }
-
   /** Another answer is wanted. What was drawn on this one waits for the teacher to come back. */
   putAway(): void {
     const { missions, board } = this.needs
-    const hasOwnStrokes = board.loadState === 'ready' && board.traceVersion !== this.savedVersion
-    if (hasOwnStrokes) missions.answer?.keepStrokes(strokeFileOf(board, missions.answer))
+    if (board.hasNewStrokes) missions.answer?.keepStrokes(strokeFileOf(board, missions.answer))
     missions.show(undefined)
     board.changeImageData([])
   }

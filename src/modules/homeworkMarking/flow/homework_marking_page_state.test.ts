@@ -161,6 +161,25 @@ test('marking again needs a tap and counts once; leaving tells the lists', async
   expect(heard.mock.calls).toMatchObject([[{ homeworkId: 7 }]])
 })
 
+test('a stroke on a marked answer is not left unasked, one on an open answer waits there', async () => {
+  await open()
+  const leave = async (index: number) => {
+    void page.leave(() => page.moves.selectMission(index))
+    await settle()
+  }
+  draw()
+  await leave(1)
+  expect([ZVConfirm.shown, shown()]).toEqual([undefined, 2])
+  special = { 1: { stuScore: 5, tchMarkingDataUrl: '' } }
+  await leave(0)
+  draw()
+  await leave(1)
+  expect(ZVConfirm.shown?.message).toBe('修改后的批改尚未提交')
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([shown(), saved()]).toMatchObject([2, [{ stuScore: '5.0', markingDataUrl: 'new.json' }]])
+})
+
 test('what was fetched ahead serves its own mission only, and a late reply none', async () => {
   await open()
   const reply = server.hold('stu_question_info')

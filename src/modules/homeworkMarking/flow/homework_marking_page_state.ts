@@ -13,6 +13,7 @@ import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import type { ZVLayer } from '../../../kit/navigation/zv_navigator'
 import { MarkingGate } from '../../../marking/controls/marking_gate'
 import { MarkingUINotify } from '../../../marking/controls/marking_ui_notify'
+import { leaveCorrection } from '../../../marking/flow/marking_alerts'
 import { MarkingDisplay } from '../../../marking/flow/marking_display'
 import { showFailure } from '../../../marking/flow/marking_outcome'
 import { type MarkingStep, runSteps } from '../../../marking/flow/marking_steps'
@@ -112,7 +113,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     saved: () => {
       const { current, following } = this.missions.list
       this.isCorrecting = current?.hasMarked === true
-      this.board.strokesSaved()
+      this.boardController.strokesSaved()
       this.submit.noteResult()
       return this.moves.submitNextAction(following)
     },
@@ -218,6 +219,11 @@ export class HomeworkMarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
   }
 
+  /** To another answer, or away. A correction that was not submitted is asked about. */
+  leave(step: Step): Promise<void> {
+    return this.run(() => (this.isCorrected ? leaveCorrection(step, this.signal) : step()))
+  }
+
   // Steps that concern several parts
 
   retry(): Promise<void> {
@@ -247,6 +253,13 @@ export class HomeworkMarkingPageState implements ScreenState {
     const marked = this.submit.hasCommitted ? this.work.homeworkId : undefined
     ZVEventBus.fire(new HomeworkMarkingPageBackEvent(marked))
     this.layer.close()
+  }
+
+  private get isCorrected(): boolean {
+    const { boardController: board, missions, isReady } = this
+    const { answer } = missions
+    if (!isReady || !answer?.savedScore || !answer.score) return false
+    return answer.isChanged || board.hasNewStrokes
   }
 
   private initButtons(): void {

@@ -85,6 +85,11 @@ export class HomeworkMarkingStuQuestionInfoModel {
     return imageUrlsOf(this)
   }
 
+  /** It has another result than the server, or another picture. */
+  get isChanged(): boolean {
+    return this.score !== this.savedScore || this.replacementMarkingMissionDetailId !== undefined
+  }
+
   /** The score as it is saved. */
   get result(): Pick<HomeworkMarkingRecord, 'correctFlag' | 'stuScore' | 'itemScores'> {
     const given = Number(this.score)

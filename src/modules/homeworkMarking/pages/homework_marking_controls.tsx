@@ -40,8 +40,8 @@ export function Tools({ page }: ControlProps) {
 
 export const Arrows = observer(function Arrows({ page }: ControlProps) {
   const { currentMissionIndex: index, current } = page.missions.list
-  const last = () => void page.run(() => page.moves.selectMission(index - 1))
-  const next = () => void page.run(() => page.moves.nextMission())
+  const last = () => void page.leave(() => page.moves.selectMission(index - 1))
+  const next = () => void page.leave(() => page.moves.nextMission())
   if (!current) return null
   return (
     <MarkingArrows last={index > 0 ? last : undefined} next={page.canPassOver ? next : undefined} />

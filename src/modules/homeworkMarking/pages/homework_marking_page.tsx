@@ -30,7 +30,7 @@ export const HomeworkMarkingPage = observer(function HomeworkMarkingPage({
 }: PageProps<'/HomeworkMarkingPage'>) {
   const layer = useLayer()
   const page = useScreenState(() => new HomeworkMarkingPageState(args, layer))
-  useBackHandler(() => page.backAction())
+  useBackHandler(() => void page.leave(() => 'leaveWanted'))
   return (
     <MarkingFrame
       notify={page.ui}

@@ -18,7 +18,7 @@ import { HomeworkMarkingSettingPopup } from '../settings/homework_marking_settin
 
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function clickNavButton(page: Page, title: MarkingNavTitle): void {
-  if (title === '返回') page.backAction()
+  if (title === '返回') void page.leave(() => 'leaveWanted')
   else if (leadingOn.includes(title) ? isIdle(page) : page.isReady) answerActions[title]?.(page)
 }
 
@@ -30,7 +30,7 @@ function isIdle({ missions }: Page): boolean {
 }
 
 const answerActions: Partial<Record<MNButtonTitle, (page: Page) => void>> = {
-  继续批阅: (page) => void page.run(() => page.moves.continueMarking()),
+  继续批阅: (page) => void page.leave(() => page.moves.continueMarking()),
   重阅: (page) => void page.run(() => page.markAnew()),
   进度: ({ work: { homeworkId }, questions: { currentQuestionSeq } }) =>
     showSheet(() => (
@@ -58,7 +58,7 @@ export function showQuestionPicker(page: Page): void {
   )
   const select = (index: number) => {
     page.boardController.initScaleAndTranslate()
-    void page.run(() => offered[index] && page.moves.selectQuestion(offered[index].totalSeq))
+    void page.leave(() => offered[index] && page.moves.selectQuestion(offered[index].totalSeq))
   }
   showSheet(() => (
     <MarkingQuestionPicker {...{ groups, currentIndex }} closesOnCurrent onSelect={select} />
@@ -74,11 +74,11 @@ function showRecords(page: Page): void {
   const isOnline = page.entry.is_online_homework === true
   const hasVerdicts = isOnline || !missions.answer?.fullScore
   const rows = questions.isByPerson
-    ? studentRows(questions, isOnline, (index) => void page.run(() => moves.selectStudent(index)))
+    ? studentRows(questions, isOnline, (index) => void page.leave(() => moves.selectStudent(index)))
     : missionRows(
         missions.list,
         hasVerdicts,
-        (index) => void page.run(() => moves.selectMission(index)),
+        (index) => void page.leave(() => moves.selectMission(index)),
       )
   const assistCount = loading.allowAssist ? questions.assistCount : undefined
   showSheet(() => <HomeworkMakingRecordPopup rows={rows} assistCount={assistCount} />, {

@@ -350,8 +350,9 @@ describe('typing a score', () => {
     await openQuestion(4)
     await type('0')
     expect(page.scoring.currentDraftScores).toEqual(['10', '2'])
-    await step(() => 'workChosen')
-    expect(page.scoring.currentDraftScores).toEqual(['1', '2'])
+    void page.leave(() => page.move(1))
+    await press('修改后的批改尚未提交', 'left')
+    expect([where(), page.scoring.currentDraftScores, saves()]).toEqual([[12, 4], ['1', '2'], []])
   })
 
   it.each([

@@ -6,6 +6,7 @@ import { onEnd } from '../../../../kit/life/lifetime'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
 import { MarkingGate } from '../../../../marking/controls/marking_gate'
 import { MarkingUINotify, type MBCButtonName } from '../../../../marking/controls/marking_ui_notify'
+import { leaveCorrection } from '../../../../marking/flow/marking_alerts'
 import { showFailure } from '../../../../marking/flow/marking_outcome'
 import { type MarkingStep, runSteps } from '../../../../marking/flow/marking_steps'
 import { type QorFailure, valueOf } from '../../../../net/ask'
@@ -169,6 +170,12 @@ export class ClassworkMarkingPageState implements ScreenState {
   run(step: Step): Promise<void> {
     const { next, signal } = this
     return runSteps(step, { next, signal, fail: (failure) => this.submitFailed(failure) })
+  }
+
+  /** To another answer, or away. Scores that were not submitted are asked about. */
+  leave(step: Step): Promise<void> {
+    const isWaiting = this.submit.canSubmit && this.scoring.hasDrafts
+    return this.run(() => (isWaiting ? leaveCorrection(step, this.signal) : step()))
   }
 
   // Steps that concern several parts

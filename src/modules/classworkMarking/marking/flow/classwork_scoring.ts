@@ -40,6 +40,16 @@ export class ClassworkScoring {
     return this.currentDraftScores[this.needs.place.itemIndex] ?? ''
   }
 
+  /** Some scores are others than the saved ones. */
+  get hasDrafts(): boolean {
+    const { currentMarkingItems } = this.needs.place
+    const isNew = ([at, score]: [number, string]) => {
+      const { answer, itemIndex } = currentMarkingItems[at] ?? {}
+      return score !== answer?.itemScores[itemIndex ?? 0]
+    }
+    return [...this.drafts].some(isNew)
+  }
+
   get isComplete(): boolean {
     return this.currentDraftScores.length > 0 && this.currentDraftScores.every(Boolean)
   }

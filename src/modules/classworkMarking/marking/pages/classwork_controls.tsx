@@ -44,7 +44,7 @@ export function Tools({ page }: PageProps) {
 
 export const Arrows = observer(function Arrows({ page }: PageProps) {
   const tapFor = (delta: 1 | -1) =>
-    page.moves.canMove(delta) ? () => void page.run(() => page.move(delta)) : undefined
+    page.moves.canMove(delta) ? () => void page.leave(() => page.move(delta)) : undefined
   return <MarkingArrows last={tapFor(-1)} next={tapFor(1)} />
 })
 

@@ -21,7 +21,7 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
   const page = useScreenState(
     () => new ClassworkMarkingPageState(args, (submittedAny) => layer.close(submittedAny)),
   )
-  useBackHandler(() => page.popPage())
+  useBackHandler(() => void page.leave(() => 'leaveWanted'))
   const hasControls = page.body !== 'failed' && page.body !== 'unmarkable'
   return (
     <MarkingFrame

@@ -11,7 +11,7 @@ type Page = ClassworkMarkingPageState
 /** What the buttons of the top bar do. While a request is under way they would show the wrong thing. */
 export function action(page: Page, title: MarkingNavTitle): void {
   const { status } = page.activity
-  if (title === '返回') page.popPage()
+  if (title === '返回') void page.leave(() => 'leaveWanted')
   else if (status === 'ready' || (status === 'failed' && title !== '设置')) actions[title]?.(page)
 }
 
@@ -28,7 +28,7 @@ export function showPicker(page: Page): void {
   MarkingCommonPicker.showPicker(() => (
     <ClassworkQuestionPicker
       place={page.place}
-      onSelect={(totalSeq) => void page.run(() => page.moves.selectQuestion(totalSeq))}
+      onSelect={(totalSeq) => void page.leave(() => page.moves.selectQuestion(totalSeq))}
     />
   ))
 }
@@ -40,7 +40,7 @@ async function showRecord(page: Page): Promise<void> {
     <ClassworkRecordSheet
       place={page.place}
       results={results}
-      onSelect={(index) => void page.run(() => page.moves.selectTask(index))}
+      onSelect={(index) => void page.leave(() => page.moves.selectTask(index))}
     />
   ))
 }
