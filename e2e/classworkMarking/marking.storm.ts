@@ -94,7 +94,9 @@ class Desk {
     return {
       full: this.full,
       enter: async (isFirst) => {
-        await this.screen.enterClass({ classwork, ...(question && { question }) })
+        await this.screen.openClass({ classwork, ...(question && { question }) })
+        const shown = this.screen.board.and(app.screen.locator('[aria-busy=false]'))
+        await shown.or(app.button('重新加载')).first().waitFor()
         if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
         await setUp(isFirst)
       },

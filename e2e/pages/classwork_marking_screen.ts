@@ -29,6 +29,12 @@ export class ClassworkMarkingScreen extends MarkingScreen {
 
   /** The same from the home view. */
   async enterClass(entry: ClassworkEntry): Promise<void> {
+    await this.openClass(entry)
+    await this.isReady()
+  }
+
+  /** The answer may not be there yet, or never come. */
+  async openClass(entry: ClassworkEntry): Promise<void> {
     const { app } = this
     const { classwork = firstClasswork, className = '(3)班', question } = entry
     await app.tab('作业批改').click()
@@ -40,7 +46,6 @@ export class ClassworkMarkingScreen extends MarkingScreen {
     }
     const student = app.screen.getByRole('listitem').getByRole('button', { name: /批改$/ })
     await (question ? app.button(question) : student).first().click()
-    await this.isReady()
   }
 
   override async isReady(): Promise<void> {

@@ -12,7 +12,9 @@ export async function typeScore(teacher: Teacher, key: Keys, full: number): Prom
   if (teacher.view.scores[0]) await teacher.tap(key('清空'))
   const score = teacher.judge(full)
   const [typed, meant] = slip(teacher, score, full)
-  const taps = [...typed, ...rushOf(teacher, typed)]
+  // after "2" of 50 the same key would make 22 of it
+  const isComplete = score === 0 || score * 10 > full
+  const taps = isComplete ? [...typed, ...rushOf(teacher, typed)] : typed
   await teacher.give(taps.map(key), [meant])
 }
 
