@@ -9,7 +9,7 @@ const restOfSubmit = 1000
 
 /**
  * No score for an answer that nobody looked at. Every tap that scores or submits goes through here.
- * After results have gone out nothing counts until the next answer has been in sight for a moment.
+ * Nothing counts until a new answer has been in sight for a moment, however it has come.
  * A tap in that time begins the moment anew, so that of a burst nothing counts, never its tail.
  */
 export class MarkingGate {

@@ -216,9 +216,8 @@ test.each([
   ['right', [[{ stuScore: '4.0' }]]],
   [undefined, []],
 ] as const)('a correction is not left unasked; after %j', async (button, sent) => {
-  const isFirst = ({ markingMissionDetailIds: [id] }: QorJsonMap) => Number(id) === 1
-  server.reply('stu_question_info', (asked) => [
-    isFirst(asked)
+  server.reply('stu_question_info', ({ markingMissionDetailIds: ids }) => [
+    String(ids) === '1'
       ? answerRecord(1, { itemInfoList: [{ questionScore: 5, score: 3 }] })
       : answerRecord(2),
   ])
@@ -606,6 +605,7 @@ test.each<[MarkingSettingValues, string]>([
 
 test('the second tap on "提交" does not give the next student the starting score', async () => {
   await open([_, _], { appealType: 'click' })
+  await settle(400)
   const tap = () => page.gate.tapSubmit('submit', () => void submit())
   tap()
   await settle()
@@ -687,6 +687,7 @@ test.each([
     answerRecord(Number(markingMissionDetailIds), { clickInfo }),
   ])
   await open([3, _], { appealType: 'click', clickType: 'sub' })
+  await settle(400)
   const { clickMarks } = page.boardController
   give('-2')
   const [image] = page.boardController.images

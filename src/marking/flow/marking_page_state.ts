@@ -96,7 +96,10 @@ export class MarkingPageState implements ScreenState {
       this.board.keepBoard()
       return this.loading.loadCurrentGroupInfo()
     },
-    answersCame: () => this.showGroup(),
+    answersCame: () => {
+      this.gate.rest()
+      this.showGroup()
+    },
     scoresComplete: () => (this.submit.isWantedByItself ? this.submit.submitAction() : undefined),
     submitWanted: () => this.submit.submitAction(),
     saved: () => {

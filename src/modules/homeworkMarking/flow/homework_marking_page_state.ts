@@ -105,6 +105,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     },
     answerCame: () => {
       this.wasGone = false
+      this.gate.rest()
       this.showAnswer()
       this.show('answers')
     },

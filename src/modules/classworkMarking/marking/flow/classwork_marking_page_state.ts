@@ -79,7 +79,10 @@ export class ClassworkMarkingPageState implements ScreenState {
       this.scoring.dropDrafts()
       return this.offer(this.loading.loadAnswer())
     },
-    answersCame: () => this.scoring.showItem(),
+    answersCame: () => {
+      this.gate.rest()
+      this.scoring.showItem()
+    },
     answersMissing: () => {
       ZVToast.show(this.unmarkableText)
       return this.moves.passOver()
