@@ -114,14 +114,14 @@ export class Sitting {
     const { teacher, driver } = this
     await teacher.look()
     const seen = teacher.pictures.join()
-    // mostly the teacher waits for the pictures, but the hand is sometimes faster
-    if (teacher.seesAll) this.retries = 0
-    else if (teacher.chance.next() > 0.1) {
-      await (this.troubles && this.retries >= mostRetries ? this.goWithout() : this.retry())
-      return
-    }
     try {
       await driver.goOn?.()
+      // mostly the teacher waits for the pictures, but the hand is sometimes faster
+      if (teacher.seesAll) this.retries = 0
+      else if (teacher.chance.next() > 0.1) {
+        await (this.troubles && this.retries >= mostRetries ? this.goWithout() : this.retry())
+        return
+      }
       if (teacher.agrees(driver.full)) await driver.handIn(teacher)
       else await driver.score(teacher)
       await this.untilOtherThan(seen)

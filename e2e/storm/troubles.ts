@@ -60,6 +60,8 @@ export class Troubles {
   private coming(answers: readonly StoredAnswer[]): StoredAnswer | undefined {
     const isKnown = ({ score, picture }: StoredAnswer) =>
       score !== undefined || !this.ledger.isFresh(picture)
-    return answers.slice(answers.findLastIndex(isKnown) + 1)[distance]
+    const left = answers.slice(answers.findLastIndex(isKnown) + 1)
+    // nothing would lead on from the last ones
+    return left.length > 2 * distance ? left[distance] : undefined
   }
 }
