@@ -26,13 +26,18 @@ export const storm: Storm = {
   'keypad that submits': (rig) => {
     const desk = new Desk(rig, 50)
     const key = (name: string) => desk.screen.keypad.getByRole('button', { name, exact: true })
+    const showKeypad = async () => {
+      if (!(await desk.screen.keypad.isVisible())) await rig.app.button('打分板').click()
+    }
     return {
       ...desk.work('1', async (isFirst) => {
         if (isFirst) await desk.screen.switchOn('自动提交')
-        if (!(await desk.screen.keypad.isVisible())) await rig.app.button('打分板').click()
+        await showKeypad()
       }),
       score: async (teacher) => {
         await desk.goOn()
+        // it goes away when the students who were passed over come again
+        await showKeypad()
         await desk.scribble(teacher)
         await typeScore(teacher, key, desk.full)
       },

@@ -11,6 +11,8 @@ const badShare = 0.1
 /** In milliseconds: a teacher who gets no further for so long is stuck. */
 const patience = 20_000
 const mostStuck = 2
+/** Of a class, which has a few more: some are refused, or a colleague takes them. */
+const mostWithTroubles = 24
 /** After so many tries the teacher goes on without what does not come. */
 const mostRetries = 4
 
@@ -51,12 +53,13 @@ export class Sitting {
     await this.enter(true)
     const earlier = new Set((await this.marked()).map(({ picture }) => picture))
     await rig.school.storm(badShare, this.seed)
-    await this.markUpTo(Math.floor(answers * teacher.chance.between(0.2, 0.8)))
+    const most = this.troubles ? Math.min(answers, mostWithTroubles) : answers
+    await this.markUpTo(Math.floor(most * teacher.chance.between(0.2, 0.8)))
     // in the middle of an answer, or of its submit
     await this.round()
     const drafted = await this.leaveDraft()
     await this.reload()
-    await this.markUpTo(answers)
+    await this.markUpTo(most)
     await rig.school.storm(0)
     await this.calm()
     await this.retry()

@@ -130,8 +130,7 @@ export class Teacher {
 
   /** From the middle of `paper`. */
   async draw(pen: Locator, paper: Locator): Promise<void> {
-    const [picture] = this.pictures
-    if (!picture || !(await pen.isVisible())) return
+    if (this.pictures.length === 0 || !(await pen.isVisible())) return
     const { x, y } = await this.aim(paper)
     const { mouse } = this.page
     await this.switchPen(pen, true)
@@ -140,7 +139,10 @@ export class Teacher {
       await mouse.down()
       await mouse.move(x + 60, y + left * 15, { steps: 3 })
       await mouse.up()
-      this.ledger.of(picture).strokes++
+      // another answer may have come since the teacher looked
+      const touched = await appFrame(this.page).evaluate(() => window.witness.touches.at(-1))
+      const picture = touched?.pictures[0]
+      if (picture) this.ledger.of(picture.address).strokes++
     }
     await this.switchPen(pen, false)
   }
