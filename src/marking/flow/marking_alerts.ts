@@ -1,19 +1,24 @@
 import { runInAction } from 'mobx'
 import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
+import type { MarkingGate } from '../controls/marking_gate'
 import type { MarkingStep, MarkingStepOutcome } from './marking_steps'
 
 /**
- * Only 提交 replaces a saved result, so that a correction would be lost on the way to another answer.
- * `step`: the way that the teacher has taken.
+ * The teacher has taken a way to another answer, or out. Only 提交 replaces a saved result, so that a
+ * correction would be lost with it.
  */
-export async function leaveCorrection<Event extends string>(
+export async function leaveAnswer<Event extends string>(
+  { gate, signal }: { gate: MarkingGate; signal: AbortSignal },
+  isCorrected: boolean,
   step: MarkingStep<Event>,
-  signal: AbortSignal | undefined,
 ): Promise<MarkingStepOutcome<Event | 'submitWanted'>> {
-  const question = { message: '修改后的批改尚未提交', left: '放弃修改', right: '提交' }
-  const button = await ZVConfirm.choose({ ...question, signal })
-  if (button === 'right') return 'submitWanted'
-  return button && runInAction(step)
+  if (isCorrected) {
+    const question = { message: '修改后的批改尚未提交', left: '放弃修改', right: '提交' }
+    const button = await ZVConfirm.choose({ ...question, signal })
+    if (button !== 'left') return button && 'submitWanted'
+  }
+  gate.rest()
+  return runInAction(step)
 }
 
 /** What every marking screen asks at the end of a question. An alert goes away with the screen. */

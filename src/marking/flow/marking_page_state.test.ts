@@ -216,11 +216,10 @@ test.each([
   ['right', [[{ stuScore: '4.0' }]]],
   [undefined, []],
 ] as const)('a correction is not left unasked; after %j', async (button, sent) => {
-  server.reply('stu_question_info', ({ markingMissionDetailIds: ids }) => [
-    String(ids) === '1'
-      ? answerRecord(1, { itemInfoList: [{ questionScore: 5, score: 3 }] })
-      : answerRecord(2),
-  ])
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => {
+    const id = Number(markingMissionDetailIds)
+    return [answerRecord(id, { itemInfoList: [{ questionScore: 5, score: id === 1 ? 3 : null }] })]
+  })
   await open([3, _])
   const goOn = () => void page.leave(() => page.moves.nextGroupStu())
   await page.run(() => page.moves.lastGroupStu())
@@ -605,7 +604,6 @@ test.each<[MarkingSettingValues, string]>([
 
 test('the second tap on "提交" does not give the next student the starting score', async () => {
   await open([_, _], { appealType: 'click' })
-  await settle(400)
   const tap = () => page.gate.tapSubmit('submit', () => void submit())
   tap()
   await settle()
@@ -687,7 +685,6 @@ test.each([
     answerRecord(Number(markingMissionDetailIds), { clickInfo }),
   ])
   await open([3, _], { appealType: 'click', clickType: 'sub' })
-  await settle(400)
   const { clickMarks } = page.boardController
   give('-2')
   const [image] = page.boardController.images

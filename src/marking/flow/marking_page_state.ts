@@ -21,7 +21,7 @@ import { MissionManager } from '../manager/mission_manager'
 import { QuestionManager } from '../manager/question_manager'
 import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
-import { leaveCorrection } from './marking_alerts'
+import { leaveAnswer } from './marking_alerts'
 import { MarkingDisplay } from './marking_display'
 import {
   belongsToOthers,
@@ -80,7 +80,7 @@ export class MarkingPageState implements ScreenState {
   failure: QorFailure | undefined = undefined
   private readonly entry: MarkingPageArguments
   private readonly layer: Pick<ZVLayer, 'close'>
-  private signal = AbortSignal.abort()
+  signal = AbortSignal.abort()
   /** What could not be loaded. */
   private failedStep: Step = () => {}
   private hasSubmitted = false
@@ -96,10 +96,7 @@ export class MarkingPageState implements ScreenState {
       this.board.keepBoard()
       return this.loading.loadCurrentGroupInfo()
     },
-    answersCame: () => {
-      this.gate.rest()
-      this.showGroup()
-    },
+    answersCame: () => this.showGroup(),
     scoresComplete: () => (this.submit.isWantedByItself ? this.submit.submitAction() : undefined),
     submitWanted: () => this.submit.submitAction(),
     saved: () => {
@@ -229,7 +226,7 @@ export class MarkingPageState implements ScreenState {
 
   /** To other answers, or away. A correction that was not submitted is asked about. */
   leave(step: Step): Promise<void> {
-    return this.run(() => (this.isCorrected ? leaveCorrection(step, this.signal) : step()))
+    return this.run(() => leaveAnswer(this, this.isCorrected, step))
   }
 
   // Steps that concern several parts

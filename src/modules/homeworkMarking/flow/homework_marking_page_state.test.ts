@@ -107,6 +107,11 @@ const give = (score: string) => run(() => page.scoring.columnsCallBack(score))
 const type = (score: string) => run(() => page.scoring.keypadCallBack(score, score))
 const submit = () => run(() => 'submitWanted')
 const goTo = (index: number) => run(() => page.moves.selectMission(index))
+/** As the teacher does. */
+async function leave(index: number): Promise<void> {
+  void page.leave(() => page.moves.selectMission(index))
+  await settle()
+}
 const set = (values: Partial<HomeworkMarkingSetting>) =>
   run(() => page.changeCurrentSetting({ ...defaultHomeworkMarkingSetting, ...values }))
 const shown = () => page.missions.answer?.record.id
@@ -163,10 +168,6 @@ test('marking again needs a tap and counts once; leaving tells the lists', async
 
 test('a stroke on a marked answer is not left unasked, one on an open answer waits there', async () => {
   await open()
-  const leave = async (index: number) => {
-    void page.leave(() => page.moves.selectMission(index))
-    await settle()
-  }
   draw()
   await leave(1)
   expect([ZVConfirm.shown, shown()]).toEqual([undefined, 2])

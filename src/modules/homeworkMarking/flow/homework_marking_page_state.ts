@@ -13,7 +13,7 @@ import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import type { ZVLayer } from '../../../kit/navigation/zv_navigator'
 import { MarkingGate } from '../../../marking/controls/marking_gate'
 import { MarkingUINotify } from '../../../marking/controls/marking_ui_notify'
-import { leaveCorrection } from '../../../marking/flow/marking_alerts'
+import { leaveAnswer } from '../../../marking/flow/marking_alerts'
 import { MarkingDisplay } from '../../../marking/flow/marking_display'
 import { showFailure } from '../../../marking/flow/marking_outcome'
 import { type MarkingStep, runSteps } from '../../../marking/flow/marking_steps'
@@ -80,7 +80,7 @@ export class HomeworkMarkingPageState implements ScreenState {
   /** Of the last load that has failed. */
   failure: QorFailure | undefined = undefined
   private readonly layer: Pick<ZVLayer, 'close'>
-  private signal = AbortSignal.abort()
+  signal = AbortSignal.abort()
   /** What could not be loaded. */
   private failedStep: Step = () => {}
   /** The last result has replaced an earlier one. */
@@ -105,7 +105,6 @@ export class HomeworkMarkingPageState implements ScreenState {
     },
     answerCame: () => {
       this.wasGone = false
-      this.gate.rest()
       this.showAnswer()
       this.show('answers')
     },
@@ -222,7 +221,7 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** To another answer, or away. A correction that was not submitted is asked about. */
   leave(step: Step): Promise<void> {
-    return this.run(() => (this.isCorrected ? leaveCorrection(step, this.signal) : step()))
+    return this.run(() => leaveAnswer(this, this.isCorrected, step))
   }
 
   // Steps that concern several parts

@@ -6,7 +6,7 @@ import { onEnd } from '../../../../kit/life/lifetime'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
 import { MarkingGate } from '../../../../marking/controls/marking_gate'
 import { MarkingUINotify, type MBCButtonName } from '../../../../marking/controls/marking_ui_notify'
-import { leaveCorrection } from '../../../../marking/flow/marking_alerts'
+import { leaveAnswer } from '../../../../marking/flow/marking_alerts'
 import { showFailure } from '../../../../marking/flow/marking_outcome'
 import { type MarkingStep, runSteps } from '../../../../marking/flow/marking_steps'
 import { type QorFailure, valueOf } from '../../../../net/ask'
@@ -53,7 +53,7 @@ export class ClassworkMarkingPageState implements ScreenState {
   readonly scoring: ClassworkScoring
   readonly ink: ClassworkPageInk
   readonly submit: ClassworkSubmit
-  private signal = AbortSignal.abort()
+  signal = AbortSignal.abort()
   private readonly repository: ClassworkMarkingDetailRepository
   private readonly loading: ClassworkLoading
   private readonly completion: ClassworkCompletion
@@ -79,10 +79,7 @@ export class ClassworkMarkingPageState implements ScreenState {
       this.scoring.dropDrafts()
       return this.offer(this.loading.loadAnswer())
     },
-    answersCame: () => {
-      this.gate.rest()
-      this.scoring.showItem()
-    },
+    answersCame: () => this.scoring.showItem(),
     answersMissing: () => {
       ZVToast.show(this.unmarkableText)
       return this.moves.passOver()
@@ -91,7 +88,10 @@ export class ClassworkMarkingPageState implements ScreenState {
     submitWanted: () => this.submit.submit(),
     saved: () => this.afterSubmit(),
     corrected: () => this.afterSubmit(true),
-    passWanted: () => this.moves.passOver(),
+    passWanted: () => {
+      this.gate.rest()
+      return this.moves.passOver()
+    },
     tasksDone: () => this.completion.refreshQuestionTasksBeforeCompletion(),
     questionDone: () => this.completion.showQuestionCompletedDialog(),
     studentDone: () => this.completion.showStudentCompletedDialog(),
@@ -178,7 +178,7 @@ export class ClassworkMarkingPageState implements ScreenState {
   /** To another answer, or away. Scores that were not submitted are asked about. */
   leave(step: Step): Promise<void> {
     const isWaiting = this.submit.canSubmit && this.scoring.hasDrafts
-    return this.run(() => (isWaiting ? leaveCorrection(step, this.signal) : step()))
+    return this.run(() => leaveAnswer(this, isWaiting, step))
   }
 
   // Steps that concern several parts
