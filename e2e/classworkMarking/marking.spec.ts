@@ -189,6 +189,7 @@ test('buttons and boxes are dragged, and a double tap marks one student', async 
   await app.back()
   await app.screen.getByRole('dialog').waitFor({ state: 'hidden' })
   await app.back()
+  await app.button('不提交').click()
   await expect(app.screen.getByRole('progressbar', { name: '1', exact: true })).toHaveAttribute(
     'value',
     '33',

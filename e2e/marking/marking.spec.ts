@@ -235,11 +235,11 @@ test('the last student of a score filter is a problem paper', async ({ app }) =>
 })
 
 test('a double tap marks one student; the back key closes the menu', async ({ app, school }) => {
+  await app.page.clock.install()
   const screen = await MarkingScreen.open(app)
   await screen.chooseQuestion('12')
   await screen.set('点击打分', '竖屏')
   // time stands still, however busy the machine is
-  await app.page.clock.install()
   await app.page.clock.pauseAt(Date.now() + 5000)
   await screen.submit()
   await screen.shows('第12题（4/15）')

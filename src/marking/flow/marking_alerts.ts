@@ -13,7 +13,7 @@ export async function leaveAnswer<Event extends string>(
   step: MarkingStep<Event>,
 ): Promise<MarkingStepOutcome<Event | 'submitWanted'>> {
   if (isCorrected) {
-    const question = { message: '修改后的批改尚未提交', left: '放弃修改', right: '提交' }
+    const question = { message: '当前批改尚未提交', left: '不提交', right: '提交' }
     const button = await ZVConfirm.choose({ ...question, signal })
     if (button !== 'left') return button && 'submitWanted'
   }

@@ -231,7 +231,7 @@ test.each([
   await settle()
   press('4')
   goOn()
-  expect(ZVConfirm.shown?.message).toBe('修改后的批改尚未提交')
+  expect(ZVConfirm.shown?.message).toBe('当前批改尚未提交')
   if (button) ZVConfirm.shown?.press(button)
   else zvNavigator.top?.close()
   await settle()

@@ -175,7 +175,7 @@ test('a stroke on a marked answer is not left unasked, one on an open answer wai
   await leave(0)
   draw()
   await leave(1)
-  expect(ZVConfirm.shown?.message).toBe('修改后的批改尚未提交')
+  expect(ZVConfirm.shown?.message).toBe('当前批改尚未提交')
   ZVConfirm.shown?.press('right')
   await settle()
   expect([shown(), saved()]).toMatchObject([2, [{ stuScore: '5.0', markingDataUrl: 'new.json' }]])

@@ -351,7 +351,7 @@ describe('typing a score', () => {
     await type('0')
     expect(page.scoring.currentDraftScores).toEqual(['10', '2'])
     void page.leave(() => page.move(1))
-    await press('修改后的批改尚未提交', 'left')
+    await press('当前批改尚未提交', 'left')
     expect([where(), page.scoring.currentDraftScores, saves()]).toEqual([[12, 4], ['1', '2'], []])
   })
 
