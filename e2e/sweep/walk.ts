@@ -53,8 +53,15 @@ export class Walk {
 
   /** Explores a screen that no tap leads to. */
   async enter(name: string, open: () => Promise<void>): Promise<void> {
-    const { stack } = await this.look([name])
-    await open()
+    const sight = await this.look([name])
+    const { stack } = sight
+    try {
+      await open()
+    } catch (error) {
+      // the walk itself may have taken away what it shows
+      this.note(this.remarks, sight, [name], [String(error).split('\n', 1).join()])
+      return
+    }
     await this.visit.settle()
     await this.exploreAbove(stack, [name])
   }

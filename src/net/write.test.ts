@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { kind } from '../json/qor_model'
 import { FakeServer } from '../testing/fake_server'
+import { settle } from '../testing/settle'
 import { toasts } from '../testing/toasts'
 import { body, query } from './qor_sender'
 import { ask } from './ask'
@@ -8,10 +9,11 @@ import { creationsIn, write } from './write'
 
 let server: FakeServer
 let truth: boolean | undefined
-const send = (text = 'a') =>
+const send = (text: string) =>
   write(body('POST', 'send', { text }), kind.text, { isDone: async () => truth })
 
 beforeEach(() => {
+  vi.unstubAllGlobals()
   server = new FakeServer()
   server.cut('send')
 })
@@ -20,9 +22,9 @@ test.each([
   ['has done it', true, 'done', []],
   ['has not done it', false, 'failed', ['请检查您的网络连接']],
   ['can not be asked', undefined, 'failed', ['可能已提交，请刷新后确认']],
-] as const)('the reply is lost, and the server %s', async (_, isDone, status, told) => {
+] as const)('the reply is lost, and the server %s', async (text, isDone, status, told) => {
   truth = isDone
-  expect((await send()).status).toBe(status)
+  expect((await send(text)).status).toBe(status)
   expect(toasts()).toEqual(told)
 })
 
@@ -35,6 +37,21 @@ test('what may have been done is looked up before it is sent again', async () =>
   truth = false
   expect(await send('c')).toEqual({ status: 'done', value: 'new' })
   expect(await send('d')).toEqual({ status: 'done', value: 'new' })
+})
+
+test('what arrives late is not sent again', async () => {
+  truth = false
+  await send('e')
+  truth = true
+  expect(await send('e')).toEqual({ status: 'done', value: undefined })
+  expect(server.requests('send')).toHaveLength(1)
+})
+
+test('who tries on gets it sent, though nobody can tell', async () => {
+  truth = undefined
+  for (const _ of [1, 2]) await send('f')
+  server.reply('send', 'new')
+  expect(await send('f')).toEqual({ status: 'done', value: 'new' })
 })
 
 test.each([
@@ -55,6 +72,15 @@ test('what can be repeated is sent once more before the user hears of it', async
   expect([answer, toasts()]).toEqual([{ status: 'done', value: 'again' }, []])
 })
 
+test('a second try without a network leaves open whether the first was carried out', async () => {
+  server.replyRaw('send', () => {
+    vi.stubGlobal('navigator', { onLine: false })
+    throw new TypeError('Failed to fetch')
+  })
+  const answer = await write(query('PUT', 'send'), kind.text, { isRepeatable: true })
+  expect([answer.status, toasts()]).toEqual(['failed', ['可能已提交，请刷新后确认']])
+})
+
 test('an equal thing that was there before is not taken for the new one', async () => {
   server.reply('list', ['a', 'b'])
   const isCreated = creationsIn(() => ask(query('GET', 'list'), kind.list(kind.text)))
@@ -63,4 +89,11 @@ test('an equal thing that was there before is not taken for the new one', async 
   expect(await isCreated((one) => one === 'a')).toBe(true)
   server.cut('list')
   expect(await isCreated((one) => one === 'a')).toBe(undefined)
+  const isCreatedNow = creationsIn(() => ask(query('GET', 'list'), kind.list(kind.text)))
+  await settle()
+  server.reply('list', ['a'])
+  expect(await Promise.all(['a', 'c'].map((text) => isCreatedNow((one) => one === text)))).toEqual([
+    undefined,
+    false,
+  ])
 })

@@ -19,17 +19,22 @@ interface WriteOptions {
 
 type IsDone = NonNullable<WriteOptions['isDone']>
 
-/**
- * Requests whose replies were lost, and of which nobody knows yet whether they were carried out. The
- * first `isDone` knows best what was there before.
- */
-const doubtful = new Map<string, IsDone>()
+interface Doubt {
+  /** The first one knows best what was there before. */
+  isDone: IsDone
+  /** The user has tried again, and heard that it may have been done. */
+  isTold: boolean
+}
+
+/** Requests whose replies were lost. One that was not carried out yet may still be on its way. */
+const doubtful = new Map<string, Doubt>()
 
 /**
  * As `ask`, for a request that changes something. When no reply comes, the server may have done it
- * all the same. So the truth is read before the user hears of a failure or can repeat the request;
- * what turns out to be done is `done`, without the reply's value. Without `isDone`, or while there
- * is no network, the user is told that it may have been done.
+ * all the same. So the truth is read before the user hears of a failure, and again before the
+ * request is repeated; what turns out to be done is `done`, without the reply's value. Without
+ * `isDone`, or while there is no network, the user is told that it may have been done. Who tries on
+ * although nobody can tell gets it sent.
  */
 export async function write<T>(
   sender: ZVNetSender,
@@ -39,29 +44,40 @@ export async function write<T>(
   const { session } = QorUser.instance
   const isOver = () => signal?.aborted || session !== QorUser.instance.session
   const name = QorJson.stringify([session, sender.path, sender.params ?? null])
-  const first = doubtful.get(name)
-  if (isDone && first) {
-    const truth = (await first()) ?? (await isDone())
+  const doubt = doubtful.get(name)
+  if (isDone && doubt) {
+    const truth = (await doubt.isDone()) ?? (await isDone())
     if (isOver()) return { status: 'dropped' }
-    if (truth === undefined) return tellDoubt(sender, inDoubt)
+    if (truth === undefined && !doubt.isTold) {
+      doubt.isTold = true
+      return tellDoubt(sender, inDoubt)
+    }
     doubtful.delete(name)
     if (truth) return done(undefined)
   }
   let answer = await ask(silent(sender), read, signal)
-  if (isRepeatable && isUnknown(answer)) answer = await ask(silent(sender), read, signal)
+  if (isRepeatable && isUnknown(answer))
+    answer = await repeat(() => ask(silent(sender), read, signal))
   if (answer.status !== 'failed') return answer
   if (!answer.isUnknown) return tellFailure(sender, answer)
   const truth = await isDone?.()
   if (isOver()) return { status: 'dropped' }
   if (truth) return done(undefined)
+  if (isDone) doubtful.set(name, { isDone, isTold: false })
   if (truth === false) return tellFailure(sender, { ...answer, isUnknown: false })
-  if (isDone) doubtful.set(name, isDone)
   return tellDoubt(sender, answer)
 }
 
 /** Whether the server may have done it all the same. */
 function isUnknown(answer: QorAnswer<unknown>): boolean {
   return answer.status === 'failed' && answer.isUnknown === true
+}
+
+/** Only the server's word ends the doubt: without a network the second request says nothing. */
+async function repeat<T>(send: () => Promise<QorAnswer<T>>): Promise<QorAnswer<T>> {
+  const answer = await send()
+  const isRefused = answer.status === 'failed' && answer.response !== undefined
+  return answer.status === 'failed' && !isRefused ? { ...answer, isUnknown: true } : answer
 }
 
 /** Whether what a new load brings shows the change. Undefined: the load has failed. */
@@ -81,7 +97,9 @@ export function creationsIn<Row>(read: () => Promise<QorAnswer<readonly Row[]>>)
   const before = read()
   return async (isIt: (row: Row) => boolean): Promise<boolean | undefined> => {
     const [then, now] = [valueOf(await before), valueOf(await read())]
-    return then && now && now.filter(isIt).length > then.filter(isIt).length
+    // without the former list only their absence says something
+    if (!then) return now?.some(isIt) === false ? false : undefined
+    return now && now.filter(isIt).length > then.filter(isIt).length
   }
 }
 

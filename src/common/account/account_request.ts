@@ -5,6 +5,8 @@ import { ask, type QorAnswer } from '../../net/ask'
 import { write } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 
+type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
+
 /** What a screen of the account asks of the server: one thing at a time, behind the overlay. */
 export class AccountRequest {
   /** The screen's, once that is open. */
@@ -20,19 +22,26 @@ export class AccountRequest {
   }
 
   /** For work of several steps. It is dropped while earlier work is under way. */
-  async run<T>(work: (signal: AbortSignal) => Promise<QorAnswer<T>>): Promise<QorAnswer<T>> {
-    const { signal } = this
-    const answer = await this.once.run(() => ZVLoading.during(work(signal), { signal }))
-    return answer ?? { status: 'dropped' }
+  run<T>(work: Work<T>): Promise<QorAnswer<T>> {
+    return this.alone((signal) => ZVLoading.during(work(signal), { signal }))
+  }
+
+  /** For steps that change nothing: the user may leave meanwhile. */
+  read<T>(work: Work<T>): Promise<QorAnswer<T>> {
+    return this.alone((signal) => ZVLoading.whileReading(work(signal), { signal }))
   }
 
   ask<T>(sender: ZVNetSender, read: QorKind<T>): Promise<QorAnswer<T>> {
-    return this.run((signal) => ask(sender, read, signal))
+    return this.read((signal) => ask(sender, read, signal))
   }
 
   /** Whether the server has done it. If not, the user has been told. `isDone`: see `write`. */
   async send(sender: ZVNetSender, isDone?: () => Promise<boolean | undefined>): Promise<boolean> {
     const answer = await this.run((signal) => write(sender, kind.nothing, { signal, isDone }))
     return answer.status === 'done'
+  }
+
+  private async alone<T>(work: Work<T>): Promise<QorAnswer<T>> {
+    return (await this.once.run(() => work(this.signal))) ?? { status: 'dropped' }
   }
 }

@@ -105,13 +105,17 @@ test.each([
 ])('a total that is too high ends with a page of rows that are there: %s', async (_, idOf) => {
   const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages(server.ask, idOf)
+  let totalCount = 9
   const load = async (...rows: string[]) => {
     void pages.loadMore()
-    await server.next().answer(done({ rows, totalCount: 9, leftOut: rows.length > 0 ? 0 : 2 }))
+    await server.next().answer(done({ rows, totalCount, leftOut: rows.length > 0 ? 0 : 2 }))
   }
   await load('a', 'b')
   // a page of which nothing can be shown has others behind it
   await load()
+  await load('c')
+  // a new row at the top has moved it here
+  totalCount = 10
   await load('c')
   expect(pages.status).toBe('idle')
   await load('c')

@@ -191,12 +191,15 @@ export class QorRefreshListPages<Row, Query = void> {
     const { rows, totalCount, leftOut = 0 } = page
     const added = this.newAmong(rows, former)
     this.value = [...former, ...added]
+    // new rows at the top have moved known ones into this page
+    const hasGrown = rows.length > 0 && totalCount > this.totalCount
     this.totalCount = totalCount
     this.pageNum = pageNum
     if (pageNum === 1) this.pageSize = rows.length
     this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)
     // the total can be too high: rows were deleted meanwhile, or the server repeats its last page
-    const isLast = added.length + leftOut === 0 || this.value.length + this.leftOut >= totalCount
+    const isOver = added.length + leftOut === 0 && !hasGrown
+    const isLast = isOver || this.value.length + this.leftOut >= totalCount
     this.status = isLast ? 'exhausted' : 'idle'
   }
 

@@ -7,13 +7,15 @@ import './zv_loading_view.css'
 /** What `ZVLoading` shows, over everything but the short messages. */
 export const ZVLoadingView = observer(function ZVLoadingView() {
   return ZVLoading.visible ? (
-    <LoadingBox text={ZVLoading.text} progress={ZVLoading.progress} />
+    <>
+      <LoadingBox text={ZVLoading.text} progress={ZVLoading.progress} />
+      {ZVLoading.holdsBack && <EditsBlocked />}
+    </>
   ) : null
 })
 
 function LoadingBox({ text, progress }: { text: string; progress: number | undefined }) {
   useBlockedKeys()
-  useLayoutEffect(blockEdits, [])
   return (
     <div className="zv-loading-view">
       <div className="zv-loading-view__box" role="status">
@@ -32,14 +34,15 @@ function LoadingBox({ text, progress }: { text: string; progress: number | undef
 }
 
 /**
- * No key presses anything below. The focus stays where it is, so that the keyboard of a tablet does
+ * No key presses a button below. The focus stays where it is, so that the keyboard of a tablet does
  * not fold away and come back.
  */
 function useBlockedKeys(): void {
   useEffect(() => {
     const block = (event: KeyboardEvent) => {
       event.stopPropagation()
-      if (['Enter', ' ', 'Tab'].includes(event.key)) event.preventDefault()
+      const isTyped = event.key === ' ' && (event.target as Element).matches?.(':read-write')
+      if (['Enter', ' ', 'Tab'].includes(event.key) && !isTyped) event.preventDefault()
     }
     window.addEventListener('keydown', block, true)
     window.addEventListener('keyup', block, true)
@@ -50,7 +53,12 @@ function useBlockedKeys(): void {
   }, [])
 }
 
-/** What a save has taken stands as it is until the save has ended. */
+/** What a save has taken stands as it is until the save has ended. While something is read, typing goes on. */
+function EditsBlocked() {
+  useLayoutEffect(blockEdits, [])
+  return null
+}
+
 function blockEdits(): () => void {
   endComposition()
   const life = new AbortController()

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
 import { QorGallery, type QorGalleryPage } from '../../common/media/qor_gallery'
 import { onEnd } from '../../kit/life/lifetime'
 import { useScreenState } from '../../kit/life/use_screen_state'
@@ -34,7 +33,7 @@ export const HDPhotoPreviewPage = observer(function HDPhotoPreviewPage(
   props: HDPhotoPreviewPageProps,
 ) {
   const { images, index, canRota = true, needMerge = false, imageOnly = false, drawFunc } = props
-  const [state] = useState(() => new HDPhotoPreviewPageState(images, index, !imageOnly))
+  const state = useScreenState(() => new HDPhotoPreviewPageState(images, index, !imageOnly))
   const layer = useLayer()
   return (
     <div className="hd-photo-preview-page">
@@ -116,7 +115,7 @@ const Gallery = observer(function Gallery(props: {
 })
 
 function MergedPhotos({ images }: { images: readonly HDPhoto[] }) {
-  const [board] = useState(() => new ZVBoardController())
+  const board = useScreenState(() => new ZVBoardController())
   const imageUrls = images.filter((image) => typeof image === 'string')
   return (
     <ZVWhiteBoard

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { QorId } from '../../../json/qor_json'
 import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
+import { useScreenState } from '../../../kit/life/use_screen_state'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVBoardController } from '../../../whiteboard/zv_board_controller'
 import { ZVWhiteBoard } from '../../../whiteboard/zv_white_board'
@@ -27,7 +28,7 @@ interface ExceptionSwapPicProps {
 export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
   const { dataSource, currentIndex, callback } = props
   const layer = useLayer()
-  const [board] = useState(() => new ZVBoardController())
+  const board = useScreenState(() => new ZVBoardController())
   const [chosenIndex, setChosenIndex] = useState(currentIndex)
   const chosen = dataSource[chosenIndex]
   const choose = (answer: SwapAnswer, index: number) => {

@@ -9,7 +9,7 @@ import { QorLoad } from '../../../common/load/qor_load'
 import { kind, qorModel } from '../../../json/qor_model'
 import { Once } from '../../../kit/life/once'
 import { ask } from '../../../net/ask'
-import { write } from '../../../net/write'
+import { shows, write } from '../../../net/write'
 import type { QuestionManager } from '../../manager/question_manager'
 import type { MarkingPaperStatus } from '../../models/marking_paper_status'
 
@@ -91,15 +91,28 @@ export class MarkingErrorPaperViewState {
       return true
     }
     const { signal } = this
-    const send = () => ZVLoading.during(write(this.report(), kind.nothing), { signal })
+    const isDone = () => this.isReported()
+    const send = () => ZVLoading.during(write(this.report(), kind.nothing, { isDone }), { signal })
     if ((await this.once.run(send))?.status !== 'done') return false
     for (const answer of this.answers.stuQuestionInfos) answer.setAllScores('0')
     return true
   }
 
+  /** Undefined where a problem paper is reported again. */
+  private async isReported(): Promise<boolean | undefined> {
+    const { stuQuestionInfos, examPaperId, paperType } = this.answers
+    if (stuQuestionInfos.some(({ exception }) => exception)) return undefined
+    const sender = ExamMarkingNet.getStuQuestionDetailInfo(examPaperId, true, this.ids, paperType)
+    const now = kind.list(qorModel({ exception: kind.flag }))
+    return shows(ask(sender, now), (answers) => answers.some(({ exception }) => exception))
+  }
+
+  private get ids(): QorId[] {
+    return this.answers.stuQuestionInfos.map((answer) => answer.markingMissionDetailId)
+  }
+
   private report() {
-    const { answers, comment, reasonKey } = this
-    const ids = answers.stuQuestionInfos.map((answer) => answer.markingMissionDetailId)
+    const { answers, comment, reasonKey, ids } = this
     return answers.paperType === 'arbitration'
       ? ExamMarkingNet.post_examcenter_teacher_arbitration_exceptionQuestion_submit(
           comment,

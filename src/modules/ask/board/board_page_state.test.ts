@@ -185,7 +185,8 @@ test('a film whose registration got no reply is sent again only when the library
   expect(school.requests('question/video')).toHaveLength(2)
   library(`${film}?key=1`)
   await upload()
-  expect(school.requests('question/video')).toHaveLength(3)
+  // the second has arrived late
+  expect(school.requests('question/video')).toHaveLength(2)
   expect(life.signal.aborted).toBe(true)
 })
 

@@ -8,8 +8,9 @@ import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
-import { ask } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
+import { silent } from '../../../net/qor_sender'
+import { write } from '../../../net/write'
 import { jumpToVideo } from '../../homework/media/jump_to_video'
 import type { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import './qor_ask_files_view.css'
@@ -96,5 +97,5 @@ export async function reportLength(
 ): Promise<void> {
   const lengths = [{ url: path || localCachePath, totalSec }]
   const sender = QorQACenterNet.post_qacenter_teacher_question_updateReplyTotalSec(replyId, lengths)
-  await ask(sender, kind.nothing)
+  await write(silent(sender), kind.nothing, { isRepeatable: true })
 }

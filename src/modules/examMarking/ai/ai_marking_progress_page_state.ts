@@ -159,7 +159,9 @@ export class AiMarkingProgressPageState implements ScreenState {
         questionType,
         aiMarkingSettingIds: detail.settingIds,
       })
-      return { sender, isDone: () => showsJob(this.aiLoad, option.id, questionType, isRunning) }
+      const runs = () => showsJob(this.aiLoad, option.id, questionType, isRunning)
+      // the machine may have finished by now
+      return { sender, isDone: async () => (await runs()) || undefined }
     })
   }
 

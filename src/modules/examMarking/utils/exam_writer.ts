@@ -60,6 +60,6 @@ export class ExamWriter {
   /** Behind the overlay. Undefined: it has failed, and the user was told. */
   async read<T>(sender: ZVNetSender, model: QorKind<T>): Promise<T | undefined> {
     const { signal } = this
-    return valueOf(await ZVLoading.during(ask(sender, model, signal), { signal }))
+    return valueOf(await ZVLoading.whileReading(ask(sender, model, signal), { signal }))
   }
 }

@@ -7,8 +7,8 @@ import { onEnd } from '../../../kit/life/lifetime'
 import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
-import { ask } from '../../../net/ask'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
+import { write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 
 /** A scanned code that waits for the user's consent. The scanner below goes on when this ends. */
@@ -36,7 +36,7 @@ export class ScannedLoginState implements ScreenState {
   /** Lets a new device take the place of this one. */
   async confirmLogin(): Promise<void> {
     const { signal } = this.request
-    const answer = await this.authorising.run(() => ask(this.sender(), kind.nothing, signal))
+    const answer = await this.authorising.run(() => write(this.sender(), kind.nothing, { signal }))
     if (answer?.status === 'done') void QorRouter.jumpToPageWithNavigator('/LDAuthSuccessPage')
   }
 

@@ -49,7 +49,7 @@ export class BindPhonePageState implements ScreenState {
 
   /** Only who has proved to hold the number learns which accounts use it. */
   private async verify(phoneNum: string, code: string): Promise<BoundAccounts | undefined> {
-    const answer = await this.request.run(async (signal) => {
+    const answer = await this.request.read(async (signal) => {
       const verify = Net.get_usercenter_nnauth_user_smscode_verify(code, phoneNum)
       const verified = await ask(verify, kind.nothing, signal)
       if (verified.status !== 'done') return verified
