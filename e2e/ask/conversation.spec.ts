@@ -180,7 +180,7 @@ test('a holiday question is answered, and its student muted', async ({ app, sand
   await expect(field(app)).toHaveCount(0)
 })
 
-test("a group and the teacher's own question take replies; groups end", async ({ app }) => {
+test("a group and the teacher's own question take replies; groups end", async ({ app, school }) => {
   await openConversation(app, '我的提问')
   for (const next of ['增根讨论组', '数学思维小组']) {
     await field(app).fill('明天课上再讲。')
@@ -192,7 +192,14 @@ test("a group and the teacher's own question take replies; groups end", async ({
     await expect(thread(app).getByRole('heading', { name: next })).toBeVisible()
   }
   await app.button('更多').click()
+  const members = await school.hold('question/topicClassStudentInfo')
   await app.button('成员管理').click()
+  await members.reached()
+  // only a save keeps a field as it is
+  await field(app).focus()
+  await app.page.keyboard.type('x = 2')
+  await expect(field(app)).toHaveValue('x = 2')
+  await members.release()
   await app.screen.getByLabel('讨论组名称').fill('思考题小组')
   await app.button('确认编辑').click()
   await expect(thread(app).getByRole('heading', { name: '思考题小组' })).toBeVisible()

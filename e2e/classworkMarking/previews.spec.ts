@@ -43,3 +43,20 @@ test("the question, the pictures and the paper are always the present student's"
     new RegExp(`/${second?.id}/`),
   )
 })
+
+test('who leaves a picture leaves its download too, however slow that is', async ({ app }) => {
+  await ClassworkMarkingScreen.start(app, { question: '1' })
+  await app.button('原卷').click()
+  const shown = app.screen.locator('.hd-photo-preview-page')
+  await app.button('向左旋转').waitFor()
+  await app.page.route('**', (route) => {
+    if (route.request().resourceType() !== 'fetch') void route.continue()
+  })
+  await shown.locator('img[src^=http]').first().click({ delay: 800 })
+  await app.button('保存到相册').click()
+  const overlay = app.screen.locator('.zv-loading-view')
+  await overlay.waitFor()
+  await app.back()
+  await expect(shown).toHaveCount(0)
+  await expect(overlay).toHaveCount(0)
+})
