@@ -108,7 +108,7 @@ test('ink on a shared picture goes to both answers, and takes nothing from their
   expect(await page.upload()).toEqual({ 10: '0,2,1,3', 11: '1,3' })
 })
 
-test('a write that has failed is kept: it is shown, fails the submit, and is repeated', async () => {
+test('what a full device does not take is shown and submitted all the same, and written later', async () => {
   const page = open(answer(1, 10, ['a', 'b']), answer(2, 11, ['c']))
   const write = vi.spyOn(server.device.drafts, 'set').mockRejectedValue(new Error('full'))
   await page.show('a')
@@ -116,9 +116,10 @@ test('a write that has failed is kept: it is shown, fails the submit, and is rep
   await page.show('b')
   await page.draw(2)
   expect(await page.show('a')).toEqual([1])
-  expect(await page.upload()).toBeUndefined()
-  write.mockRestore()
   expect(await page.upload()).toEqual({ 10: '1,2', 11: '' })
+  write.mockRestore()
+  await page.upload()
+  expect(server.device.drafts.values.size).toBe(1)
 })
 
 test('earlier ink is fetched only for pictures without a draft, and must come', async () => {

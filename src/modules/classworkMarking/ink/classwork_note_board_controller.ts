@@ -104,7 +104,8 @@ export class ClassworkNoteBoardController {
     // a stroke that ended during the save would be cleared with the drafts, and never sent
     this.board?.noteBoard.endStroke()
     try {
-      await this.store.flush()
+      // what a full device can't take is read from memory
+      await this.store.flush().catch(() => {})
       const uploads = groupAnswers(group).map(
         async (mission) => [mission.answer.missionId, await this.upload(mission, signal)] as const,
       )

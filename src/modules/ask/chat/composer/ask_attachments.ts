@@ -3,6 +3,7 @@ import { QorFile } from '../../../../common/file/qor_file'
 import { compressPicture } from '../../../../common/media/compress_picture'
 import { OssManager } from '../../../../common/upload/oss_manager'
 import { host } from '../../../../host/current_host'
+import { isNoRoom, noRoom } from '../../../../host/no_room'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { MediaDTO } from '../../../../model/media_dto'
 
@@ -24,8 +25,8 @@ export async function attachmentOf(path: string): Promise<HDResource | undefined
     if (isVideo(type, path)) return await keptVideo(path)
     const picture = await compressPicture(path)
     return picture && (await HDResource.initWithImageFile(picture))
-  } catch {
-    ZVToast.show('获取照片失败, 请重试')
+  } catch (error) {
+    ZVToast.show(isNoRoom(error) ? noRoom : '获取照片失败, 请重试')
     return undefined
   }
 }
