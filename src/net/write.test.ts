@@ -5,10 +5,10 @@ import { settle } from '../testing/settle'
 import { toasts } from '../testing/toasts'
 import { body, query } from './qor_sender'
 import { ask } from './ask'
-import { creationsIn, write } from './write'
+import { creationsIn, type Truth, write } from './write'
 
 let server: FakeServer
-let truth: boolean | undefined
+let truth: Truth
 const send = (text: string) =>
   write(body('POST', 'send', { text }), kind.text, { isDone: async () => truth })
 
@@ -47,9 +47,10 @@ test('what arrives late is not sent again', async () => {
   expect(server.requests('send')).toHaveLength(1)
 })
 
-test('who tries on gets it sent, though nobody can tell', async () => {
-  truth = undefined
-  for (const _ of [1, 2]) await send('f')
+test('where the server can not tell, another try is sent', async () => {
+  truth = 'unclear'
+  await send('f')
+  expect(toasts()).toEqual(['可能已提交，请刷新后确认'])
   server.reply('send', 'new')
   expect(await send('f')).toEqual({ status: 'done', value: 'new' })
 })
@@ -93,7 +94,7 @@ test('an equal thing that was there before is not taken for the new one', async 
   await settle()
   server.reply('list', ['a'])
   expect(await Promise.all(['a', 'c'].map((text) => isCreatedNow((one) => one === text)))).toEqual([
-    undefined,
+    'unclear',
     false,
   ])
 })

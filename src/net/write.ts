@@ -10,31 +10,27 @@ interface WriteOptions {
   signal?: AbortSignal | undefined
   /** Sent again, it changes nothing more: so it is, once, when the reply is lost. */
   isRepeatable?: boolean
-  /**
-   * Reads from the server whether the request has been carried out, mostly by loading the screen's
-   * data again: see `shows`. Undefined: that could not be read.
-   */
-  isDone?: (() => Promise<boolean | undefined>) | undefined
+  /** Reads it from the server, mostly by loading the screen's data again: see `shows`. */
+  isDone?: (() => Promise<Truth>) | undefined
 }
 
-type IsDone = NonNullable<WriteOptions['isDone']>
+/**
+ * Whether a request has been carried out. `unclear`: the server has answered, but that doesn't tell.
+ * Undefined: it could not be asked.
+ */
+export type Truth = boolean | 'unclear' | undefined
 
-interface Doubt {
-  /** The first one knows best what was there before. */
-  isDone: IsDone
-  /** The user has tried again, and heard that it may have been done. */
-  isTold: boolean
-}
-
-/** Requests whose replies were lost. One that was not carried out yet may still be on its way. */
-const doubtful = new Map<string, Doubt>()
+/**
+ * Requests whose replies were lost. What was not carried out yet may still be on its way. The first
+ * `isDone` knows best what was there before.
+ */
+const doubtful = new Map<string, () => Promise<Truth>>()
 
 /**
  * As `ask`, for a request that changes something. When no reply comes, the server may have done it
  * all the same. So the truth is read before the user hears of a failure, and again before the
- * request is repeated; what turns out to be done is `done`, without the reply's value. Without
- * `isDone`, or while there is no network, the user is told that it may have been done. Who tries on
- * although nobody can tell gets it sent.
+ * request is repeated; what turns out to be done is `done`, without the reply's value. Where nobody
+ * can tell, or while there is no network, the user is told that it may have been done.
  */
 export async function write<T>(
   sender: ZVNetSender,
@@ -44,16 +40,14 @@ export async function write<T>(
   const { session } = QorUser.instance
   const isOver = () => signal?.aborted || session !== QorUser.instance.session
   const name = QorJson.stringify([session, sender.path, sender.params ?? null])
-  const doubt = doubtful.get(name)
-  if (isDone && doubt) {
-    const truth = (await doubt.isDone()) ?? (await isDone())
+  const first = doubtful.get(name)
+  if (isDone && first) {
+    const known = await first()
+    const truth = typeof known === 'boolean' ? known : await isDone()
     if (isOver()) return { status: 'dropped' }
-    if (truth === undefined && !doubt.isTold) {
-      doubt.isTold = true
-      return tellDoubt(sender, inDoubt)
-    }
+    if (truth === undefined) return tellDoubt(sender, inDoubt)
     doubtful.delete(name)
-    if (truth) return done(undefined)
+    if (truth === true) return done(undefined)
   }
   let answer = await ask(silent(sender), read, signal)
   if (isRepeatable && isUnknown(answer))
@@ -62,8 +56,8 @@ export async function write<T>(
   if (!answer.isUnknown) return tellFailure(sender, answer)
   const truth = await isDone?.()
   if (isOver()) return { status: 'dropped' }
-  if (truth) return done(undefined)
-  if (isDone) doubtful.set(name, { isDone, isTold: false })
+  if (truth === true) return done(undefined)
+  if (isDone) doubtful.set(name, isDone)
   if (truth === false) return tellFailure(sender, { ...answer, isUnknown: false })
   return tellDoubt(sender, answer)
 }
@@ -80,13 +74,14 @@ async function repeat<T>(send: () => Promise<QorAnswer<T>>): Promise<QorAnswer<T
   return answer.status === 'failed' && !isRefused ? { ...answer, isUnknown: true } : answer
 }
 
-/** Whether what a new load brings shows the change. Undefined: the load has failed. */
+/** Whether what a new load brings shows the change. */
 export async function shows<T>(
   loading: Promise<QorAnswer<T>>,
-  change: (value: T) => boolean,
-): Promise<boolean | undefined> {
+  change: (value: T) => Truth,
+): Promise<Truth> {
   const answer = await loading
-  return answer.status === 'done' ? change(answer.value) : undefined
+  if (answer.status === 'done') return change(answer.value)
+  return answer.status === 'failed' && answer.response ? 'unclear' : undefined
 }
 
 /**
@@ -95,11 +90,12 @@ export async function shows<T>(
  */
 export function creationsIn<Row>(read: () => Promise<QorAnswer<readonly Row[]>>) {
   const before = read()
-  return async (isIt: (row: Row) => boolean): Promise<boolean | undefined> => {
+  return async (isIt: (row: Row) => boolean): Promise<Truth> => {
     const [then, now] = [valueOf(await before), valueOf(await read())]
+    if (!now) return undefined
     // without the former list only their absence says something
-    if (!then) return now?.some(isIt) === false ? false : undefined
-    return now && now.filter(isIt).length > then.filter(isIt).length
+    if (!then) return now.some(isIt) && 'unclear'
+    return now.filter(isIt).length > then.filter(isIt).length
   }
 }
 

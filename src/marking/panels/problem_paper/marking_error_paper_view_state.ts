@@ -9,7 +9,7 @@ import { QorLoad } from '../../../common/load/qor_load'
 import { kind, qorModel } from '../../../json/qor_model'
 import { Once } from '../../../kit/life/once'
 import { ask } from '../../../net/ask'
-import { shows, write } from '../../../net/write'
+import { shows, type Truth, write } from '../../../net/write'
 import type { QuestionManager } from '../../manager/question_manager'
 import type { MarkingPaperStatus } from '../../models/marking_paper_status'
 
@@ -98,13 +98,14 @@ export class MarkingErrorPaperViewState {
     return true
   }
 
-  /** Undefined where a problem paper is reported again. */
-  private async isReported(): Promise<boolean | undefined> {
+  private isReported(): Promise<Truth> {
     const { stuQuestionInfos, examPaperId, paperType } = this.answers
-    if (stuQuestionInfos.some(({ exception }) => exception)) return undefined
+    const isNew = stuQuestionInfos.every(({ exception }) => !exception)
     const sender = ExamMarkingNet.getStuQuestionDetailInfo(examPaperId, true, this.ids, paperType)
     const now = kind.list(qorModel({ exception: kind.flag }))
-    return shows(ask(sender, now), (answers) => answers.some(({ exception }) => exception))
+    return shows(ask(sender, now), (answers) =>
+      isNew ? answers.some(({ exception }) => exception) : 'unclear',
+    )
   }
 
   private get ids(): QorId[] {

@@ -27,8 +27,9 @@ export function optionName({ gradeCode, name }: AiClassOptionModel): string {
   return DictionaryUtils.getNameByGradeCode(gradeCode) + name
 }
 
-function isRunning({ status }: AiQuestionProgressModel): boolean {
-  return status === 'MARKING'
+/** The machine may have finished by now. */
+function goesOn({ status }: AiQuestionProgressModel): true | 'unclear' {
+  return status === 'MARKING' || 'unclear'
 }
 
 /** How far the machine has got with one question type in one class. */
@@ -159,9 +160,7 @@ export class AiMarkingProgressPageState implements ScreenState {
         questionType,
         aiMarkingSettingIds: detail.settingIds,
       })
-      const runs = () => showsJob(this.aiLoad, option.id, questionType, isRunning)
-      // the machine may have finished by now
-      return { sender, isDone: async () => (await runs()) || undefined }
+      return { sender, isDone: () => showsJob(this.aiLoad, option.id, questionType, goesOn) }
     })
   }
 

@@ -1,7 +1,7 @@
 import type { QorId } from '../../../json/qor_json'
 import { ask, type QorAnswer } from '../../../net/ask'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
-import { shows } from '../../../net/write'
+import { shows, type Truth } from '../../../net/write'
 import { decline, type ExamWriter } from '../utils/exam_writer'
 import {
   AiClassProgressData,
@@ -34,15 +34,14 @@ export function showsJob(
   load: Reloading,
   classId: QorId,
   type: string,
-  isSo: (job: AiQuestionProgressModel) => boolean,
-): Promise<boolean | undefined> {
-  return shows(load.reload(), ({ aiClassProgresses }) =>
-    aiClassProgresses.some(
-      (one) =>
-        one.classId === classId &&
-        one.questionInfoList.some((job) => job.questionType === type && isSo(job)),
-    ),
-  )
+  isSo: (job: AiQuestionProgressModel) => Truth,
+): Promise<Truth> {
+  return shows(load.reload(), ({ aiClassProgresses }) => {
+    const job = aiClassProgresses
+      .find((one) => one.classId === classId)
+      ?.questionInfoList.find(({ questionType }) => questionType === type)
+    return job ? isSo(job) : 'unclear'
+  })
 }
 
 /** Takes back what the machine has marked of one question type in one class. */

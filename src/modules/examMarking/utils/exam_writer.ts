@@ -4,7 +4,7 @@ import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
 import { ask, valueOf } from '../../../net/ask'
-import { write } from '../../../net/write'
+import { type Truth, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 
 export type Confirmation = readonly [message: string, left: string, right: string]
@@ -12,7 +12,7 @@ export type Confirmation = readonly [message: string, left: string, right: strin
 export interface ExamChange {
   sender: ZVNetSender
   /** Reads, when the reply is lost, whether it was carried out. */
-  isDone: () => Promise<boolean | undefined>
+  isDone: () => Promise<Truth>
 }
 
 /** Tells in a toast why nothing is done. */

@@ -5,13 +5,15 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { QorUser } from '../../../model/qor_user'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
+import type { Truth } from '../../../net/write'
 import { renewSession } from '../../login/renew_session'
 
 /** An account that is being cancelled gets no session any more. */
-async function isCancelled(): Promise<boolean | undefined> {
+async function isCancelled(): Promise<Truth> {
   const answer = await renewSession()
   if (answer.status === 'done') return false
-  return answer.status === 'failed' && answer.code === 'ACCOUNT_LOGOFF' ? true : undefined
+  if (answer.status !== 'failed' || !answer.response) return undefined
+  return answer.code === 'ACCOUNT_LOGOFF' || 'unclear'
 }
 
 /** Applies for the cancellation of an account, or takes it back. */

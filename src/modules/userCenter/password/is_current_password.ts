@@ -2,13 +2,15 @@ import { kind } from '../../../json/qor_model'
 import { ask } from '../../../net/ask'
 import { silent } from '../../../net/qor_sender'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
+import type { Truth } from '../../../net/write'
 
 export const wrongPassword = '原密码不正确'
 
 /** For `write`: the server says so only when it is asked to change the password, here to itself. */
-export async function isCurrentPassword(text: string): Promise<boolean | undefined> {
+export async function isCurrentPassword(text: string): Promise<Truth> {
   const sender = QorUsercenterNet.post_usercenter_common_loginuserinfo_resetpwd(text, text)
   const answer = await ask(silent(sender), kind.nothing)
   if (answer.status === 'done') return true
-  return answer.status === 'failed' && answer.message === wrongPassword ? false : undefined
+  if (answer.status !== 'failed' || !answer.response) return undefined
+  return answer.message === wrongPassword ? false : 'unclear'
 }

@@ -2,7 +2,7 @@ import { AccountRequest } from '../../../common/account/account_request'
 import { host } from '../../../host/current_host'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { write } from '../../../net/write'
+import { type Truth, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { PictureDraft } from '../../homework/media/picture_draft'
 
@@ -32,7 +32,7 @@ export class SuggestionDraft {
    */
   async save(
     sender: (text: string, fileUrls: string[]) => ZVNetSender,
-    isDone: (text: string, fileUrls: string[]) => Promise<boolean | undefined>,
+    isDone: (text: string, fileUrls: string[]) => Promise<Truth>,
   ): Promise<boolean> {
     const { text } = this.content
     const { status } = await this.request.run(async (signal) => {

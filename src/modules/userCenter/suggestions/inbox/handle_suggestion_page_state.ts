@@ -2,6 +2,7 @@ import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
 import { valueOf } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
+import type { Truth } from '../../../../net/write'
 import { SuggestionDraft } from '../suggestion_draft'
 import { SuggestApplySolveEvent } from '../suggestion_events'
 import { SubmitterClass } from './submitter_class'
@@ -39,13 +40,14 @@ export class HandleSuggestionPageState implements ScreenState {
 }
 
 /** Looks through the pages of the inbox for the complaint. */
-async function isSolved({ model, source }: InboxEntry): Promise<boolean | undefined> {
+async function isSolved({ model, source }: InboxEntry): Promise<Truth> {
   let seen = 0
   for (let pageNum = 1; ; pageNum++) {
     const page = valueOf(await requestInboxPage(pageNum, source))
     const found = page?.rows.find(({ id }) => id === model.id)
     if (found) return found.isSolved
-    seen += page?.rows.length ?? 0
-    if (!page || page.rows.length === 0 || seen >= page.totalCount) return undefined
+    if (!page) return undefined
+    seen += page.rows.length
+    if (page.rows.length === 0 || seen >= page.totalCount) return 'unclear'
   }
 }
