@@ -1,5 +1,5 @@
 import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
-import type { QorId } from '../../json/qor_json'
+import type { QorId, QorJsonValue } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
 import { askAll, type QorAnswer, type QorFailure } from '../../net/ask'
@@ -17,9 +17,15 @@ export interface QorPage<Row> {
   leftOut?: number
 }
 
+const Page = qorModel({ dataList: kind.list(kind.any), totalCount: kind.int })
+
 /** A page as the server sends it: `ask(sender, pageOf(Row), signal)`. */
 export function pageOf<Row>(row: QorKind<Row>): QorKind<QorPage<Row>> {
-  return qorModel({ rows: kind.named('dataList', kind.list(row)), totalCount: kind.int })
+  const readable = kind.readable(row)
+  return kind.into(Page, ({ dataList, totalCount }) => {
+    const rows = readable(dataList as QorJsonValue[])
+    return { rows, totalCount, leftOut: dataList.length - rows.length }
+  })
 }
 
 /** Asks for one page, the first is 1. */
