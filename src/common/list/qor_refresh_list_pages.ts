@@ -164,7 +164,7 @@ export class QorRefreshListPages<Row, Query = void> {
     this.totalCount--
     if (this.status === 'exhausted') return
     // the server's later rows have moved up, one of them into a page that we have had
-    this.pageNum = Math.min(this.pageNum, Math.floor(rows.length / this.pageSize))
+    this.pageNum = Math.min(this.pageNum, Math.floor((rows.length + this.leftOut) / this.pageSize))
     if (rows.length === 0) void this.reload()
     else if (this.status === 'loading') void this.load(this.pageNum + 1, 'more')
   }
@@ -199,7 +199,7 @@ export class QorRefreshListPages<Row, Query = void> {
     this.value = [...former, ...added]
     this.totalCount = totalCount
     this.pageNum = pageNum
-    if (pageNum === 1) this.pageSize = rows.length
+    if (pageNum === 1) this.pageSize = rows.length + leftOut
     this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)
     // the total can be too high: rows were deleted meanwhile, or the server repeats its last page
     const isLast = added.length + leftOut === 0 || this.value.length + this.leftOut >= totalCount
