@@ -48,6 +48,11 @@ export class SandboxControl {
     await this.ask('refuse', { path, reply, ...aim })
   }
 
+  /** A gateway before the server answers for it, with a status and without CORS headers. */
+  async gateway(path: string, status: number, aim: Aim = {}): Promise<void> {
+    await this.ask('gateway', { path, status, ...aim })
+  }
+
   /** The server succeeds, but its data lack keys or hold wrong types. */
   async spoil(path: string, how: Spoiling, aim: Aim = {}): Promise<void> {
     await this.ask('spoil', { path, how, ...aim })

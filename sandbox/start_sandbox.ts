@@ -13,7 +13,7 @@ import { platformApp } from './server/platform_app'
 import { Traffic } from './server/traffic'
 import { WebFiles } from './server/web_files'
 import { storageApp, storageRequests } from './storage/storage_app'
-import { foreignHost, webHost } from './web/origins'
+import { apiHost, foreignHost, webHost } from './web/origins'
 import { webApp } from './web/web_app'
 
 export interface SandboxOptions {
@@ -24,6 +24,8 @@ export interface SandboxOptions {
   controlPort?: number
   /** Of the object storage, which has an origin of its own. */
   storagePort?: number
+  /** Of an app that is served elsewhere: only it may then ask from another origin. */
+  appOrigin?: string
   /** "0.0.0.0" lets other devices in. */
   host?: string
   /** In `dev`: show a change of the sources at once. A test wants none in its middle. */
@@ -64,11 +66,13 @@ export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
     mode,
     controlPort = 0,
     storagePort = 0,
+    appOrigin = '',
     host = localHost,
     watch = false,
     notice = () => {},
   } = options
   const state = new SandboxState(notice)
+  state.appOrigin = appOrigin
   const api = new Api(state, endpoints)
   const traffic = new Traffic([...endpoints, ...storageRequests])
   const platform = listenerOf(platformApp(state, api, traffic).fetch)
@@ -81,11 +85,12 @@ export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
     if (hostname === webHost || hostname === foreignHost) {
       const serve = address.startsWith('/api/') ? platform : webPages
       serve(request, response)
+    } else if (hostname === apiHost || ownAddress.test(address)) {
+      platform(request, response)
     } else {
       // no other origin may put the app into a frame
       response.setHeader('Content-Security-Policy', "frame-ancestors 'self'")
-      const serve = ownAddress.test(address) ? platform : app.serve
-      serve(request, response)
+      app.serve(request, response)
     }
   })
   const url = await listen(server, port, host)

@@ -49,6 +49,10 @@ export class ControlCommands {
     this.traffic.plan(path, { kind: 'refuse', reply }, aim)
   }
 
+  gateway({ path, status, ...aim }: Aim & { path: string; status: number }): void {
+    this.traffic.plan(path, { kind: 'gateway', status }, aim)
+  }
+
   spoil({ path, how, ...aim }: Aim & { path: string; how: Spoiling }): void {
     this.traffic.plan(path, { kind: 'spoil', how }, aim)
   }

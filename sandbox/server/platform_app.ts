@@ -1,10 +1,12 @@
 import type { HttpBindings } from '@hono/node-server'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
-import { Hono, type Context } from 'hono'
+import { Hono, type Context, type MiddlewareHandler } from 'hono'
+import { cors } from 'hono/cors'
 import { QorJson, type QorJsonMap } from '../../src/json/qor_json'
 import { kind } from '../../src/json/qor_model'
 import { hostPage } from '../host_page/host_page'
 import type { SandboxState } from '../school/sandbox_state'
+import { appOrigins } from '../web/origins'
 import type { Api, ApiRequest } from './api'
 import { documentPage } from './documents'
 import { spoil } from './spoil'
@@ -15,6 +17,9 @@ type Env = { Bindings: HttpBindings }
 /** What the platform serves besides the app itself: its API, its files and the host page. */
 export function platformApp(state: SandboxState, api: Api, traffic: Traffic): Hono<Env> {
   const app = new Hono<Env>()
+  for (const path of ['/api/*', '/test1/api/*', '/test2/api/*', '/files/*']) {
+    app.use(path, onlyForTheApp(state))
+  }
   // the app's settings name one address for each environment; the school behind them is the same
   for (const base of ['/api/', '/test1/api/', '/test2/api/']) {
     app.get(`${base}basicdata/common/appclient/doc`, (c) => {
@@ -28,6 +33,17 @@ export function platformApp(state: SandboxState, api: Api, traffic: Traffic): Ho
   app.route('/host', hostPage(state))
   app.notFound((c) => c.text('没有这个地址', 404))
   return app
+}
+
+/** A page on another origin may ask only if it is the app's, and only as the app does. */
+function onlyForTheApp(state: SandboxState): MiddlewareHandler {
+  return cors({
+    origin: (origin, c) =>
+      appOrigins(state.appOrigin, c.req.url).includes(origin) ? origin : undefined,
+    allowMethods: ['GET', 'POST', 'PUT', 'DELETE'],
+    allowHeaders: ['AuthToken', 'schoolID', 'Content-Type'],
+    maxAge: 7200,
+  })
 }
 
 async function readRequest(c: Context<Env>, base: string): Promise<ApiRequest> {
@@ -54,6 +70,7 @@ async function answer(
   traffic.record(record)
   const fate = traffic.fateOf(verb, path, `${path}?${request.query} ${request.body}`)
   if (fate?.kind === 'drop') return breakOff(c)
+  if (fate?.kind === 'gateway') return answerForPlatform(c, fate.status)
   const reply: QorJsonMap = fate?.kind === 'refuse' ? fate.reply : api.answer(request)
   record.code = kind.text(reply['code'])
   await traffic.wait(fate)
@@ -62,6 +79,12 @@ async function answer(
   const sent =
     fate?.kind === 'spoil' ? { ...reply, data: spoil(reply['data'] ?? null, fate.how) } : reply
   return c.body(QorJson.stringify(sent), 200, { 'Content-Type': 'application/json' })
+}
+
+/** As a gateway does that can't reach the platform: it knows nothing of other origins. */
+function answerForPlatform(c: Context<Env>, status: number): Response {
+  c.env.outgoing.writeHead(status, { 'Content-Type': 'text/html' }).end('<h1>Gateway</h1>')
+  return RESPONSE_ALREADY_SENT
 }
 
 /**

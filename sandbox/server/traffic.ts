@@ -15,6 +15,8 @@ export type Fate =
   /** In a storm: the reply leaves after that of a later request. */
   | { kind: 'overtaken' }
   | { kind: 'refuse'; reply: QorJsonMap }
+  /** A gateway answers, and the school has not heard of the request. */
+  | { kind: 'gateway'; status: number }
   | { kind: 'spoil'; how: Spoiling }
   /** The reply waits until the test releases it. */
   | { kind: 'hold'; hold: string }

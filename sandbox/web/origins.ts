@@ -6,6 +6,14 @@ export const webHost = 'h5.localhost'
 /** A site that has nothing to do with the platform. */
 export const foreignHost = 'elsewhere.localhost'
 
+/** The platform's API and files on an address of their own, as most schools have them. */
+export const apiHost = 'api.localhost'
+
+/** The app's pages that the platform works with: those of `named`, or else the sandbox's own. */
+export function appOrigins(named: string, url: string): string[] {
+  return named ? [named] : ['localhost', '127.0.0.1'].map((name) => originAt(name, url))
+}
+
 /** Another of the sandbox's origins, for a client that knows this one. */
 export function originAt(hostname: string, origin: string): string {
   return Object.assign(new URL(origin), { hostname }).origin

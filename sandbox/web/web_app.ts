@@ -6,7 +6,7 @@ import { Refusal } from '../server/refusal'
 import { foreignPage } from './foreign_page'
 import { html, type Piece } from './html'
 import { officePage } from './office_page'
-import { foreignHost, originAt } from './origins'
+import { appOrigins, foreignHost, originAt } from './origins'
 import { inlineScript, notice, wholePage } from './page_parts'
 import { webPageOf } from './web_pages'
 
@@ -18,10 +18,9 @@ const pageScript = source('page_script.js')
 export function webApp(state: SandboxState): Hono {
   const app = new Hono()
   app.get('*', (c) => {
-    const { hostname, origin, pathname } = new URL(c.req.url)
-    const appOrigins = ['localhost', '127.0.0.1'].map((name) => originAt(name, origin))
+    const { hostname, pathname } = new URL(c.req.url)
     // a browser host can't put the bridge into a page, so these bring it along
-    const bridge = bridgeScript(bridgeSource, appOrigins)
+    const bridge = bridgeScript(bridgeSource, appOrigins(state.appOrigin, c.req.url))
     if (hostname === foreignHost) return c.html(foreignPage(bridge))
     if (!/^\/h5\/(.*\/)?(login|office)$/.test(pathname)) return c.text('没有这个页面', 404)
     const scripts = [bridge, pageScript].map(inlineScript)

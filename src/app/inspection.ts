@@ -1,7 +1,8 @@
+import { QorEnvironment } from '../global/qor_environment'
 import { host } from '../host/current_host'
 import { QorRouter } from '../kit/navigation/qor_router'
 
-const inside = { QorRouter, host }
+const inside = { QorRouter, QorEnvironment, host }
 export type AppInside = typeof inside
 
 declare global {

@@ -51,6 +51,11 @@ export class QorEnvironment {
     return absolute(settings.environments[this.chosen].vodUrl)
   }
 
+  /** Of all environments: a stored address may come from any. */
+  get fileServers(): string[] {
+    return environmentTypes.map((type) => absolute(settings.environments[type].picUrl))
+  }
+
   /** The flag file that says whether the server is under maintenance. */
   get systemJsonUrl(): string {
     return absolute(settings.environments[this.chosen].systemJsonUrl)

@@ -6,7 +6,7 @@ import { QorUsercenterNet } from '../net/qor_usercenter_net'
 
 export function askSchoolYears(signal?: AbortSignal): Promise<QorAnswer<QorTermininfo[]>> {
   const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
-  return ask(sender, kind.list(QorTermininfo), signal)
+  return ask(sender, kind.readable(QorTermininfo), signal)
 }
 
 /** Gives the user the school years that the server has now. */

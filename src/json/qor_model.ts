@@ -142,6 +142,28 @@ export const kind = {
     return (value) => values(value).map((one) => read(one))
   },
 
+  /**
+   * For a list that is only shown: what can't be read is reported and left out. That nothing can be
+   * read is an error.
+   */
+  readable<T>(read: QorKind<T>): QorKind<T[]> {
+    return (value) => {
+      const entries = values(value)
+      const rows: T[] = []
+      const errors: unknown[] = []
+      for (const entry of entries) {
+        try {
+          rows.push(read(entry))
+        } catch (error) {
+          errors.push(error)
+        }
+      }
+      if (rows.length === 0 && errors.length > 0) throw errors[0]
+      for (const error of errors) globalThis.reportError?.(error)
+      return rows
+    }
+  },
+
   /** Absent is an error. */
   required,
 

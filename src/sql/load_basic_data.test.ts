@@ -48,11 +48,19 @@ test('fills the dictionary, the courses of the school and the schools of the use
   await vi.waitFor(() => expect(user.schoolList).toMatchObject([{ id: 12, name: '一中' }]))
 })
 
+test('an entry, a course or a school that can’t be read keeps nobody out', async () => {
+  server.reply('listbytypes', { GRADE: [{ ...entry, seq: '2' }, entry] })
+  server.reply('course/list', [{ ...course, code: null }, course])
+  server.reply('myschool', [{ id: 11 }, { id: 12, name: '一中' }])
+  expect((await requestBasicData()).status).toBe('done')
+  expect(await QorSQL.instance.queryCourseName('C1', '12')).toBe('初中数学')
+  expect(await dictionary()).toHaveLength(1)
+  await vi.waitFor(() => expect(user.schoolList).toMatchObject([{ id: 12, name: '一中' }]))
+})
+
 test.each<[string, string, QorJsonValue]>([
   ['a list', 'listbytypes', { GRADE: entry }],
-  ['an entry', 'listbytypes', { A: [entry, { ...entry, seq: '2' }] }],
   ['the courses', 'course/list', { C1: course }],
-  ['a course', 'course/list', [course, { ...course, code: null }]],
 ])(
   '%s of the wrong shape fails the loading and leaves nothing half-written',
   async (_, name, data) => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { readScore } from '../../marking/controls/scores/score_text'
 import { scoreSteps, scoreWithUnit, shortScore } from '../../marking/controls/scores/score_values'
 import { QorCommonDefine } from '../qor_common_define'
 import { sumScores } from './exact_numbers'
@@ -11,6 +12,7 @@ test.for([
   [600, '10:00'],
   [3700, '61:40'],
   [90_000, '1500:00'],
+  [Infinity, '00:00'],
 ] as const)('%d s read %s', ([seconds, text]) => {
   expect(ZVFormatter.formatterMMSSBySec(seconds)).toBe(text)
 })
@@ -66,6 +68,7 @@ test.for([
 
 test('what is no number has no text, and a full score of a million no column', () => {
   expect([shortScore('缺考'), scoreWithUnit('缺考'), scoreWithUnit('3.0')]).toEqual(['', '', '3分'])
+  expect(['null', null, 2.5].map(readScore)).toEqual(['', '', '2.5'])
   expect(ZVFormatterUtils.calculatePercentage('缺考', 1)).toBe('')
   const steps = [scoreSteps('0.5', '1'), scoreSteps('1', '1000000'), scoreSteps('1', '缺考')]
   expect(steps).toEqual([['0', '0.5', '1'], [], []])

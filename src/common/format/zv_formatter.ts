@@ -36,7 +36,8 @@ export class ZVFormatter {
 }
 
 function clock(duration: number) {
-  const seconds = Math.max(0, Math.floor(duration))
+  // the length of a recording can be unknown
+  const seconds = Number.isFinite(duration) ? Math.max(0, Math.floor(duration)) : 0
   return {
     days: Math.floor(seconds / 86_400),
     hours: Math.floor(seconds / 3600) % 24,

@@ -1,5 +1,5 @@
 import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
-import type { QorId } from '../../json/qor_json'
+import type { QorId, QorJsonValue } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
 import { askAll, type QorAnswer, type QorFailure } from '../../net/ask'
@@ -17,9 +17,15 @@ export interface QorPage<Row> {
   leftOut?: number
 }
 
+const Page = qorModel({ dataList: kind.list(kind.any), totalCount: kind.int })
+
 /** A page as the server sends it: `ask(sender, pageOf(Row), signal)`. */
 export function pageOf<Row>(row: QorKind<Row>): QorKind<QorPage<Row>> {
-  return qorModel({ rows: kind.named('dataList', kind.list(row)), totalCount: kind.int })
+  const readable = kind.readable(row)
+  return kind.into(Page, ({ dataList, totalCount }) => {
+    const rows = readable(dataList as QorJsonValue[])
+    return { rows, totalCount, leftOut: dataList.length - rows.length }
+  })
 }
 
 /** Asks for one page, the first is 1. */
@@ -158,7 +164,7 @@ export class QorRefreshListPages<Row, Query = void> {
     this.totalCount--
     if (this.status === 'exhausted') return
     // the server's later rows have moved up, one of them into a page that we have had
-    this.pageNum = Math.min(this.pageNum, Math.floor(rows.length / this.pageSize))
+    this.pageNum = Math.min(this.pageNum, Math.floor((rows.length + this.leftOut) / this.pageSize))
     if (rows.length === 0) void this.reload()
     else if (this.status === 'loading') void this.load(this.pageNum + 1, 'more')
   }
@@ -195,7 +201,7 @@ export class QorRefreshListPages<Row, Query = void> {
     const hasGrown = rows.length > 0 && totalCount > this.totalCount
     this.totalCount = totalCount
     this.pageNum = pageNum
-    if (pageNum === 1) this.pageSize = rows.length
+    if (pageNum === 1) this.pageSize = rows.length + leftOut
     this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)
     // the total can be too high: rows were deleted meanwhile, or the server repeats its last page
     const isOver = added.length + leftOut === 0 && !hasGrown

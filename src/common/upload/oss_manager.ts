@@ -1,4 +1,4 @@
-import settings from '../../../settings.json'
+import { QorEnvironment } from '../../global/qor_environment'
 import {
   QorVideocenterNet,
   type OssPrefixType,
@@ -144,10 +144,7 @@ function mark(inUse: boolean, objectPaths: string[]): void {
 /** The storage key behind an address, as the server knows it. */
 function objectPathOf(url: string): string {
   if (!url.startsWith('http')) return url
-  const fileServers = Object.values(settings.environments).map(
-    ({ picUrl }) => new URL(picUrl, location.href).href,
-  )
-  const known = fileServers.find((address) => url.startsWith(address))
+  const known = QorEnvironment.instance.fileServers.find((address) => url.startsWith(address))
   return decoded(known ? url.slice(known.length) : url.replace(/^https?:\/\/[^/]*\//, ''))
 }
 

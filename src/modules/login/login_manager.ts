@@ -44,7 +44,7 @@ export class LoginManager {
     const answer = await askAll([
       ask(
         QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo(),
-        kind.list(QorTermininfo),
+        kind.readable(QorTermininfo),
         run,
       ),
       ask(QorUsercenterNet.get_usercenter_common_loginuserinfo_myinfo(), QorMyinfo, run),

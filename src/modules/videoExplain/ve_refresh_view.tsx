@@ -35,6 +35,7 @@ function VideoexplainCell({ model }: { model: VideoexplainModel }) {
     void QorRouter.jumpToPageWithNavigator('/QorViedoPage', {
       arguments: { videoUrl: model.url, videoId: String(model.id) },
     })
+  const time = TimeUtils.formatDateTimeStamp(model.modifyDatetime, 'yyyy-MM-dd HH:mm')
   return (
     <ZVInkWell className="videoexplain-cell" callBack={play}>
       <span className="videoexplain-cell__picture">
@@ -48,7 +49,7 @@ function VideoexplainCell({ model }: { model: VideoexplainModel }) {
       <small>
         {model.gradeName} · {model.courseName}
       </small>
-      <small>{TimeUtils.formatDateTimeStamp(model.modifyDatetime, 'yyyy-MM-dd HH:mm')} 更新</small>
+      <small>{time && `${time} 更新`}</small>
     </ZVInkWell>
   )
 }

@@ -18,7 +18,7 @@ test.each<[string, (init: RequestInit) => Promise<Response>]>([
   ['the server was not reached', failed],
   ['no answer in time', () => Promise.reject(new DOMException('', 'TimeoutError'))],
   [
-    "CORS headers don't allow https://app.test",
+    'without CORS headers that allow https://app.test',
     async ({ mode }) => (mode === 'no-cors' ? new Response() : failed()),
   ],
 ])('the console says "%s", and nothing of what was sent', async (reason, serve) => {

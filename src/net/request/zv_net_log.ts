@@ -18,17 +18,19 @@ export async function reasonOf(error: unknown): Promise<string> {
   const name = error instanceof Error ? error.name : ''
   if (name === 'TimeoutError') return 'no answer in time'
   const own = globalThis.location?.origin
-  if (own === undefined || !(await answersOthers(own))) return 'the server was not reached'
-  return `blocked by the browser: the server answers, but its CORS headers don't allow ${own} this request`
+  const api = own && new URL(ZVNetConfig.instance.hostList[0] ?? '', own)
+  if (!api || api.origin === own) return 'the server was not reached'
+  if (await answers(api.href)) {
+    return `blocked by the browser: the server answers, but without CORS headers that allow ${own} this request (an error needs them too)`
+  }
+  return 'the server was not reached, or its Cross-Origin-Resource-Policy keeps other origins away'
 }
 
-/** Whether the API is on another origin and answers a request that needs no permission. */
-async function answersOthers(own: string): Promise<boolean> {
-  const { href, origin } = new URL(ZVNetConfig.instance.hostList[0] ?? '', own)
-  if (origin === own) return false
+/** Whether anything answers a request that needs no permission. */
+async function answers(address: string): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(patience)
-    await fetch(href, { mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal })
+    await fetch(address, { mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal })
     return true
   } catch {
     return false

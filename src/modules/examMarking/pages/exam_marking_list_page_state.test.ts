@@ -53,15 +53,21 @@ test('only the first card of a refreshed list is open, and the marking screen re
   expect([titles(), expanded()]).toEqual([['期末'], [true]])
 })
 
-test("an odd role in one paper doesn't take away the others", async () => {
+test("an odd role doesn't take a paper away, nor one that can't be read the others", async () => {
   const examPaperRole = { roleType: 3, classIds: ['5', null, 6], leaderQuestionIds: '7' }
-  const dataList = [{ examPaperId: 1, examPaperRole }, { examPaperId: 2 }]
-  server.reply('my_paper_task', { totalCount: 2, dataList })
+  const unreadable = { examPaperId: 3, examPaperTitle: ['三'] }
+  const dataList = [{ examPaperId: 1, examPaperRole }, unreadable, { examPaperId: 2 }]
+  server.reply('my_paper_task', { totalCount: 3, dataList })
   await page.taskList.head.refresh()
   expect(page.taskList.rows.map((task) => task.examPaperRole)).toEqual([
     { roleType: '3', classIds: [5, 6], leaderQuestionIds: [] },
     undefined,
   ])
+  expect(page.taskList.status).toBe('exhausted')
+  // no teacher is told that there is nothing to mark
+  server.reply('my_paper_task', { totalCount: 1, dataList: [unreadable] })
+  await page.taskList.head.refresh()
+  expect([page.taskList.head.status, page.taskList.rows.length]).toEqual(['failed', 2])
 })
 
 test('a refresh that half fails keeps the list', async () => {

@@ -59,10 +59,10 @@ export function progressOption(rows: readonly ProgressBars[]): BarChartOption {
 
 /** Who has nothing of their own to mark has no bar. */
 export function markersOption(
-  markers: readonly { name: string; marked: number | undefined; isAutomatic?: boolean }[],
+  markers: readonly { name: string; bar: number | undefined }[],
 ): BarChartOption {
-  const shown = markers.filter(({ marked, isAutomatic }) => marked !== undefined && !isAutomatic)
-  const values = shown.map(({ marked = 0 }) => marked)
+  const shown = markers.filter((marker) => marker.bar !== undefined)
+  const values = shown.map(({ bar = 0 }) => bar)
   const names = shown.map(({ name }) => name)
   return {
     grid: { left: 50, right: 20, top: 30, bottom: 36 },

@@ -17,8 +17,8 @@ export interface Person {
 export interface Marker extends Person {
   marked: number | undefined
   assigned: number | undefined
-  /** It is the server's own row for the system, whose marks the last row sums up. */
-  isAutomatic?: boolean
+  /** In the chart. Absent: all of it is the system's, whose marks the last row sums up. */
+  bar: number | undefined
 }
 
 /** The people who share the arbitrations, or the problem papers. */
@@ -86,17 +86,25 @@ function markerOf(teacher: MarkingProgressByTeacherModel, online: ReadonlySet<Qo
   const school = teacher.schoolNames.join('、')
   const person = { name: tchName, school, isOnline: online.has(teacher.tchUserId) }
   const isAllAuto = missionCount === autoMarkedCount && markingedCount === autoMarkedCount
+  const bar = isAllAuto ? undefined : markingedCount - autoMarkedCount
+  // the server can have a row for the system too
   if (tchName === systemName) {
-    return { ...person, marked: autoMarkedCount, assigned: missionCount, isAutomatic: isAllAuto }
+    return { ...person, marked: autoMarkedCount, assigned: missionCount, bar }
   }
-  if (isAllAuto) return { ...person, marked: undefined, assigned: undefined }
-  const [marked, assigned] = [markingedCount - autoMarkedCount, missionCount - autoMarkedCount]
-  return { ...person, marked, assigned }
+  const assigned = isAllAuto ? undefined : missionCount - autoMarkedCount
+  return { ...person, marked: bar, assigned, bar }
 }
 
 function systemRows(teachers: readonly MarkingProgressByTeacherModel[]): Marker[] {
   const sum = teachers.reduce((before, { autoMarkedCount }) => before + autoMarkedCount, 0)
-  const row = { name: systemName, school: '-', isOnline: false, marked: sum, assigned: sum }
+  const row = {
+    name: systemName,
+    school: '-',
+    isOnline: false,
+    marked: sum,
+    assigned: sum,
+    bar: sum,
+  }
   return sum > 0 ? [row] : []
 }
 
