@@ -1,13 +1,15 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { GetImageSize } from '../../common/media/get_image_size'
 import type { QorJsonMap } from '../../json/qor_json'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { FakeSchool } from '../../testing/fake_school'
-import { screenLife } from '../../testing/screen_life'
+import { opened, screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
-import { layOutPhoto } from './ai_check_layout'
+import { layOutPhoto, layOutScene } from './ai_check_layout'
 import { AiCheckStuInfo, formatCorrectRate, HolidayAIImageInfoDTO } from './ai_check_stu_info'
+import { TchAiCheckDetailPageState } from './tch_ai_check_detail_page_state'
 import { TchAiCheckListPageState } from './tch_ai_check_list_page_state'
 
 const list = 'getScheduleAIStuList'
@@ -16,7 +18,7 @@ beforeEach(() => {
   server = new FakeSchool()
 })
 
-async function opened(homeworkId = '123') {
+async function openedList(homeworkId = '123') {
   const page = new TchAiCheckListPageState({ homeworkId, classId: 45 })
   page.open(screenLife().signal)
   await settle()
@@ -57,11 +59,48 @@ test.each([
   })
 })
 
+test.each([
+  // the photo's middle lies (600, 1400) beside the view's
+  [{ left: 100, top: 200, width: 200, height: 200 }, 2, [0, 0, 1000, 2000], [-200, -200]],
+  [{ left: 0, top: 0, width: 1000, height: 2000 }, 0.4, [0, 0, 1000, 2000], [0, 0]],
+  // black shows above the photo, and can be reached again
+  [{ left: 100, top: 0, width: 200, height: 200 }, 2, [0, -100, 1000, 2100], [-200, 0]],
+])(
+  'the view begins at the answer box %j',
+  (answerBox, scale, [left, top, width, height], [x, y]) => {
+    const scene = layOutScene(answerBox, { width: 1000, height: 2000 }, { width: 400, height: 800 })
+    expect(scene).toEqual({ scale, left, top, width, height, start: { x, y } })
+  },
+)
+
+test('a finger moves the whole photo, and from its edge on goes to the next', async () => {
+  vi.spyOn(GetImageSize, 'getImageSize').mockResolvedValue({ width: 1000, height: 2000 })
+  const box = { x1: 100, y1: 200, x2: 300, y2: 400 }
+  const images = [box, null].map((one) => HolidayAIImageInfoDTO({ url: 'photo', box: one }))
+  const page = new TchAiCheckDetailPageState(images)
+  page.setView({ width: 400, height: 800 })
+  await opened(page)
+  const still = { x: 0, y: 0 }
+  const place = () => page.photos[0]?.viewer.place
+  page.drag(-1000, -2000)
+  page.release(still)
+  expect([place(), page.currentIndex]).toEqual([{ scale: 1, x: -1200, y: -2200 }, 0])
+  page.drag(-500, 0)
+  // it has taken the photo beyond its edge, and brings it back
+  expect(page.pull).toBe(-100)
+  page.drag(150, 0)
+  page.release(still)
+  expect([place()?.x, page.currentIndex]).toEqual([-1550, 0])
+  page.drag(-150, 0)
+  page.release(still)
+  expect([page.currentIndex, page.pull]).toEqual([1, 0])
+})
+
 test('a bad id asks nothing, and an unreadable reply is told', async () => {
   server.reply(list, {})
-  expect((await opened('12.0')).students.value).toEqual([])
+  expect((await openedList('12.0')).students.value).toEqual([])
   expect(server.requests(list)).toEqual([])
-  await opened()
+  await openedList()
   expect(ZVToast.messages.at(-1)?.text).toBe('加载失败')
 })
 
@@ -71,7 +110,7 @@ test('a batch names those who wait, once, and the overlay stays until the list i
     ['SUBMITED', 'UN_SUBMIT', 'MARKED'].map((status, stuId) => ({ stuId, status })),
   )
   server.reply('aiCheck')
-  const page = await opened()
+  const page = await openedList()
   const answer = server.replyLate(list, [])
   for (const right of ['我知道了', '批量检查']) {
     void page.checkAll()

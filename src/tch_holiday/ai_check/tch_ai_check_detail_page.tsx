@@ -1,14 +1,16 @@
+import { useGesture } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
 import type { QorImageSize } from '../../common/media/get_image_size'
-import { QorGallery, type QorGalleryPage } from '../../common/media/qor_gallery'
 import { ZVRing } from '../../kit/feedback/zv_ring'
 import { RQDScaffold } from '../../kit/frame/rqd_scaffold'
 import { ZVBackButton } from '../../kit/frame/zv_nav_bar'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
-import { layOutPhoto, type Rect } from './ai_check_layout'
-import type { HolidayAIImageInfoDTO } from './ai_check_stu_info'
-import { type CheckedPhoto, TchAiCheckDetailPageState } from './tch_ai_check_detail_page_state'
+import { useViewSize } from '../../marking/controls/use_view_size'
+import { layOutPhoto, type PhotoScene, type Rect } from './ai_check_layout'
+import type { CheckedPhoto } from './checked_photo'
+import { TchAiCheckDetailPageState } from './tch_ai_check_detail_page_state'
 import './tch_ai_check_detail_page.css'
 
 /** A student's photos, with a tick or a cross wherever the check has judged. */
@@ -17,17 +19,6 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
 }: PageProps<'/TchAiCheckDetailPage'>) {
   const state = useScreenState(() => new TchAiCheckDetailPageState(args.imgMarkInfo))
   const { photos, currentIndex } = state
-  const renderPage: QorGalleryPage = (_, { ref, index }) =>
-    photos[index] && <Page {...photos[index]} box={ref} />
-  const gallery = (
-    <QorGallery
-      images={photos.map(({ image }) => image.url)}
-      defaultIndex={currentIndex}
-      maxZoom={2}
-      onIndexChange={(index) => state.showPage(index)}
-      imageRender={renderPage}
-    />
-  )
   return (
     <div className="tch-ai-check-detail-page">
       <RQDScaffold
@@ -44,7 +35,7 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
         }
         body={
           photos.length > 0 ? (
-            gallery
+            <Photos state={state} />
           ) : (
             <div className="tch-ai-check-detail-page__page">暂无图片</div>
           )
@@ -54,54 +45,106 @@ export const TchAiCheckDetailPage = observer(function TchAiCheckDetailPage({
   )
 })
 
-const Page = observer(function Page({
-  image,
-  size,
-  box,
-}: CheckedPhoto & { box: { current: HTMLElement | null } }) {
-  const { width, height } = size.value
-    ? layOutPhoto(image, size.value).answerBox
-    : { width: 1, height: 1 }
+/** Side by side. A finger moves the photo; at its edge it pulls the next one in. */
+const Photos = observer(function Photos({ state }: { state: TchAiCheckDetailPageState }) {
+  const view = useViewSize((size) => state.setView(size))
+  useGesture(
+    {
+      onDrag: ({ last, pinching, cancel, delta: [x, y], velocity, direction }) => {
+        if (pinching) cancel()
+        else if (!last) state.drag(x, y)
+        else {
+          const [right, down] = [velocity[0] * direction[0], velocity[1] * direction[1]]
+          state.release({ x: right * 1000, y: down * 1000 })
+        }
+      },
+      onPinch: ({ first, origin: [x, y], movement: [scale] }) => {
+        const { left = 0, top = 0 } = view.current?.getBoundingClientRect() ?? {}
+        const focal = { x: x - left, y: y - top }
+        if (first) state.startPinch(focal)
+        state.pinch(focal, scale)
+      },
+    },
+    { target: view, drag: { pointer: { keys: false } } },
+  )
+  const { photos, currentIndex, pull } = state
   return (
-    <div className="tch-ai-check-detail-page__page">
-      {/* the gallery fits, magnifies and moves this: the answer box, with the photo reaching over it */}
+    <div ref={view} className="tch-ai-check-detail-page__view">
       <div
-        ref={(element) => {
-          box.current = element
-        }}
-        className="tch-ai-check-detail-page__box"
-        style={{ width: `min(100cqw, 100cqh * ${width / height})`, aspectRatio: width / height }}
+        className={`tch-ai-check-detail-page__photos ${pull === 0 ? '' : 'tch-ai-check-detail-page__photos--pulled'}`}
+        style={{ translate: `calc(${-100 * currentIndex}% + ${pull}px)` }}
       >
-        {size.value ? (
-          <ImageWithMarks image={image} size={size.value} />
-        ) : size.status === 'failed' ? (
-          <button type="button" onClick={() => void size.reload()}>
-            图片加载失败，点击重试
-          </button>
-        ) : (
-          <ZVRing />
-        )}
+        {photos.map((photo, at) => (
+          <Photo key={at} photo={photo} />
+        ))}
       </div>
     </div>
   )
 })
 
-function ImageWithMarks({ image, size }: { image: HolidayAIImageInfoDTO; size: QorImageSize }) {
-  const { answerBox, marks } = layOutPhoto(image, size)
+const Photo = observer(function Photo({ photo }: { photo: CheckedPhoto }) {
+  const { size, scene } = photo
+  return (
+    <div className="tch-ai-check-detail-page__page">
+      {size.value && scene ? (
+        <Scene photo={photo} scene={scene}>
+          <ImageWithMarks photo={photo} size={size.value} scene={scene} />
+        </Scene>
+      ) : size.status === 'failed' ? (
+        <button type="button" onClick={() => void photo.load()}>
+          图片加载失败，点击重试
+        </button>
+      ) : (
+        <ZVRing />
+      )}
+    </div>
+  )
+})
+
+/** All that is drawn anew while a finger moves the photo. */
+const Scene = observer(function Scene(props: {
+  photo: CheckedPhoto
+  scene: PhotoScene
+  children: ReactNode
+}) {
+  const { width, height, scale } = props.scene
+  const { place } = props.photo.viewer
+  return (
+    <div
+      className="tch-ai-check-detail-page__scene"
+      style={{
+        width: width * scale,
+        height: height * scale,
+        transform: `translate(${place.x}px, ${place.y}px) scale(${place.scale})`,
+      }}
+    >
+      {props.children}
+    </div>
+  )
+})
+
+function ImageWithMarks(props: { photo: CheckedPhoto; size: QorImageSize; scene: PhotoScene }) {
+  const { photo, size, scene } = props
   const placed = ({ left, top, width, height }: Rect) => ({
-    left: `${(100 * (left - answerBox.left)) / answerBox.width}%`,
-    top: `${(100 * (top - answerBox.top)) / answerBox.height}%`,
-    width: `${(100 * width) / answerBox.width}%`,
-    height: `${(100 * height) / answerBox.height}%`,
+    left: `${(100 * (left - scene.left)) / scene.width}%`,
+    top: `${(100 * (top - scene.top)) / scene.height}%`,
+    width: `${(100 * width) / scene.width}%`,
+    height: `${(100 * height) / scene.height}%`,
   })
   return (
     <>
-      <img src={image.url} alt="作业照片" style={placed({ left: 0, top: 0, ...size })} />
-      {marks.map((mark, index) => (
+      <img
+        src={photo.image.url}
+        alt="作业照片"
+        draggable={false}
+        style={placed({ left: 0, top: 0, ...size })}
+      />
+      {layOutPhoto(photo.image, size).marks.map((mark, index) => (
         <img
           key={index}
           src={`images/${mark.correct}.svg`}
           alt={mark.correct ? '正确' : '错误'}
+          draggable={false}
           style={placed(mark)}
         />
       ))}
