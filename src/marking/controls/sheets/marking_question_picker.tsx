@@ -6,8 +6,10 @@ import { MarkingCommonPicker } from './marking_common_picker'
 import './marking_question_picker.css'
 
 interface MarkingQuestionPickerProps {
-  /** The questions, or groups of them. The first of a section has its `heading`. */
-  groups: readonly { label: string; canAppeal?: boolean; heading?: string | undefined }[]
+  /** The questions, or groups of them. */
+  groups: readonly { label: string; canAppeal?: boolean }[]
+  /** Of the sections: each stands before the group with this index. */
+  headings?: readonly { text: string; before: number }[]
   currentIndex: number
   /** What a tap on a question says of which nothing can be marked. */
   nothingToMark?: string
@@ -20,19 +22,27 @@ interface MarkingQuestionPickerProps {
 
 /** The sheet in which another question is chosen. */
 export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
-  const { groups, currentIndex, nothingToMark = '', progress, onSelect } = props
+  const { groups, headings = [], currentIndex, nothingToMark = '', progress, onSelect } = props
   const layer = useLayer()
   const choose = (index: number) => {
     if (index === currentIndex && !props.closesOnCurrent) return
     layer.close()
     if (index !== currentIndex) onSelect(index)
   }
+  const headingsBefore = (index: number) =>
+    headings
+      .filter(({ before }) => before === index)
+      .map(({ text }, at) => (
+        <h3 key={at} className="marking-question-picker__heading">
+          {text}
+        </h3>
+      ))
   return (
     <MarkingCommonPicker title="选题" headerRow={progress && <Progress {...progress} />}>
       <div className="marking-question-picker">
-        {groups.map(({ label, canAppeal = true, heading }, index) => (
+        {groups.map(({ label, canAppeal = true }, index) => (
           <Fragment key={index}>
-            {heading && <h3 className="marking-question-picker__heading">{heading}</h3>}
+            {headingsBefore(index)}
             <ZVSingleBtn
               callBack={canAppeal ? () => choose(index) : undefined}
               nullCallBack={() => ZVToast.show(nothingToMark)}
@@ -43,6 +53,7 @@ export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
             </ZVSingleBtn>
           </Fragment>
         ))}
+        {headingsBefore(groups.length)}
       </div>
     </MarkingCommonPicker>
   )

@@ -471,3 +471,26 @@ test('under a quota going back fetches no new work, and without new work the boa
   await settle()
   expect(shown()).toBe(2)
 })
+
+const section = (name: string, ...seqs: number[]) => ({
+  name,
+  questions: seqs.map((totalSeq) => ({ totalSeq, markedCount: 0, totalCount: 3 })),
+})
+const offeredSections = () =>
+  page.questions
+    .sectionsWith(page.missions.stuQuestionInfos)
+    .map(({ name, questions }) => `${name} ${questions.map(({ totalSeq }) => totalSeq).join()}`)
+
+test('sections of one name stay apart, and empty ones are there; by student only what was answered', async () => {
+  const questionSections = [
+    section('填空', 1),
+    section('填空', 2),
+    section('附加'),
+    section('解答', 3),
+  ]
+  server.reply('get', { questionSections })
+  await open()
+  expect(offeredSections()).toEqual(['填空 1', '填空 2', '附加 ', '解答 3'])
+  await openByPerson()
+  expect(offeredSections()).toEqual(['填空 1', '填空 2'])
+})

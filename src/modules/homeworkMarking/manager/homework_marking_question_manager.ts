@@ -2,20 +2,21 @@ import { makeAutoObservable } from 'mobx'
 import { sumScores } from '../../../common/format/exact_numbers'
 import type { QorId } from '../../../json/qor_json'
 import { done, type QorAnswer } from '../../../net/ask'
-import type {
-  QuestionModel,
-  QuestionSectionModel,
-  StuInfoModel,
-} from '../models/homework_detail_model'
+import type { QuestionModel, StuInfoModel } from '../models/homework_detail_model'
 import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
 import type { HomeworkMarkingSetting } from '../settings/homework_marking_setting'
 import { HomeworkMarkingSettingDB } from '../settings/homework_marking_setting_db'
 import type { HomeworkMarkingRequests, HomeworkMarkingWork } from './homework_marking_requests'
 
 export interface MarkedQuestion extends QuestionModel {
-  readonly section: Pick<QuestionSectionModel, 'seq' | 'name'>
   /** None by student. */
   markingSetting: HomeworkMarkingSetting | undefined
+}
+
+/** Several may have one name, or no questions. */
+export interface MarkedSection {
+  readonly name: string
+  readonly questions: readonly MarkedQuestion[]
 }
 
 export interface MarkedStudent extends StuInfoModel {
@@ -32,15 +33,14 @@ export interface HomeworkMarkingStart {
 }
 
 interface Loaded {
-  questions: MarkedQuestion[]
+  sections: MarkedSection[]
   students: MarkedStudent[]
 }
 
 /** The questions of a homework and, by student, its students: which is current, and their settings. */
 export class HomeworkMarkingQuestionManager {
   readonly work: HomeworkMarkingWork
-  /** Section after section. */
-  questions: MarkedQuestion[] = []
+  sections: MarkedSection[] = []
   currentQuestionSeq = -1
   stuList: MarkedStudent[] = []
   currentStuIndex = -1
@@ -61,34 +61,41 @@ export class HomeworkMarkingQuestionManager {
     if (reply.status !== 'done') return reply
     const { homeworkId } = this.work
     const db = HomeworkMarkingSettingDB.instance
-    const questions = reply.value.flatMap(({ questions: ofSection, ...section }) =>
-      ofSection.map(async (question) => ({
-        ...question,
-        section,
-        markingSetting: this.isByPerson
-          ? undefined
-          : await db.querySettingWithQuestion(homeworkId, question.totalSeq),
-      })),
-    )
+    const withSetting = async (question: QuestionModel) => ({
+      ...question,
+      markingSetting: this.isByPerson
+        ? undefined
+        : await db.querySettingWithQuestion(homeworkId, question.totalSeq),
+    })
+    const sections = reply.value.map(async ({ name, questions }) => ({
+      name,
+      questions: await Promise.all(questions.map(withSetting)),
+    }))
     const students = (this.isByPerson ? stuList : []).map(async (student) => ({
       ...student,
       isDone: student.marked,
       markingSetting: await db.querySettingWithStudent(homeworkId, student.stuId),
     }))
-    return done({ questions: await Promise.all(questions), students: await Promise.all(students) })
+    return done({ sections: await Promise.all(sections), students: await Promise.all(students) })
   }
 
-  initManager({ questions, students }: Loaded, { questionSeq, stuId }: HomeworkMarkingStart): void {
+  initManager({ sections, students }: Loaded, { questionSeq, stuId }: HomeworkMarkingStart): void {
+    this.sections = sections
+    const { questions } = this
     const given = questions.find(({ totalSeq }) => totalSeq === questionSeq)
     const open = questions.find(isStillToMark)
     const first = this.work.markingMode === 'exception' ? (open ?? given) : (given ?? open)
-    this.questions = questions
     this.currentQuestionSeq = (first ?? questions[0])?.totalSeq ?? -1
     this.stuList = students
     this.currentStuIndex = Math.max(
       0,
       students.findIndex((student) => student.stuId === stuId),
     )
+  }
+
+  /** Section after section. */
+  get questions(): MarkedQuestion[] {
+    return this.sections.flatMap(({ questions }) => questions)
   }
 
   get isByPerson(): boolean {
@@ -121,6 +128,18 @@ export class HomeworkMarkingQuestionManager {
 
   notifyCurrentStu(index: number): void {
     this.currentStuIndex = index
+  }
+
+  /** What can be chosen. By student, that is what the student has answered. */
+  sectionsWith(answers: readonly HomeworkMarkingStuQuestionInfoModel[]): readonly MarkedSection[] {
+    if (!this.isByPerson) return this.sections
+    const answered = new Set(answers.map(({ record }) => record.totalSeq))
+    return this.sections
+      .map(({ name, questions }) => ({
+        name,
+        questions: questions.filter(({ totalSeq }) => answered.has(totalSeq)),
+      }))
+      .filter(({ questions }) => questions.length > 0)
   }
 
   /** None after the last. */

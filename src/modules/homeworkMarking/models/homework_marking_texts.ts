@@ -3,7 +3,7 @@ export const exceptionReasonMap: Partial<Record<string, string>> = {
   UPLOAD_ERROR: '图片上传错误',
   BLURRING: '字迹不清晰',
   IDENTICAL: '雷同卷',
-  OTHER: 'OTHER',
+  OTHER: '其他',
 }
 
 /** The verdict on a question without points, in words and as a picture. */

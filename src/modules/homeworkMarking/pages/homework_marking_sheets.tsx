@@ -41,17 +41,16 @@ const answerActions: Partial<Record<MNButtonTitle, (page: Page) => void>> = {
   设置: showSettingPopup,
 }
 
-/** By student, only the questions that the student has answered are offered. */
+/** Problem papers have no sections. */
 export function showQuestionPicker(page: Page): void {
-  const { questions, missions } = page
-  const answered = new Set(missions.stuQuestionInfos.map(({ record }) => record.totalSeq))
-  const offered = questions.questions.filter(
-    ({ totalSeq }) => !questions.isByPerson || answered.has(totalSeq),
-  )
+  const { questions, missions, work } = page
+  const sections = questions.sectionsWith(missions.stuQuestionInfos)
+  const offered = sections.flatMap((section) => section.questions)
   if (!isIdle(page) || offered.length === 0) return
-  const groups = offered.map(({ name, section }, at) => ({
-    label: name,
-    heading: section.name === offered[at - 1]?.section.name ? undefined : section.name,
+  const groups = offered.map(({ name }) => ({ label: name }))
+  const headings = sections.map(({ name }, at) => ({
+    text: name,
+    before: sections.slice(0, at).flatMap((section) => section.questions).length,
   }))
   const currentIndex = offered.findIndex(
     ({ totalSeq }) => totalSeq === questions.currentQuestionSeq,
@@ -61,7 +60,12 @@ export function showQuestionPicker(page: Page): void {
     void page.leave(() => offered[index] && page.moves.selectQuestion(offered[index].totalSeq))
   }
   showSheet(() => (
-    <MarkingQuestionPicker {...{ groups, currentIndex }} closesOnCurrent onSelect={select} />
+    <MarkingQuestionPicker
+      {...{ groups, currentIndex }}
+      headings={work.markingMode === 'exception' ? [] : headings}
+      closesOnCurrent
+      onSelect={select}
+    />
   ))
 }
 
