@@ -4,18 +4,18 @@ import { ScheduleHWInfoModel } from '../audio_homework/correcting/pih_model'
 import { ownStanding } from '../audio_homework/own_standing'
 import { AHAppBar, AHIconBtn } from '../audio_homework/views/ah_app_bar'
 import { AHAudioGrid } from '../audio_homework/views/ah_audio_play_cell'
+import { AHPicture, AHPictures } from '../audio_homework/views/ah_picture'
 import { AHTipBar } from '../audio_homework/views/ah_tip_bar'
 import { AHWorkCard, AHWorkCards } from '../audio_homework/views/ah_work_card'
 import { QorEmptyView } from '../common/load/qor_empty_view'
 import { QorSafeStack } from '../common/page/qor_safe_stack'
-import { QorCommonDefine } from '../common/qor_common_define'
 import { platformAddress } from '../common/web/platform_address'
 import type { QorJsonMap } from '../json/qor_json'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { PageProps } from '../kit/navigation/qor_routes'
-import { HDThumbnails } from '../modules/homework/media/hd_thumbnails'
+import { HDThumbnails, previewPictures } from '../modules/homework/media/hd_thumbnails'
 import './schedule_hw_preview_page.css'
 
 /** A student's own punch-in, with what the teacher has said to it. */
@@ -96,8 +96,13 @@ function Work({ model }: { model: ScheduleHWInfoModel }) {
   )
 }
 
-/** A single picture is large. */
+/** A single picture is large: a thumbnail would be blurred, and show only its middle. */
 function Pictures({ urls }: { urls: readonly string[] }) {
-  const columns = QorCommonDefine.isIpad() ? 3 : 1
-  return <HDThumbnails urls={urls} {...(urls.length === 1 && { columns })} />
+  const [url, ...others] = urls
+  if (!url || others.length > 0) return <HDThumbnails urls={urls} />
+  return (
+    <AHPictures>
+      <AHPicture photo={url} label="图片1" onTap={() => previewPictures(urls, 0)} />
+    </AHPictures>
+  )
 }
