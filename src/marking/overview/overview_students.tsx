@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { FoldArrow } from '../../common/icons/arrows'
+import { QorPortrait } from '../../common/people/qor_portrait'
 import type { QorId } from '../../json/qor_json'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import './overview_students.css'
@@ -30,7 +31,7 @@ export function OverviewStudents<S extends OverviewStudent>(props: OverviewStude
       {students.map((student) => (
         <li key={String(student.stuId)}>
           <ZVInkWell callBack={() => onMark(student)} className="overview-students__student">
-            <img src="images/video_chart_stuIcon.svg" alt="" width={34} height={34} />
+            <QorPortrait name={student.stuName} size={34} />
             <span className="overview-students__name">{student.stuName}</span>
             {student.marked && <span className="overview-students__score">{badgeOf(student)}</span>}
             <span className="overview-students__action">{student.marked ? '重批' : '批改'}</span>

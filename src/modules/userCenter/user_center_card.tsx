@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { QorPortrait } from '../../common/people/qor_portrait'
 import { CommonTextPickerSheet } from '../../common/pickers/common_text_picker_sheet'
 import { DictionaryUtils } from '../../global/dictionary_utils'
 import { type ZVLayer, zvNavigator } from '../../kit/navigation/zv_navigator'
@@ -19,7 +20,7 @@ export const UserCenterCard = observer(function UserCenterCard(props: {
   return (
     <section className="user-center-card">
       <img src="images/icon_userinfo_bg.svg" alt="" className="user-center-card__background" />
-      <img src="images/icon_userinfo_avatar.svg" alt="" width={60} height={60} />
+      <QorPortrait name={name} size={60} />
       <div className="user-center-card__texts">
         {state.roleName && (
           <ZVSingleBtn

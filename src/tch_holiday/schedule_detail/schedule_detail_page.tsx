@@ -6,6 +6,7 @@ import { FoldArrow, RowArrow } from '../../common/icons/arrows'
 import { EmptyView } from '../../common/load/empty_view'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
+import { QorPortrait } from '../../common/people/qor_portrait'
 import { CommonTextMenuBtn } from '../../common/pickers/common_text_menu_btn'
 import { ReadMoreText } from '../../common/text/read_more_text'
 import { ZVAlertBox } from '../../kit/alerts/zv_alert_box'
@@ -136,7 +137,7 @@ const Section = observer(function Section(props: SectionProps) {
             callBack={() => state.jumpToCorrectPage(students, at)}
             className="schedule-section__row"
           >
-            <img src="images/video_chart_stuIcon.svg" alt="" width={30} height={30} />
+            <QorPortrait name={student.stuName} size={30} />
             <span className="schedule-section__name">{student.stuName}</span>
             {isWaiting && <SentBackBadge student={student} />}
             <em>{isWaiting ? '批改' : HDEnumDefine.levelStrMap.get(student.level ?? 0)}</em>

@@ -1,4 +1,5 @@
 import { useInputFormatters } from '../../../common/input/use_input_formatters'
+import { QorPortrait } from '../../../common/people/qor_portrait'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import type { AssignRow } from './assign_page_state'
 import { countFault, ZeroFilterFormatter } from './zero_filter_formatter'
@@ -24,7 +25,7 @@ export function AssignTeacherListCell(props: AssignTeacherListCellProps) {
   return (
     <div role="group" aria-label={teacher.name} className="assign-teacher-list-cell">
       <div className="assign-teacher-list-cell__head">
-        <img src="images/icon_userinfo_avatar.svg" alt="" width={28} height={28} />
+        <QorPortrait name={teacher.name} size={28} />
         {teacher.name}
         <ZVInkWell callBack={onDeleteClick} className="assign-teacher-list-cell__delete">
           删除

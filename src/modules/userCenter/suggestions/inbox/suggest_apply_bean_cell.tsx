@@ -1,4 +1,5 @@
 import { TimeUtils } from '../../../../common/format/time_utils'
+import { QorPortrait } from '../../../../common/people/qor_portrait'
 import { ZVDialog } from '../../../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
@@ -11,13 +12,11 @@ import './suggest_apply_bean_cell.css'
 
 /** One complaint in the inbox: with its answer, or with the two ways to give one. */
 export function SuggestApplyBeanCell(entry: InboxEntry) {
-  const { source, model } = entry
-  const portrait =
-    source === 'STUDENT' ? 'icon_default_head_image' : 'icon_default_teacher_head_image'
+  const { model } = entry
   return (
     <>
       <header>
-        <img src={`images/${portrait}.svg`} alt="" width={25} height={25} />
+        <QorPortrait name={model.suggestUser.name} size={25} />
         <strong>{model.suggestUser.name}</strong>
         <ZVInkWell
           label="提交人信息"
