@@ -14,7 +14,7 @@ test('three readings get a voice comment each, though a save and a load fail', a
   await startAtDetail(app, reading)
   const first = await correct(app)
   const cells = app.screen.getByRole('article').getByRole('button', { name: /播放|停止/ })
-  await expect(cells.first()).not.toHaveText('00:00')
+  await expect(cells.first()).toHaveText(/\d/)
   const length = await cells.first().innerText()
   await cells.first().click()
   await expect(cells.first()).not.toHaveText(length)

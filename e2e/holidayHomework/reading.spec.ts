@@ -70,7 +70,7 @@ test('from the search to a reading, its change, and the other rows', async ({ ap
   await search(app, '专题')
   await app.button('朗读作业 待批改').tap()
   await app.shows('作业已提交，等待教师批改', '收起')
-  await expect(app.button('播放 00:00')).toHaveCount(0)
+  await expect(app.screen.getByRole('button', { name: /^播放 \d\d:\d\d$/ }).first()).toBeVisible()
   await app.button('修改作业').tap()
   await readAloud(app, '点击重录')
   await expect(app.text('上传成功')).toHaveCount(0)

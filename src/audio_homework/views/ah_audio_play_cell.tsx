@@ -38,7 +38,7 @@ const Cell = observer(function Cell({ audioPath }: { audioPath: string }) {
         width={16}
         height={16}
       />
-      {state.timeText}
+      <span>{state.timeText}</span>
     </ZVInkWell>
   )
 })

@@ -19,13 +19,11 @@ export class AHAudioPlayCellState {
     return this.player?.isPlaying ?? false
   }
 
-  /** What is left to play. */
+  /** What is left to play. Empty until that is known. */
   get timeText(): string {
     const { duration = 0, position = 0 } = this.player ?? {}
-    const seconds = Math.floor(duration) - Math.floor(position)
-    return seconds < 3600
-      ? ZVFormatter.formatterMMSSBySec(seconds)
-      : ZVFormatter.formatterHHMMSSByMSec(seconds * 1000)
+    if (duration === 0) return ''
+    return ZVFormatter.formatterShortBySec(Math.floor(duration) - Math.floor(position))
   }
 
   open(signal: AbortSignal): void {

@@ -14,6 +14,13 @@ export class ZVFormatter {
     return joined(time.days * 24 + time.hours, time.minutes, time.seconds)
   }
 
+  /** Minutes and seconds, with the hours before them when there are any. */
+  static formatterShortBySec(seconds: number): string {
+    return seconds < 3600
+      ? ZVFormatter.formatterMMSSBySec(seconds)
+      : ZVFormatter.formatterHHMMSSByMSec(seconds * 1000)
+  }
+
   /** Like `formatterHHMMSSByMSec`, with the days before it when there are any. */
   static formatterDDHHMMSSByMSec(milliseconds: number): string {
     const time = clock(milliseconds / 1000)

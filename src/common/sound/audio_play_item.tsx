@@ -32,7 +32,9 @@ export const AudioPlayItem = observer(function AudioPlayItem(props: Props) {
   return (
     <button type="button" className="audio-play-item" onClick={tap}>
       <PlayMark isPlaying={isPlaying} />
-      {length >= 1 && <span>{clock(isPlaying ? manager.remaining : length)}</span>}
+      {length >= 1 && (
+        <span>{ZVFormatter.formatterShortBySec(isPlaying ? manager.remaining : length)}</span>
+      )}
     </button>
   )
 })
@@ -47,10 +49,4 @@ export function PlayMark({ isPlaying }: { isPlaying: boolean }) {
       height={17}
     />
   )
-}
-
-function clock(seconds: number): string {
-  return seconds >= 3600
-    ? ZVFormatter.formatterHHMMSSByMSec(seconds * 1000)
-    : ZVFormatter.formatterMMSSBySec(seconds)
 }

@@ -76,7 +76,11 @@ function VideoCard({ state, video, index }: VideoCardProps) {
       />
       <h3>{title}</h3>
       <div className="video-card__line">
-        <span>{ZVFormatter.formatterHHMMSSByMSec(video.durationMillisecond)}</span>
+        <span>
+          {video.durationMillisecond > 0
+            ? ZVFormatter.formatterHHMMSSByMSec(video.durationMillisecond)
+            : '-'}
+        </span>
         {state.hasQuestion(video) && (
           <ZVInkWell callBack={() => state.gotoQuestion(video)} className="video-card__link">
             查看原题

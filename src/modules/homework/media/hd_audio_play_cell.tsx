@@ -31,7 +31,7 @@ const Player = observer(function Player({ resource }: { resource: HDResource }) 
         onPointerUp={() => state.endDrag()}
         onPointerCancel={() => state.cancelDrag()}
       />
-      <span>{ZVFormatter.formatterMMSSBySec(duration - position)}</span>
+      <span>{duration > 0 && ZVFormatter.formatterMMSSBySec(duration - position)}</span>
     </div>
   )
 })

@@ -39,6 +39,8 @@ const GestureHint = observer(function GestureHint({ player }: { player: VideoPla
   const { gestures, playback } = player
   const { gesture } = gestures
   if (gesture === 'none' || gesture === 'slider') return null
+  // how long the video is, is not known yet
+  if (gesture === 'seek' && playback.duration <= 1) return null
   if (gesture === 'fast') return <div className="video-gestures__box">2.0x 快进中</div>
   if (gesture === 'seek') {
     return (

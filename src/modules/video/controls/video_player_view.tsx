@@ -103,18 +103,22 @@ const PlayButton = observer(function PlayButton({ player }: Player) {
 /** All that is drawn anew while a video plays. */
 const Progress = observer(function Progress({ player }: Player) {
   const { playback, gestures } = player
+  const isKnown = playback.duration > 1
+  const hasTime = isKnown || gestures.shownPosition > 0
   return (
     <>
-      <time role="timer">{ZVFormatter.formatterHHMMSSByMSec(gestures.shownPosition)}</time>
+      <time role="timer">
+        {hasTime && ZVFormatter.formatterHHMMSSByMSec(gestures.shownPosition)}
+      </time>
       <VHSlider
-        value={playback.duration > 1 ? gestures.shownPosition : 0}
+        value={isKnown ? gestures.shownPosition : 0}
         bufferValue={playback.bufferedPosition}
         max={playback.duration}
         onChangeStart={() => gestures.startSlider()}
         onChanged={(position) => gestures.moveSlider(position)}
         onChangeEnd={(position) => player.endSlider(position)}
       />
-      <time>{ZVFormatter.formatterHHMMSSByMSec(playback.duration)}</time>
+      <time>{isKnown && ZVFormatter.formatterHHMMSSByMSec(playback.duration)}</time>
     </>
   )
 })

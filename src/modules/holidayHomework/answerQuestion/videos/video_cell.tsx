@@ -35,7 +35,7 @@ export function VideoCell({ model, hideFooter, onPlay, children }: VideoCellProp
       <div className="video-cell__picture">
         <img src="images/icon_videoplay_bg.svg" alt="" width={150} height={84} />
         <img src="images/homeworkDetail_videoPlayGray.svg" alt="" width={28} height={28} />
-        <span>{length === undefined ? '-' : ZVFormatter.formatterMMSSBySec(length / 1000)}</span>
+        <span>{length ? ZVFormatter.formatterMMSSBySec(length / 1000) : '-'}</span>
       </div>
       <div className="video-cell__texts">
         <h3>{title}</h3>
