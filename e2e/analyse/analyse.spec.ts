@@ -12,7 +12,7 @@ test('every kind has more than a page, and its analyses open', async ({ app, sch
   await late.reached()
   const page = webPage(app, '网页')
   for (const [kind, title, entry, note] of [
-    ['练习', '分式方程课后练习', '班级分析', '班级分析 · 满分51分'],
+    ['练习', '分式方程课后练习', '班级分析', '班级分析 · 满分50分'],
     ['作业', '课时作业（三）', '校级分析', '校级分析'],
     ['组合', '初二阶段总评（6）', '校级分析', '校级分析'],
     ['测验', '初二数学期中联考', '联考分析', '联考分析'],

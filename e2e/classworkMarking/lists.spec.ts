@@ -54,7 +54,7 @@ test('one class of three is finished and published; then all, and back again', a
   }
   await startAtClasses(app)
   await expect(classCard(app, '(2)班')).toContainText('暂无学生提交作业')
-  await expect(third).toContainText(/12\/23\/35.*21\/63/)
+  await expect(third).toContainText(/12\/23\/35.*24\/72/)
 
   await operate(third, '结束作业', '确定(3)班结束作业？', '再想想')
   await school.refuse('markingProgress/finish', { code: 'FAILURE', msg: '服务繁忙' })

@@ -13,7 +13,13 @@ import {
   isPublished,
   levelScoreExams,
 } from './analysed_work'
-import { classworkResults, examResults, homeworkResults, type Mark, type Results } from './results'
+import {
+  classworkResults,
+  examResults,
+  homeworkResults,
+  type Results,
+  type StudentResult,
+} from './results'
 
 const scopes = { class: '班级分析', school: '校级分析', group: '分组分析', union: '联考分析' }
 
@@ -39,11 +45,11 @@ export const analysisPage: WebPage = {
     return [
       heading(
         results.title,
-        `${nameOf(call.query)} · 满分${results.full}分 · 按已批阅的作答统计`,
+        `${nameOf(call.query)} · 满分${decimalText(results.full)}分 · 均分和分布只计全部批完的学生`,
         closeButton,
       ),
       card('班级均分', averages(results)),
-      card('成绩分布', distribution(results.marks)),
+      card('成绩分布', distribution(results.students)),
     ]
   },
 }
@@ -75,27 +81,28 @@ function nameOf(query: URLSearchParams): string {
   return scale === null ? name : `${name} · ${scale === 'true' ? '联考' : '校内'}赋分`
 }
 
-function rateOf(marks: readonly Mark[]): number {
-  const sum = (key: 'score' | 'full') => sumScores(marks.map((mark) => mark[key]))
-  return percentOf(sum('score'), sum('full'))
+function sumOf(students: readonly StudentResult[], key: 'marked' | 'score' | 'full'): number {
+  return Number(sumScores(students.map((one) => one[key])))
 }
 
-function averages({ classorgs, marks, full }: Results): Piece {
+function averages({ classorgs, students }: Results): Piece {
   const rows = classorgs.map((classorg) => {
-    const name = gradeClassName(classorg)
-    const own = marks.filter((mark) => mark.classorg === classorg)
-    if (own.length === 0) return [name, 0, '-', '-']
-    const rate = rateOf(own)
-    return [name, own.length, decimalText((rate * full) / 100), `${decimalText(rate)}%`]
+    const own = students.filter((one) => one.classorg === classorg)
+    const complete = own.filter(({ isComplete }) => isComplete)
+    const [score, full] = [sumOf(complete, 'score'), sumOf(complete, 'full')]
+    const figures =
+      complete.length > 0
+        ? [decimalText(score / complete.length), `${decimalText(percentOf(score, full))}%`]
+        : ['-', '-']
+    return [gradeClassName(classorg), sumOf(own, 'marked'), complete.length, ...figures]
   })
-  return table(['班级', '已批作答', '平均分', '得分率'], rows)
+  return table(['班级', '已批作答', '批完学生', '平均分', '得分率'], rows)
 }
 
-function distribution(marks: readonly Mark[]): Piece {
-  const reached = [...new Set(marks.map(({ student }) => student))].map((student) => {
-    const rate = rateOf(marks.filter((mark) => mark.student === student))
-    return bands.find(({ from }) => rate >= from)
-  })
+function distribution(students: readonly StudentResult[]): Piece {
+  const reached = students
+    .filter(({ isComplete }) => isComplete)
+    .map(({ score, full }) => bands.find(({ from }) => percentOf(score, full) >= from))
   const rows = bands.map((band) => {
     const { length } = reached.filter((one) => one === band)
     return [band.name, length, html`<meter value="${length}" max="${reached.length || 1}"></meter>`]

@@ -1,3 +1,4 @@
+import { sumScores } from '../../src/common/format/exact_numbers'
 import type { Classwork } from '../classwork/classwork'
 import { isScored, pointsOf, total } from '../classwork/worksheet'
 import type { ExamPaper } from '../exams/exam_paper'
@@ -6,11 +7,16 @@ import type { Script } from '../exams/script'
 import { type Homework, moduleOf } from '../homework/homework'
 import type { Classorg, Student } from '../school/school'
 
-/** One answer that has been marked. */
-export interface Mark {
+/** One student's work, as far as it is marked. */
+export interface StudentResult {
   classorg: Classorg
   student: Student
+  /** How many answers are marked. */
+  marked: number
+  /** Only then the score is the student's. */
+  isComplete: boolean
   score: number
+  /** What could be reached. */
   full: number
 }
 
@@ -19,62 +25,97 @@ export interface Results {
   title: string
   full: number
   classorgs: Classorg[]
-  marks: Mark[]
+  students: StudentResult[]
 }
 
+/** A student's score is that of the papers in which the own class takes part. */
 export function examResults(title: string, papers: readonly ExamPaper[]): Results {
-  const classorgs = papers.flatMap(({ plan }) => plan.classes.map(({ classorg }) => classorg))
-  return {
-    title,
-    full: total(papers.flatMap(({ plan }) => plan.groups.map(fullOf))),
-    classorgs: [...new Set(classorgs)],
-    marks: papers.flatMap((paper) => paper.openScripts().flatMap(examMarks)),
-  }
+  const classes = papers.flatMap(({ plan }) => plan.classes)
+  const classorgs = [...new Set(classes.map(({ classorg }) => classorg))]
+  const students = classorgs.flatMap((classorg) => {
+    const own = papers.filter(({ plan }) => plan.classes.some((one) => one.classorg === classorg))
+    const scripts = own.flatMap((paper) => paper.openScripts({ classId: classorg.id }))
+    const expected = own.flatMap(scannedGroups)
+    return [...new Set(scripts.map(({ student }) => student))].map((student) => {
+      const scores = scripts.filter((one) => one.student === student).flatMap(scoreOf)
+      return {
+        classorg,
+        student,
+        marked: scores.length,
+        isComplete: scores.length === expected.length,
+        score: Number(sumScores(scores)),
+        full: fullOf(expected),
+      }
+    })
+  })
+  return { title, full: fullOf(papers.flatMap(scannedGroups)), classorgs, students }
 }
 
-function fullOf({ questions }: QuestionGroup): number {
+/** Nobody can reach the points of the others. */
+function scannedGroups({ plan }: ExamPaper): QuestionGroup[] {
+  return plan.groups.filter(({ isUploaded }) => isUploaded)
+}
+
+function fullOf(groups: readonly QuestionGroup[]): number {
+  const questions = groups.flatMap((group) => group.questions)
   return total(questions.flatMap(({ onSheet }) => onSheet.itemScores))
 }
 
-/** A decision counts; without one, what the markers gave on average. */
-function examMarks({ problem, arbitration, missions, examClass, student, group }: Script): Mark[] {
+/** A decision counts; without one, what the markers gave on average. None: it is still to mark. */
+function scoreOf({ problem, arbitration, missions }: Script): number[] {
   const decision = [problem?.mission, arbitration].find((one) => one?.isMarked)
-  const counted = decision ? [decision] : missions.filter((one) => one.isMarked && !one.isReported)
-  if (counted.length === 0) return []
-  const score = total(counted.map((one) => one.total)) / counted.length
-  return [{ classorg: examClass.classorg, student, score, full: fullOf(group) }]
+  if (!decision && (problem || arbitration || !missions.every(({ isMarked }) => isMarked)))
+    return []
+  const counted = decision ? [decision] : missions
+  return [total(counted.map((one) => one.total)) / counted.length]
 }
 
-/** A question that is right or wrong is worth one point. */
+/** As in the lists of the marking: where there are points, a question without any adds nothing. */
 export function homeworkResults(homework: Homework): Results {
-  const { plan, answers } = moduleOf(homework)
+  const { plan, works } = moduleOf(homework)
+  const hasPoints = plan.questions.some(({ fullScore }) => fullScore !== undefined)
+  const full = hasPoints
+    ? total(plan.questions.map(({ fullScore }) => fullScore ?? 0))
+    : plan.questions.length
   return {
     title: homework.name,
-    full: total(plan.questions.map(({ fullScore }) => fullScore ?? 1)),
+    full,
     classorgs: homework.classes.map(({ classorg }) => classorg),
-    marks: answers.flatMap(({ marking, question, writer: { classorg, student } }) => {
-      if (!marking) return []
-      const score = marking.score ?? [0, 1, 0.5][marking.verdict] ?? 0
-      return [{ classorg, student, score, full: question.fullScore ?? 1 }]
-    }),
+    students: works
+      .filter(({ answers }) => answers.length > 0)
+      .map((work) => ({
+        classorg: work.classorg,
+        student: work.student,
+        marked: work.answers.filter(({ marking }) => marking).length,
+        isComplete: work.state === 'marked',
+        score: hasPoints ? work.total : work.correctRate * full,
+        full,
+      })),
   }
 }
 
 /** A question that is right or wrong counts nothing. */
 export function classworkResults({ plan, classes }: Classwork): Results {
+  const full = total(plan.worksheet.questions.flatMap(({ fullScores }) => fullScores))
   return {
     title: plan.name,
-    full: total(plan.worksheet.questions.flatMap(({ fullScores }) => fullScores)),
+    full,
     classorgs: classes.map(({ classorg }) => classorg),
-    marks: classes.flatMap(({ classorg, missions }) =>
-      missions
-        .flatMap(({ answers }) => answers)
-        .flatMap(({ result, question, mission }) => {
-          if (!result || !isScored(question)) return []
-          const score = pointsOf(question, result.itemScores)
-          const full = total(question.fullScores)
-          return [{ classorg, student: mission.handIn.student, score, full }]
-        }),
+    students: classes.flatMap(({ classorg, handIns }) =>
+      handIns.map(({ student, isMarked, answers }) => {
+        const marked = answers.flatMap(({ result, question }) =>
+          result ? { question, result } : [],
+        )
+        const scored = marked.filter(({ question }) => isScored(question))
+        return {
+          classorg,
+          student,
+          marked: marked.length,
+          isComplete: isMarked,
+          score: total(scored.map(({ question, result }) => pointsOf(question, result.itemScores))),
+          full,
+        }
+      }),
     ),
   }
 }

@@ -28,8 +28,9 @@ export function taskRecord(classwork: Classwork, user: Account): QorJsonMap {
 
 /** How far a class has got, and what the user may do with it. */
 export function classRecord(of: ClassworkClass, user: Account): QorJsonMap {
-  const { classorg, stage, handIns, missions, problemPapers } = of
-  const marked = missions.filter(({ marker }) => marker).length
+  const { classorg, stage, handIns, problemPapers } = of
+  const answers = handIns.flatMap((handIn) => handIn.answers)
+  const marked = answers.filter(({ result }) => result).length
   return {
     classId: classorg.id,
     className: classorg.name,
@@ -40,7 +41,7 @@ export function classRecord(of: ClassworkClass, user: Account): QorJsonMap {
     unUploadStudentCount: of.missingStudents.length,
     totalStudentCount: classorg.students.length,
     markedTaskCount: marked,
-    unMarkedTaskCount: missions.length - marked,
+    unMarkedTaskCount: answers.length - marked,
     canOperation: true,
     showPadMark: stage !== 'published' && !isStaff(user),
     showException: problemPapers > 0,

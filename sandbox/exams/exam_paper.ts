@@ -53,8 +53,11 @@ export class ExamPaper {
     return found.filter(({ examClass }) => examClass.classorg.id === classId)
   }
 
+  /** All work that is done or waits. What a decision has made needless is no work any more. */
   missions(mode: MarkingMode, part: Part = {}): Mission[] {
-    return this.openScripts(part).flatMap((script) => script.work(mode))
+    return this.openScripts(part)
+      .flatMap((script) => script.work(mode))
+      .filter(({ isMarked, isWaiting }) => isMarked || isWaiting)
   }
 
   /** Undefined for an id that a reset has ended. */

@@ -157,10 +157,11 @@ export class FirstExams {
   private addTest(back: number): void {
     const name = series[back % series.length] ?? ''
     const status = back < 9 ? 'MARKINGPROCESS' : back < 13 ? 'FINISHED' : 'SCOREPUBLISHED'
-    const classes = name.startsWith('初二')
-      ? this.classes('J02', { [back % 8 < 4 ? '(3)班' : '(4)班']: status })
-      : this.classes('J03', { '(1)班': status })
     const round = Math.ceil((onlineExams - back) / series.length)
+    // those whose scores are added up were written by one class
+    const classes = name.startsWith('初二')
+      ? this.classes('J02', { [round % 2 === 0 ? '(3)班' : '(4)班']: status })
+      : this.classes('J03', { '(1)班': status })
     const isUnion = back === publishedUnionExam
     const title = isUnion ? '初二数学区域联考' : `${name}（${round}）`
     const combinedExams = round <= 6 ? [`${name.slice(0, 2)}阶段总评（${round}）`] : []

@@ -33,13 +33,18 @@ export class AnswerPile {
       .toSorted((one, other) => (one.marking?.place ?? 0) - (other.marking?.place ?? 0))
   }
 
-  /** The teacher's share, less what others have marked of it. */
+  /** The teacher's share, less what others have marked of it. All shares add up to the answers. */
   quotaOf(teacher: Account): number {
-    const reachable =
-      this.markedBy(teacher).length + this.answers.filter((one) => !one.marking).length
-    if (!this.sharers) return reachable
-    const share = Math.ceil((this.size - this.sharers.indexOf(teacher)) / this.sharers.length)
-    return Math.max(0, Math.min(share, reachable))
+    const marked = this.markedBy(teacher).length
+    let open = this.answers.filter((one) => !one.marking).length
+    if (!this.sharers) return marked + open
+    for (const [at, sharer] of this.sharers.entries()) {
+      const share = Math.ceil((this.size - at) / this.sharers.length)
+      const due = Math.min(open, Math.max(0, share - this.markedBy(sharer).length))
+      if (sharer === teacher) return Math.min(marked, share) + due
+      open -= due
+    }
+    return 0
   }
 
   /** What the teacher was given and has not saved comes again first. None: the rest is lent. */

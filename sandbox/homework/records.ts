@@ -89,7 +89,7 @@ export function shelvedRecord(homework: Homework): QorJsonMap {
 
 function moduleRecord(module: HomeworkModule, user: Account): QorJsonMap {
   const { period, markingStatus } = module.plan
-  const waiting = module.worksOf(user).filter((work) => work.isHandedIn && work.state !== 'marked')
+  const waiting = module.worksOf(user).filter((work) => work.isSubmitted && work.state !== 'marked')
   return {
     startTime: period?.start ?? null,
     endTime: period?.end ?? null,

@@ -66,6 +66,11 @@ export class StudentWork {
     return this.handedInAt !== undefined
   }
 
+  /** Sent back to be corrected, it still counts as handed in, and as to be marked. */
+  get isSubmitted(): boolean {
+    return this.isHandedIn || this.review !== undefined
+  }
+
   get state(): WorkState {
     if (!this.isHandedIn) {
       if (this.handIns > 0) return 'sentBack'

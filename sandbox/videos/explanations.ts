@@ -1,6 +1,7 @@
 import type { QorId } from '../../src/json/qor_json'
 import { Classworks } from '../classwork/classworks'
 import { isStaff } from '../exams/task_record'
+import { moduleOf } from '../homework/homework'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import type { Classorg } from '../school/school'
@@ -20,13 +21,15 @@ interface ExplainedPaper {
   subjectCode: string
   classes: Classorg[]
   start: number
+  /** As they are printed, from the first on. */
+  questionNames: string[]
 }
 
 export interface Explanation {
   id: QorId
   author: Account
   paper: ExplainedPaper
-  /** The question's place in the paper. None: the paper as a whole. */
+  /** The question's place in the paper, from 1, whatever is printed. None: the paper as a whole. */
   totalSeq: number | undefined
   /** In the storage. */
   path: string
@@ -36,16 +39,16 @@ export interface Explanation {
 /** Of each of a source's newest papers: the questions that `teacher` has explained. 0 is the whole. */
 const firstQuestions: Record<ExplainSource, number[][]> = {
   EXAM_CENTER: [
-    [12, 13, 13, 17, 19],
+    [4, 5, 5, 9, 11],
     [3, 5, 6],
     [2, 4],
     [1, 3],
-    [2, 5],
+    [2, 3],
     [4],
     [3],
     [1, 2],
     [2],
-    [5],
+    [1],
     [3],
   ],
   CLASSWORK_CENTER: [[5, 6, 8], [6], [2, 3]],
@@ -98,6 +101,12 @@ export class Explanations {
     return found
   }
 
+  questionName({ paper, totalSeq }: Explanation): string {
+    return totalSeq === undefined
+      ? '全卷'
+      : (paper.questionNames[totalSeq - 1] ?? `第${totalSeq}题`)
+  }
+
   /** Videos are numbered only where a question has several. */
   videoSeq(video: Explanation): number | undefined {
     const same = this.all.filter(
@@ -118,6 +127,7 @@ export class Explanations {
       }: Pick<ExplainedPaper, 'id' | 'name' | 'gradeCode' | 'subjectCode'>,
       classes: readonly { classorg: Classorg }[],
       start: number,
+      questionNames: string[],
     ) => ({
       id,
       source,
@@ -126,15 +136,22 @@ export class Explanations {
       subjectCode,
       classes: classes.map((one) => one.classorg),
       start,
+      questionNames,
     })
     if (source === 'HOMEWORK_CENTER') {
-      return state.homework.of(user).map((one) => paper(one, one.classes, one.createdAt))
+      return state.homework.of(user).map((one) => {
+        const names = moduleOf(one).plan.questions.map(({ name }) => name)
+        return paper(one, one.classes, one.createdAt, names)
+      })
     }
     if (source === 'CLASSWORK_CENTER') {
       return state
         .part(Classworks)
         .of(user)
-        .map(({ plan }) => paper(plan, plan.given, plan.start))
+        .map(({ plan }) => {
+          const names = plan.worksheet.questions.map(({ seq }) => `第${seq}题`)
+          return paper(plan, plan.given, plan.start, names)
+        })
     }
     return state.exams.of(user).map(({ plan }) => {
       const subjectCode =
@@ -143,7 +160,11 @@ export class Explanations {
         ) ??
         plan.subjectCodes[0] ??
         ''
-      return paper({ ...plan, name: plan.sheet.title, subjectCode }, plan.classes, plan.startTime)
+      const facts = { ...plan, name: plan.sheet.title, subjectCode }
+      const names = plan.groups.flatMap(({ questions }) =>
+        questions.map(({ onSheet }) => `第${onSheet.seqName}题`),
+      )
+      return paper(facts, plan.classes, plan.startTime, names)
     })
   }
 }

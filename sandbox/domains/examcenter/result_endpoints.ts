@@ -3,8 +3,10 @@ import type { ExamPaper } from '../../exams/exam_paper'
 import { MarkingDesk } from '../../exams/marking_desk'
 import type { MarkingEntry } from '../../exams/marking_entry'
 import type { Mission } from '../../exams/script'
+import { Tally } from '../../exams/monitor/tally'
 import { problemLabels, problemText } from '../../exams/problem_labels'
 import { schoolTime } from '../../exams/school_time'
+import { sum } from '../../school/sum'
 import { bodyEndpoint, endpoint, type Endpoint } from '../../server/endpoint'
 import { id, int, list, map, oneOf, optional, text } from '../../server/kinds'
 import { page } from '../../server/page'
@@ -144,17 +146,15 @@ export const resultEndpoints: Endpoint[] = [
     { body: map({ examPaperId: idText, questionIds: list(id), classId: classText }) },
     ({ state, user }, { examPaperId, questionIds, classId }) => {
       const paper = state.exams.paper(user, examPaperId)
-      const missions = paper.missions('exam', { group: paper.groupOf(questionIds), classId })
+      const all = new Tally(paper.missions('exam', { group: paper.groupOf(questionIds), classId }))
       return paper.plan.markers.map((teacher) => {
-        const own = missions.filter(({ marker, assignee }) => (marker ?? assignee) === teacher)
-        const marked = own.filter(({ isMarked }) => isMarked)
-        const scored = marked.filter(({ isReported }) => !isReported)
-        const scores = scored.reduce((sum, { total }) => sum + total, 0)
+        const own = all.of(teacher)
+        const scores = own.scores()
         return {
           tchName: teacher.name,
-          markingedCount: marked.length,
-          missionCount: own.length,
-          averageScore: scored.length > 0 ? scores / scored.length : 0,
+          markingedCount: own.done,
+          missionCount: own.total,
+          averageScore: sum(scores) / (scores.length || 1),
         }
       })
     },

@@ -75,11 +75,10 @@ export const correctingEndpoints: Endpoint[] = [
   ),
 ]
 
-/** Work that was sent back counts as handed in, and as still to be marked. */
 function classRecord(register: StudentWork[]): QorJsonMap {
   const outsiders = register.filter(({ takesPart }) => !takesPart)
-  const submitted = register.filter((work) => work.takesPart && canBeCorrected(work))
-  const missing = register.filter((work) => work.takesPart && !canBeCorrected(work))
+  const submitted = register.filter((work) => work.takesPart && work.isSubmitted)
+  const missing = register.filter((work) => work.takesPart && !work.isSubmitted)
   const markedCount = submitted.filter(({ state }) => state === 'marked').length
   return {
     classTotalCount: register.length,
@@ -98,10 +97,6 @@ function stuInfo({ student, submitStatus, review }: StudentWork): QorJsonMap {
   return { stuId: student.id, stuName: student.name, status: submitStatus, level }
 }
 
-function canBeCorrected({ isHandedIn, review }: StudentWork): boolean {
-  return isHandedIn || review !== undefined
-}
-
 function pieceOf(
   { state, user }: Call,
   { homeworkId, studentId }: { homeworkId: QorId; studentId: QorId },
@@ -114,7 +109,7 @@ function pieceOf(
 }
 
 function submitted(work: StudentWork | undefined): StudentWork {
-  if (!work || !canBeCorrected(work)) throw new Refusal('WORK_NOT_FOUND', '该学生尚未提交作业')
+  if (!work?.isSubmitted) throw new Refusal('WORK_NOT_FOUND', '该学生尚未提交作业')
   return work
 }
 

@@ -107,9 +107,8 @@ function sizeRecord({ classorg, works }: MonitoredClass): QorJsonMap {
   return { id, name, gradeCode, classTotalCount: students.length, scopeTotalCount: works.length }
 }
 
-/** Here who has to correct their work counts as having handed in. */
 function overviewRecord(one: MonitoredClass): QorJsonMap {
-  const missing = one.works.filter((work) => !work.isHandedIn && !work.review)
+  const missing = one.works.filter(({ isSubmitted }) => !isSubmitted)
   const online = missing.filter((work) => presenceOf(work) === 'ONLINE').length
   return {
     ...sizeRecord(one),
@@ -119,6 +118,7 @@ function overviewRecord(one: MonitoredClass): QorJsonMap {
   }
 }
 
+/** Who has to correct their work has not finished it. */
 function progressRecord(one: MonitoredClass): QorJsonMap {
   const submitCount = one.works.filter(({ isHandedIn }) => isHandedIn).length
   return {

@@ -89,14 +89,15 @@ function fits({ paper, time }: Explanation, filter: ReturnType<typeof listBody.r
 
 function explanationRecord({ state, origin }: Call, video: Explanation): QorJsonMap {
   const { paper, totalSeq } = video
+  const explanations = state.part(Explanations)
   return {
     id: video.id,
     source: paper.source,
     examPaperId: paper.id,
     examPaperName: paper.name,
     totalSeq: totalSeq ?? null,
-    videoSeq: state.part(Explanations).videoSeq(video) ?? null,
-    seqName: totalSeq ? `第${totalSeq}题` : '全卷',
+    videoSeq: explanations.videoSeq(video) ?? null,
+    seqName: explanations.questionName(video),
     url: state.storage.address(origin, video.path),
     gradeCode: paper.gradeCode,
     subjectCode: paper.subjectCode,

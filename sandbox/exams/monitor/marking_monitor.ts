@@ -59,7 +59,8 @@ export class MarkingMonitor {
 
   tally(mode: MarkingMode, group?: QuestionGroup): Tally {
     const missions = this.paper.missions(mode, { group, classId: this.classId })
-    return new Tally(missions, group ? 'question' : 'paper')
+    // arbitrations and problem papers are decided as a whole
+    return new Tally(missions, group || mode !== 'exam' ? 'question' : 'paper')
   }
 
   /** Those too who wait for their answers to be scanned. */
@@ -99,13 +100,15 @@ export class MarkingMonitor {
     const all = this.tally('exam', group)
     return this.teachers(group).map((teacher) => {
       const own = all.of(teacher)
+      // here the teacher's figures include it
+      const automatic = all.automaticFor(teacher)
       return {
         tchUserId: teacher.id,
         tchName: teacher.name,
         schoolNames: [this.schoolOf(teacher).name],
-        missionCount: own.total,
-        markingedCount: own.done,
-        autoMarkedCount: own.automatic,
+        missionCount: own.total + automatic,
+        markingedCount: own.done + automatic,
+        autoMarkedCount: automatic,
         ...disputes(own),
       }
     })

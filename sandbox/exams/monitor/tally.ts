@@ -27,9 +27,15 @@ export class Tally {
     this.scope = scope
   }
 
+  /** What the teacher has done or has to do. */
   of(teacher: Account): Tally {
-    const own = this.missions.filter((mission) => ownerOf(mission) === teacher)
+    const own = this.missions.filter(({ marker, assignee }) => (marker ?? assignee) === teacher)
     return new Tally(own, this.scope)
+  }
+
+  /** What the machine has done in the teacher's place. */
+  automaticFor(teacher: Account): number {
+    return this.where((mission) => isAutomatic(mission) && ownerOf(mission) === teacher)
   }
 
   get total(): number {
@@ -42,10 +48,6 @@ export class Tally {
 
   get done(): number {
     return this.total - this.waiting
-  }
-
-  get automatic(): number {
-    return this.where(isAutomatic)
   }
 
   /** Scored by a teacher, so that a leader can look at it. */
@@ -67,9 +69,11 @@ export class Tally {
     return this.missions.some(hasRule) ? this.where(isException) : null
   }
 
-  /** Of the question at this place in the missions' group. */
-  scores(at: number): number[] {
-    return this.missions.filter(hasScore).map(({ details }) => Number(details[at]?.marking?.total))
+  /** Of the question at this place in the missions' group, or of the whole group. */
+  scores(at?: number): number[] {
+    return this.missions
+      .filter(hasScore)
+      .map(({ details, total }) => (at === undefined ? total : Number(details[at]?.marking?.total)))
   }
 
   private where(isMeant: (mission: Mission) => boolean): number {
