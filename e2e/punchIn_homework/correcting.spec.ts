@@ -94,7 +94,11 @@ test('the personal questions follow the student, and their page can end the logi
 
 test("a student's own punch-in explains itself once, and leads to its questions", async ({
   app,
+  sandbox,
 }) => {
+  const penned = `${sandbox.url}/images/app_icon.svg`
+  const review = worksOf(sandbox, punchIn).find(({ state }) => state === 'marked')?.review
+  if (review) review.markedImageUrls = [penned]
   await app.start()
   await app.hostOpens('打卡预览（待批改）')
   await app.alert('打卡说明').getByText('我知道了').click()
@@ -104,6 +108,8 @@ test("a student's own punch-in explains itself once, and leads to its questions"
   await expect(app.text('我完成的作业')).toHaveCount(0)
   await app.hostOpens('打卡预览（已批改）')
   await app.shows('教师评语')
+  // as it is: a thumbnail would be too small for its large place
+  await expect(app.button('图片1').last().locator('img')).toHaveAttribute('src', penned)
   await app.button('原题').click()
   await expect(app.screen.frameLocator('iframe').getByText('第1题')).toBeVisible()
 })
