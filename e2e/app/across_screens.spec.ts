@@ -24,7 +24,7 @@ test('a finished exam says so on its card, which stays unfolded', async ({ app, 
 test('a corrected punch-in leaves the counts of the search and of the topics', async ({ app }) => {
   await openHolidayMarking(app)
   const entry = homeworkCard(app, holidayTopic).getByRole('button', { name: '批改（' })
-  await expect(entry).toHaveText('批改（105）')
+  await expect(entry).toHaveText('批改（106）')
   await searchTopics(app, '及其应用')
   await chooseOfTopic(app, holidayTopic, '批改', '打卡任务')
   const name = await correct(app)
@@ -34,10 +34,10 @@ test('a corrected punch-in leaves the counts of the search and of the topics', a
   await app.back()
   await app.button('AI检查').waitFor()
   await app.back()
-  await expect(entry).toHaveText('批改（104）')
+  await expect(entry).toHaveText('批改（105）')
   await app.back()
   await expect(app.screen.getByRole('searchbox')).toHaveCount(0)
-  await expect(entry).toHaveText('批改（104）')
+  await expect(entry).toHaveText('批改（105）')
 })
 
 test('an answer task counts a new announcement', async ({ app }) => {
