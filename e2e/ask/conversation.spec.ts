@@ -180,7 +180,13 @@ test('a holiday question is answered, and its student muted', async ({ app, sand
   await expect(field(app)).toHaveCount(0)
 })
 
-test("a group and the teacher's own question take replies; groups end", async ({ app, school }) => {
+test("a group and the teacher's own question take replies; groups end", async ({
+  app,
+  school,
+  sandbox,
+}) => {
+  const { group } = sandbox.state.part(Topics).named('数学思维小组')
+  if (group) group.members = []
   await openConversation(app, '我的提问')
   for (const next of ['增根讨论组', '数学思维小组']) {
     await field(app).fill('明天课上再讲。')
@@ -200,6 +206,7 @@ test("a group and the teacher's own question take replies; groups end", async ({
   await app.page.keyboard.type('x = 2')
   await expect(field(app)).toHaveValue('x = 2')
   await members.release()
+  await app.shows('共0人', '暂无成员')
   await app.screen.getByLabel('讨论组名称').fill('思考题小组')
   await app.button('确认编辑').click()
   await expect(thread(app).getByRole('heading', { name: '思考题小组' })).toBeVisible()

@@ -1,4 +1,4 @@
-import { expect, test } from '../fixtures'
+import { expect, tablet, test } from '../fixtures'
 import { question } from '../pages/ask_lists'
 import { Player } from '../pages/player'
 import { tapUntil } from '../pages/touch'
@@ -92,4 +92,22 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
   await app.back()
   await app.button('已删除').click()
   await expect(card(app, '试录')).toContainText(/删除人：林晓岚 \d{4}\.\d\d\.\d\d .*画面模糊/)
+})
+
+test.describe('on an upright tablet', () => {
+  const upright = { width: tablet.height, height: tablet.width }
+  test.use({ size: upright })
+
+  test('the keyboard leaves the page behind a dialog as it is', async ({ app }) => {
+    await openAudit(app, byQuestion)
+    await card(app, '规范解答示范').click()
+    const player = app.screen.locator('.video-player')
+    const before = await player.boundingBox()
+    await app.button('追加说明').click()
+    await app.screen.getByPlaceholder('请输入审核意见').click()
+    await app.page.setViewportSize({ width: upright.width, height: 700 })
+    const confirm = app.button('确定')
+    await expect.poll(async () => (await confirm.boundingBox())?.y).toBeLessThan(700)
+    expect(await player.boundingBox()).toEqual(before)
+  })
 })

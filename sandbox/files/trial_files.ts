@@ -39,10 +39,11 @@ const exercises: SchoolDocument = {
 }
 
 export const trialPicture = 'trial/直角三角形.png'
+export const trialDocument = 'trial/勾股定理导学案.pdf'
 
 /** A file of every kind, and for every way in which a download can go. */
 export const trialFiles: Record<string, SchoolFile & { label: string }> = {
-  'trial/勾股定理导学案.pdf': { label: 'PDF', content: lesson },
+  [trialDocument]: { label: 'PDF', content: lesson },
   'trial/一次函数课后练习.docx': { label: 'Word', content: exercises },
   'trial/初二数学资料.zip': {
     label: '压缩包',

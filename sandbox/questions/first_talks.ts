@@ -6,6 +6,8 @@ export interface Line extends Pick<Message, 'text' | 'action'> {
   photos?: number
   voice?: number
   video?: boolean
+  /** The name of a PDF file. */
+  document?: string
 }
 
 type More = Omit<Line, 'by' | 'text'>

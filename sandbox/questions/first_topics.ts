@@ -7,6 +7,7 @@
 
 import { IdSource } from '../exams/id_source'
 import { schoolTime } from '../exams/school_time'
+import { trialDocument } from '../files/trial_files'
 import type { Account } from '../school/account'
 import type { SandboxState } from '../school/sandbox_state'
 import { equation } from '../sheets/questions/math_questions'
@@ -86,7 +87,9 @@ export class FirstTopics {
       pupil('增根到底是怎么产生的？我们几个都没想明白。', { photos: 2, voice: 11 }),
       teacher('问得好，我把有同样疑问的同学都请进来了。谁先说说？'),
       pupil('是不是去分母的时候，乘的式子可能是 0？'),
-      pupil('我也觉得，两边乘 0 以后，原来不相等的也相等了。'),
+      pupil('我也觉得，两边乘 0 以后，原来不相等的也相等了。', {
+        document: '分式方程错题整理.pdf',
+      }),
       teacher('', { action: 'APPROVE' }),
     ])
     made.group = { name: '增根讨论组', members }
@@ -183,7 +186,7 @@ export class FirstTopics {
     return found
   }
 
-  private files({ photos = 0, voice, video }: Line, entry: Entry): AttachedFile[] {
+  private files({ photos = 0, voice, video, document }: Line, entry: Entry): AttachedFile[] {
     const { storage } = this.state
     const name = String(entry.id)
     const files = Array.from({ length: photos }, (_, at) => this.photo(entry, at))
@@ -194,6 +197,10 @@ export class FirstTopics {
     if (video) {
       const address = (origin: string) => clipAddress(storage, origin, 'fractions')
       files.push({ type: 'VIDEO', name, totalSec: 0, address })
+    }
+    if (document) {
+      const address = (origin: string) => storage.address(origin, trialDocument)
+      files.push({ type: 'PDF', name: document, totalSec: 0, address })
     }
     return files
   }

@@ -1,4 +1,5 @@
 import { host } from '../host/current_host'
+import { followKeyboard } from '../kit/frame/resting_window'
 import { followCompositions } from '../kit/life/end_composition'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../net/zv_net_config'
@@ -12,6 +13,7 @@ export function startApp(): void {
   configNet()
   offerInspection()
   followCompositions()
+  followKeyboard()
   host().onBackKey(() => zvNavigator.back())
   zvNavigator.push({
     kind: 'page',

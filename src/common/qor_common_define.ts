@@ -1,5 +1,6 @@
 import { createAtom } from 'mobx'
 import { DictionaryUtils } from '../global/dictionary_utils'
+import { isWide, restingWindow } from '../kit/frame/resting_window'
 import screenSizes from '../kit/screen_sizes.json'
 import { decimalText } from './format/exact_numbers'
 
@@ -36,10 +37,10 @@ export class QorCommonDefine {
     return window.innerWidth
   }
 
-  /** Whether the screen is wider than high. Observers follow it. */
+  /** Whether the screen is wider than high, whatever a keyboard leaves of it. Observers follow it. */
   static isLandscape(): boolean {
     windowSize.reportObserved()
-    return window.innerWidth > window.innerHeight
+    return isWide(restingWindow())
   }
 
   /** Whether there is room for the tablet's layout. A phone held in landscape counts too. */

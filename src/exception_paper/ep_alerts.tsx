@@ -1,4 +1,3 @@
-import { RowArrow } from '../common/icons/arrows'
 import { ZVChoiceAlert } from '../kit/alerts/zv_choice_alert'
 import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { ZVDialog } from '../kit/alerts/zv_dialog'
@@ -25,15 +24,11 @@ export function showEPClassAlert(
   onChosen: (one: EPClassModel) => void,
 ): void {
   const choices = classes.map((one) => ({
-    view: (
-      <>
-        <span className="ep-dot" />
-        <EPCounted name={one.gradeClassName} count={one.exceptionCount} />
-      </>
-    ),
+    text: <EPCounted name={one.gradeClassName} count={one.exceptionCount} />,
     callBack: () => onChosen(one),
   }))
-  ZVDialog.show(() => <ZVChoiceAlert title="处理异常卷" choices={choices} />, {
+  const alert = { title: '处理异常卷', titleStyle: { fontSize: 15 }, choices }
+  ZVDialog.show(() => <ZVChoiceAlert {...alert} className="ep-classes" />, {
     barrierDismissible: true,
   })
 }
@@ -42,10 +37,7 @@ export function showEPClassAlert(
 export function EPCounted({ name, count }: { name: string; count: number }) {
   return (
     <>
-      <span className="ep-counted">
-        {name}（<em className="ep-count">{count}</em>）
-      </span>
-      <RowArrow isLarge />
+      {name}（<em className="ep-count">{count}</em>）
     </>
   )
 }

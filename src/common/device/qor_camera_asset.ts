@@ -37,7 +37,7 @@ const openingCamera = new Once()
 export class QorCameraAsset {
   /** Offers the camera and the album's pictures. */
   static takePhoto(maxCount: number, callback: OnPicked, picking: Picking = {}): void {
-    showActionSheet([
+    showActionSheet('添加图片', [
       { title: '拍照', act: () => void QorCameraAsset.cameraImages(callback, picking) },
       { title: '相册', act: () => void QorCameraAsset.assetImages(callback, maxCount, picking) },
     ])

@@ -165,6 +165,29 @@ test('renewed pages arrive together, and their rows keep what only the screen kn
   expect(server.next().asked).toBe(3)
 })
 
+test('a pull submits what the search field holds, and later pages go on with it', async () => {
+  const server = slowServer<QorAnswer<QorPage<string>>>()
+  let typed: string | undefined = 'A'
+  const pages = new QorRefreshListPages((pageNum, query: string) =>
+    server.ask(query + pageNum),
+  ).searchedBy(() => typed)
+  const pull = () => {
+    pages.head.pullTo(200)
+    pages.head.release()
+  }
+  expect(pages.awaitsSearch).toBe(true)
+  pull()
+  await server.next().answer(page('a', 'b'))
+  typed = 'B'
+  void pages.loadMore()
+  expect(server.next().asked).toBe('A2')
+  pull()
+  expect([pages.query, pages.rows, server.next().asked]).toEqual(['B', [], 'B1'])
+  typed = undefined
+  pull()
+  expect([pages.query, server.waiting]).toEqual(['B', []])
+})
+
 test('a new query never goes on from the rows of the former', async () => {
   const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages((pageNum, query: string) => server.ask(query + pageNum))

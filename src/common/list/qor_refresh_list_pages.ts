@@ -57,7 +57,7 @@ export class QorRefreshListPages<Row, Query = void> {
   status: QorLoadMoreStatus = 'idle'
   /** Of the last load, while the status is `failed`. */
   failure: QorFailure | undefined = undefined
-  readonly head = new QorRefreshListHead({ reload: () => this.reloadQuietly() })
+  readonly head = new QorRefreshListHead({ reload: () => this.reloadAsTyped() })
   private pull = 0
   private pageNum = 0
   private pageSize = 0
@@ -66,12 +66,13 @@ export class QorRefreshListPages<Row, Query = void> {
   private readonly newest = new Newest()
   private readonly fetch: FetchPage<Row, Query>
   private readonly idOf: ((row: Row) => RowId) | undefined
+  private typed: (() => Query | undefined) | undefined = undefined
 
   /** With `idOf` rows can be replaced and removed, and none shows twice when the pages shift. */
   constructor(fetch: FetchPage<Row, Query>, idOf?: (row: Row) => RowId) {
     this.fetch = fetch
     this.idOf = idOf
-    makeAutoObservable<QorRefreshListPages<Row, Query>, 'newest' | 'fetch' | 'idOf'>(
+    makeAutoObservable<QorRefreshListPages<Row, Query>, 'newest' | 'fetch' | 'idOf' | 'typed'>(
       this,
       {
         query: observableRef,
@@ -81,6 +82,7 @@ export class QorRefreshListPages<Row, Query = void> {
         newest: false,
         fetch: false,
         idOf: false,
+        typed: false,
       },
       { autoBind: true },
     )
@@ -110,18 +112,34 @@ export class QorRefreshListPages<Row, Query = void> {
     return this
   }
 
-  /** Begins anew for another tab, filter or search. */
+  /**
+   * For a list below a search field: what that asks for by now, or undefined for nothing. Pulling
+   * the list down submits it, as `search` does.
+   */
+  searchedBy(typed: () => Query | undefined): this {
+    this.typed = typed
+    return this
+  }
+
+  /** Nothing was searched for yet. */
+  get awaitsSearch(): boolean {
+    return this.typed !== undefined && this.query === undefined
+  }
+
+  /** Submits what the search field holds. The same search keeps its rows until the new ones come. */
+  search(): Promise<void> {
+    return this.head.refresh()
+  }
+
+  /** Begins anew for another tab or filter. */
   start(query: Query): Promise<void> {
-    this.query = query
-    this.value = undefined
-    this.totalCount = 0
-    this.pageNum = 0
+    this.forget(query)
     return this.reload()
   }
 
-  /** The first page of the same query, as when the list is pulled down. */
+  /** The first page of the same query. */
   reload(): Promise<void> {
-    return this.head.refresh()
+    return this.head.show(this.reloadQuietly())
   }
 
   /** The same, while the head stays closed. */
@@ -180,6 +198,22 @@ export class QorRefreshListPages<Row, Query = void> {
     this.pull = 0
     if (isReady || this.status === 'pulling') this.status = 'idle'
     if (isReady) void this.loadMore()
+  }
+
+  private async reloadAsTyped(): Promise<QorAnswer<unknown>> {
+    if (this.typed) {
+      const query = this.typed()
+      if (query === undefined) return { status: 'dropped' }
+      if (!compareStructural(query, this.query)) this.forget(query)
+    }
+    return this.reloadQuietly()
+  }
+
+  private forget(query: Query): void {
+    this.query = query
+    this.value = undefined
+    this.totalCount = 0
+    this.pageNum = 0
   }
 
   private async load(pageNum: number, end?: 'more'): Promise<QorAnswer<QorPage<Row>>> {

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { RowArrow } from '../../common/icons/arrows'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
@@ -20,7 +21,10 @@ export const ExceptionPaperEnterPage = observer(function ExceptionPaperEnterPage
         {() => (
           <ZVSingleBtn callBack={isEnabled ? () => state.enter() : undefined} className="ep-enter">
             <img src="images/ic_mission_exception_handle.svg" alt="" width={36} height={36} />
-            <EPCounted name="处理异常卷" count={total} />
+            <span className="ep-enter__text">
+              <EPCounted name="处理异常卷" count={total} />
+            </span>
+            <RowArrow isLarge />
           </ZVSingleBtn>
         )}
       </QorLoaded>

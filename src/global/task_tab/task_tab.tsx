@@ -18,8 +18,6 @@ interface TaskListProps<Row, Query> {
   list: QorRefreshListPages<Row, Query>
   /** Above the cards, once the first page is there. */
   leading?: ReactNode
-  /** Until the first page is there. Absent: nothing. */
-  loading?: ReactNode
   /** Absent: two where there is room. */
   columns?: number
   /** What the card of a row holds. */
@@ -56,7 +54,7 @@ export function TaskTab<Row, Query>(props: TaskTabProps<Row, Query>) {
 
 /** The cards alone, for a screen with a top bar of its own. */
 export const TaskList = observer(function TaskList<Row, Query>(props: TaskListProps<Row, Query>) {
-  const { permission, list, leading, loading = null, columns, children } = props
+  const { permission, list, leading, columns, children } = props
   if (permission?.isGranted === false) {
     return (
       <QorRefreshList head={list.head}>
@@ -70,7 +68,7 @@ export const TaskList = observer(function TaskList<Row, Query>(props: TaskListPr
       {list.value && first}
       <QorLoaded
         load={list}
-        loading={loading}
+        loading={list.awaitsSearch && <QorEmptyView />}
         empty={<QorEmptyView height={first ? 300 : undefined} />}
       >
         {(rows) => <Cards count={columns} cards={rows.map((row) => children(row))} />}

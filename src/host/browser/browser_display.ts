@@ -1,3 +1,4 @@
+import { followKeyboardIn } from '../../kit/frame/resting_window'
 import type { HostDisplay } from '../host'
 
 /** The frame that index.html holds the app in. Its style sheet turns the frame. */
@@ -6,6 +7,8 @@ export class BrowserDisplay implements HostDisplay {
 
   constructor(frame: Element) {
     this.frame = frame
+    // a keyboard must not turn the frame
+    followKeyboardIn(parent)
   }
 
   async setOrientation(

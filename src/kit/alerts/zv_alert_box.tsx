@@ -1,5 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { ZVBarBtn } from '../buttons/zv_bar_btn'
+import { ZVInkWell } from '../buttons/zv_ink_well'
+import { useLayer } from '../navigation/zv_navigator_view'
 import './zv_alert_box.css'
 
 interface ZVAlertBoxProps {
@@ -33,6 +35,16 @@ export function ZVAlertTitle({ style, children }: ZVAlertTitleProps) {
     <h2 className="zv-alert__title" style={style}>
       {children}
     </h2>
+  )
+}
+
+/** The × in the corner of an alert whose buttons all lead on. */
+export function ZVAlertClose() {
+  const layer = useLayer()
+  return (
+    <ZVInkWell label="关闭" callBack={() => layer.close()} className="zv-alert__close">
+      <img src="images/icon_groupAppeal_wrong.svg" alt="" width={18} height={18} />
+    </ZVInkWell>
   )
 }
 

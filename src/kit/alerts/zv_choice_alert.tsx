@@ -1,39 +1,68 @@
-import type { ReactNode } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import { ZVInkWell } from '../buttons/zv_ink_well'
 import { useLayer } from '../navigation/zv_navigator_view'
-import { ZVAlertBox } from './zv_alert_box'
+import { ZVAlertBox, ZVAlertClose } from './zv_alert_box'
 import './zv_choice_alert.css'
+
+export interface ZVChoice {
+  text: ReactNode
+  /** Below the text. */
+  note?: ReactNode
+  /** In place of the arrow: why it can't be chosen. */
+  reason?: string | undefined
+  /** Absent: it can't be chosen. */
+  callBack: (() => void) | undefined
+  /** A tap leaves the alert open. */
+  stays?: boolean
+}
 
 interface ZVChoiceAlertProps {
   title: string
+  titleStyle?: CSSProperties
   subTitle?: string | undefined
   /** In red, above the choices. */
   hint?: string | undefined
-  /** One without a `callBack` is pale. */
-  choices: readonly { view: ReactNode; callBack: (() => void) | undefined }[]
+  /** In grey, above the choices. */
+  prompt?: string | undefined
+  choices: readonly ZVChoice[]
+  className?: string
+  onClick?: () => void
 }
 
-/** An alert with a close button and a few boxes to choose from. A tap on one closes it first. */
-export function ZVChoiceAlert({ title, subTitle, hint, choices }: ZVChoiceAlertProps) {
-  const layer = useLayer()
-  const choose = (callBack: () => void) => () => {
-    layer.close()
-    callBack()
-  }
+/** An alert with a few rows, one of which leads on. A tap on it closes the alert first. */
+export function ZVChoiceAlert(props: ZVChoiceAlertProps) {
+  const { subTitle, hint, prompt, choices, className = '', ...box } = props
   return (
-    <ZVAlertBox title={title} className="zv-choice-alert">
-      <ZVInkWell label="关闭" callBack={() => layer.close()} className="zv-choice-alert__close">
-        <img src="images/icon_groupAppeal_wrong.svg" alt="" width={18} height={18} />
-      </ZVInkWell>
+    <ZVAlertBox {...box} className={`zv-choice-alert ${className}`}>
+      <ZVAlertClose />
       {subTitle && <p className="zv-choice-alert__sub-title">{subTitle}</p>}
       {hint && <p className="zv-choice-alert__hint">{hint}</p>}
+      {prompt && <p className="zv-choice-alert__prompt">{prompt}</p>}
       <div className="zv-choice-alert__choices">
-        {choices.map(({ view, callBack }, at) => (
-          <ZVInkWell key={at} callBack={callBack && choose(callBack)}>
-            {view}
-          </ZVInkWell>
+        {choices.map((choice, at) => (
+          <Choice key={at} {...choice} />
         ))}
       </div>
     </ZVAlertBox>
+  )
+}
+
+function Choice({ text, note, reason, callBack, stays = false }: ZVChoice) {
+  const layer = useLayer()
+  const choose = () => {
+    // another row may have been tapped in the same moment
+    if (!layer.isLive) return
+    if (!stays) layer.close()
+    callBack?.()
+  }
+  return (
+    <ZVInkWell callBack={callBack && choose} className="zv-choice-alert__choice">
+      <span className="zv-choice-alert__text">
+        <span>{text}</span>
+        {note && <small>{note}</small>}
+      </span>
+      {reason && <small>{reason}</small>}
+      {callBack && <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />}
+    </ZVInkWell>
   )
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react'
+import type { ReactNode } from 'react'
 import { ZVNavBar, type ZVNavBarProps } from './zv_nav_bar'
 import './zv_scaffold.css'
 
@@ -16,32 +16,13 @@ export interface ZVScaffoldProps extends Omit<ZVNavBarProps, 'backgroundColor'> 
 /** The frame of a page: a top bar above the body. */
 export function ZVScaffold(props: ZVScaffoldProps) {
   const { appBar, hideNavBar = false, backgroundColor, body, resizeInset = true, ...bar } = props
-  const restingHeight = useRestingHeight()
   return (
     <div
       className="zv-scaffold"
-      style={{ backgroundColor, height: resizeInset ? undefined : restingHeight }}
+      style={{ backgroundColor, height: resizeInset ? undefined : 'var(--resting-height, 100%)' }}
     >
       {!hideNavBar && (appBar ?? <ZVNavBar {...bar} />)}
       <div className="zv-scaffold__body">{body}</div>
     </div>
   )
-}
-
-/** The height of the window without a keyboard. */
-function useRestingHeight(): number {
-  const [size, setSize] = useState(windowSize)
-  useLayoutEffect(() => {
-    const follow = () => setSize((before) => (hasKeyboardOpened(before) ? before : windowSize()))
-    window.addEventListener('resize', follow)
-    return () => window.removeEventListener('resize', follow)
-  }, [])
-  return size.height
-}
-
-const windowSize = () => ({ width: window.innerWidth, height: window.innerHeight })
-
-function hasKeyboardOpened(before: { width: number; height: number }): boolean {
-  const isTyping = document.activeElement?.matches('input, textarea') === true
-  return isTyping && window.innerWidth === before.width && window.innerHeight < before.height
 }

@@ -1,4 +1,5 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { isWide, restingWindow } from '../../kit/frame/resting_window'
 
 /** The size of a view, and whether the screen was wider than high when the view had it. */
 export interface ViewSize {
@@ -13,7 +14,7 @@ export function useViewSize(onSize: (size: ViewSize) => void): RefObject<HTMLDiv
   const tell = useEffectEvent(() => {
     const { clientWidth: width = 0, clientHeight: height = 0 } = view.current ?? {}
     // a hidden view has no size
-    if (width > 0) onSize({ width, height, isLandscape: innerWidth > innerHeight })
+    if (width > 0) onSize({ width, height, isLandscape: isWide(restingWindow()) })
   })
   useLayoutEffect(() => {
     tell()

@@ -1,10 +1,7 @@
-import { RowArrow } from '../../common/icons/arrows'
-import { ZVAlertBox } from '../../kit/alerts/zv_alert_box'
+import type { ComponentProps } from 'react'
+import { ZVChoiceAlert } from '../../kit/alerts/zv_choice_alert'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
-import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
-import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import type { ExamPaperModel } from './exam_paper_model'
-import './analyse_choosers.css'
 
 /** Asks by which scale the level scores are to be analysed. */
 export function showAnalyseTypeSelectorAlert(
@@ -15,16 +12,16 @@ export function showAnalyseTypeSelectorAlert(
   showChooser({
     title,
     prompt: `请选择${analysis}类型：`,
-    rows: [
+    choices: [
       {
         text: '校内赋分分析',
         note: '以本校校内赋分配置为标准的成绩分析',
-        choose: () => onSelected('school'),
+        callBack: () => onSelected('school'),
       },
       {
         text: '联考赋分分析',
         note: '以联考赋分配置为标准的成绩分析',
-        choose: () => onSelected('union'),
+        callBack: () => onSelected('union'),
       },
     ],
   })
@@ -33,46 +30,22 @@ export function showAnalyseTypeSelectorAlert(
 /** Asks for one of an exam's subjects. */
 export function showExamPaperSelectorAlert(
   title: string,
-  subtitle: string,
+  subTitle: string,
   papers: readonly ExamPaperModel[],
   onSelected: (paper: ExamPaperModel) => void,
 ): void {
-  const rows = papers.map((paper) => ({ text: paper.courseName, choose: () => onSelected(paper) }))
-  showChooser({ title, subtitle, prompt: '请选择科目：', rows })
+  const choices = papers.map((paper) => ({
+    text: paper.courseName,
+    callBack: () => onSelected(paper),
+  }))
+  showChooser({ title, subTitle, prompt: '请选择科目：', choices })
 }
 
-interface ChooserProps {
-  title: string
-  subtitle?: string
-  prompt: string
-  rows: { text: string; note?: string; choose: () => void }[]
-}
+type Chooser = Omit<ComponentProps<typeof ZVChoiceAlert>, 'onClick'>
 
-function showChooser(props: ChooserProps): void {
-  ZVDialog.show(() => <Chooser {...props} />, { barrierDismissible: true })
-}
-
-/** Any tap closes it, also one on a row. */
-function Chooser({ title, subtitle, prompt, rows }: ChooserProps) {
-  const layer = useLayer()
-  const pick = (choose: () => void) => {
-    if (!layer.isLive) return
-    layer.close()
-    choose()
-  }
-  return (
-    <ZVAlertBox title={title} className="analyse-chooser" onClick={() => layer.close()}>
-      {subtitle && <p className="analyse-chooser__subtitle">{subtitle}</p>}
-      <p>{prompt}</p>
-      {rows.map(({ text, note, choose }, index) => (
-        <ZVInkWell key={index} callBack={() => pick(choose)} className="analyse-chooser__row">
-          <span className="analyse-chooser__text">
-            {text}
-            {note && <small>{note}</small>}
-          </span>
-          <RowArrow />
-        </ZVInkWell>
-      ))}
-    </ZVAlertBox>
-  )
+/** Any tap closes it, also one beside the rows. */
+function showChooser(chooser: Chooser): void {
+  const alert = ZVDialog.show(() => <ZVChoiceAlert {...chooser} onClick={() => alert.close()} />, {
+    barrierDismissible: true,
+  })
 }

@@ -1,7 +1,7 @@
-import type { ReactNode } from 'react'
 import { TimeUtils } from '../../common/format/time_utils'
 import { QorRefreshList } from '../../common/list/qor_refresh_list'
 import type { QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
+import { QorEmptyView } from '../../common/load/qor_empty_view'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../kit/navigation/qor_router'
@@ -11,13 +11,11 @@ import './ve_refresh_view.css'
 /** The videos of the library or of its search. */
 export function VERefreshView<Query>(props: {
   pages: QorRefreshListPages<VideoexplainModel, Query>
-  /** Until the first page is there. */
-  loading?: ReactNode
 }) {
-  const { pages, loading = null } = props
+  const { pages } = props
   return (
     <QorRefreshList head={pages.head} pages={pages}>
-      <QorLoaded load={pages} loading={loading}>
+      <QorLoaded load={pages} loading={pages.awaitsSearch && <QorEmptyView />}>
         {(rows) => (
           <div className="ve-refresh-view">
             {rows.map((model) => (

@@ -1,7 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
 import { QorSearchBar, QorSearchCancel } from '../../common/input/qor_search_bar'
-import { QorEmptyView } from '../../common/load/qor_empty_view'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
@@ -17,20 +15,18 @@ export const VideoexplainSearchPage = observer(function VideoexplainSearchPage({
 }: PageProps<'/VideoexplainSearchPage'>) {
   const layer = useLayer()
   const state = useScreenState(() => new VideoexplainSearchPageState(args))
-  const { pages } = state
-  const [text, setText] = useState('')
   return (
     <QorSafeStack title="搜索">
       <div className="videoexplain-column">
         <QorSearchBar
           placeholder={`输入${sourceLabels[args.source]}名称`}
-          value={text}
-          onChange={setText}
-          onSubmit={(keyword) => void state.search(keyword)}
+          value={state.keyword}
+          onChange={(text) => state.type(text)}
+          onSubmit={() => void state.pages.search()}
         >
           <QorSearchCancel onTap={() => layer.close()} />
         </QorSearchBar>
-        <VERefreshView pages={pages} loading={pages.query === undefined && <QorEmptyView />} />
+        <VERefreshView pages={state.pages} />
       </div>
     </QorSafeStack>
   )

@@ -1,3 +1,4 @@
+import { makeAutoObservable } from 'mobx'
 import { QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { askExplanations, type ExplainScope, type VideoexplainModel } from './videoexplain_model'
@@ -5,27 +6,24 @@ import { askExplanations, type ExplainScope, type VideoexplainModel } from './vi
 const unnarrowed = { classId: '', gradeCode: '', subjectCode: '' }
 
 export class VideoexplainSearchPageState implements ScreenState {
-  /** By the keyword that was submitted. A pull-down before the first search has none. */
-  readonly pages: QorRefreshListPages<VideoexplainModel, string | undefined>
+  /** As it is typed. */
+  keyword = ''
+  readonly pages: QorRefreshListPages<VideoexplainModel, string>
 
   constructor(scope: ExplainScope) {
     this.pages = new QorRefreshListPages(
-      (pageNum, keyword, signal) =>
-        askExplanations(
-          scope,
-          { pageNum, pageSize: 10, ...unnarrowed, keyword: keyword ?? '' },
-          signal,
-        ),
+      (pageNum, keyword: string, signal) =>
+        askExplanations(scope, { pageNum, pageSize: 10, ...unnarrowed, keyword }, signal),
       ({ id }) => id,
-    )
+    ).searchedBy(() => this.keyword)
+    makeAutoObservable(this, { pages: false }, { autoBind: true })
   }
 
   open(signal: AbortSignal): void {
     this.pages.endWith(signal)
   }
 
-  /** The same search again keeps its rows until the new ones are there. */
-  search(keyword: string): Promise<void> {
-    return keyword === this.pages.query ? this.pages.reload() : this.pages.start(keyword)
+  type(keyword: string): void {
+    this.keyword = keyword
   }
 }

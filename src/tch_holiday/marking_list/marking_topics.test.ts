@@ -60,7 +60,7 @@ test('later pages repeat the submitted search, and an empty one sends nothing', 
   const state = new TopicSearchState(topics, { needsKeyword: true })
   for (const word of ['分式', '']) {
     state.type(word)
-    state.search()
+    void topics.list.search()
     await settle()
   }
   await topics.list.loadMore()

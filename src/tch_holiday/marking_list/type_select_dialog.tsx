@@ -1,9 +1,8 @@
+import type { ReactNode } from 'react'
 import { TimeUtils } from '../../common/format/time_utils'
-import { RowArrow } from '../../common/icons/arrows'
+import { ZVChoiceAlert } from '../../kit/alerts/zv_choice_alert'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
-import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import {
   getMarkingTypeName,
   type HomeworkMarkingTaskModel,
@@ -41,49 +40,45 @@ interface TypeSelectDialogProps {
 
 /** Asks which module of a topic is meant. */
 function TypeSelectDialog({ title, choices, taskModel, onTypeSelected }: TypeSelectDialogProps) {
-  const layer = useLayer()
-  const choose = (code: string) => {
-    if (taskModel.isTypeMarkFinished(code)) {
-      ZVToast.show('本次练习已结束批改，如需重开请联系备课组长')
-      return
-    }
-    layer.close()
-    onTypeSelected(code)
+  const callBackOf = ({ code, status }: ModuleChoice) => {
+    if (status !== 'enabled') return undefined
+    return taskModel.isTypeMarkFinished(code) ? tellFinished : () => onTypeSelected(code)
   }
   return (
-    <div className="type-select-dialog">
-      <h2 className="type-select-dialog__title">{title}</h2>
-      <p className="type-select-dialog__name">{taskModel.name}</p>
-      <div className="type-select-dialog__items">
-        {choices.map((one) => (
-          <TypeItem key={one.code} {...one} onTap={() => choose(one.code)} />
-        ))}
-      </div>
-    </div>
+    <ZVChoiceAlert
+      title={title}
+      titleStyle={{ fontSize: 18, fontWeight: 500 }}
+      subTitle={taskModel.name}
+      choices={choices.map((one) => ({
+        text: <ModuleName {...one} />,
+        note: noteOf(one),
+        reason: one.status === 'unpublished' ? unpublished : undefined,
+        callBack: callBackOf(one),
+        stays: taskModel.isTypeMarkFinished(one.code),
+      }))}
+      className="type-select-dialog"
+    />
   )
 }
 
-function TypeItem({ code, status, count, time, onTap }: ModuleChoice & { onTap: () => void }) {
-  const when = TimeUtils.formatDateTimeStamp(time)
+const tellFinished = () => ZVToast.show('本次练习已结束批改，如需重开请联系备课组长')
+
+function ModuleName({ code, count }: ModuleChoice) {
   return (
-    <ZVInkWell
-      callBack={status === 'enabled' ? onTap : undefined}
-      className="type-select-dialog__item"
-    >
-      <span className="type-select-dialog__texts">
-        <span>
-          {getMarkingTypeName(code)}
-          {count !== undefined && <em> ({count})</em>}
-        </span>
-        {status === 'pending' && when && (
-          <small>
-            将于 <em>{when}</em> 开放
-          </small>
-        )}
-        {status === 'enabled' && when && <small>{when} 截止</small>}
-      </span>
-      {status === 'unpublished' && <small>{unpublished}</small>}
-      {status === 'enabled' && <RowArrow />}
-    </ZVInkWell>
+    <>
+      {getMarkingTypeName(code)}
+      {count !== undefined && <em> ({count})</em>}
+    </>
+  )
+}
+
+function noteOf({ status, time }: ModuleChoice): ReactNode {
+  const when = TimeUtils.formatDateTimeStamp(time)
+  if (!when || status === 'unpublished') return undefined
+  if (status === 'enabled') return `${when} 截止`
+  return (
+    <>
+      将于 <em>{when}</em> 开放
+    </>
   )
 }

@@ -6,8 +6,6 @@ import {
   QorSearchEntry,
   QorSearchFilter,
 } from '../../common/input/qor_search_bar'
-import { QorRefreshList } from '../../common/list/qor_refresh_list'
-import { QorEmptyView } from '../../common/load/qor_empty_view'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { TaskList } from '../../global/task_tab/task_tab'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
@@ -74,17 +72,11 @@ export const TopicSearchPage = observer(function TopicSearchPage<Row>(props: {
           placeholder={placeholder}
           value={state.keyword ?? ''}
           onChange={(text) => state.type(text)}
-          onSubmit={() => state.search()}
+          onSubmit={() => void state.topics.list.search()}
         >
           <QorSearchCancel onTap={() => layer.close()} />
         </QorSearchBar>
-        {state.topics.list.query ? (
-          <Cards topics={state.topics} cell={cell} />
-        ) : (
-          <QorRefreshList head={state.firstPull}>
-            <QorEmptyView />
-          </QorRefreshList>
-        )}
+        <Cards topics={state.topics} cell={cell} />
       </div>
     </QorSafeStack>
   )

@@ -1,8 +1,6 @@
 import { makeAutoObservable } from 'mobx'
-import { QorRefreshListHead } from '../../common/list/qor_refresh_list_head'
 import type { QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
 import type { ScreenState } from '../../kit/life/use_screen_state'
-import { done } from '../../net/ask'
 import type { HolidayHomeworkFilter } from '../../net/qor_homework_net'
 import { filterParameters, noFilter, type TopicFilter } from './topic_filter'
 
@@ -39,14 +37,13 @@ export class TopicSearchState<Row> implements ScreenState {
   readonly topics: Topics<Row>
   /** Absent until something is typed. */
   keyword: string | undefined
-  /** Before the first search there is nothing to repeat, and a pull searches. */
-  readonly firstPull = new QorRefreshListHead({ reload: async () => done(this.search()) })
-  private readonly needsKeyword: boolean
 
   constructor(topics: Topics<Row>, { needsKeyword }: { needsKeyword: boolean }) {
     this.topics = topics
-    this.needsKeyword = needsKeyword
-    makeAutoObservable(this, { topics: false, firstPull: false })
+    topics.list.searchedBy(() =>
+      needsKeyword && !this.keyword ? undefined : { nameLike: this.keyword },
+    )
+    makeAutoObservable(this, { topics: false })
   }
 
   open(signal: AbortSignal): void {
@@ -55,10 +52,5 @@ export class TopicSearchState<Row> implements ScreenState {
 
   type(keyword: string): void {
     this.keyword = keyword
-  }
-
-  search(): void {
-    if (this.needsKeyword && !this.keyword) return
-    void this.topics.list.start({ nameLike: this.keyword })
   }
 }

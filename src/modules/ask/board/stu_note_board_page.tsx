@@ -1,3 +1,4 @@
+import { restingWindow } from '../../../kit/frame/resting_window'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
@@ -5,6 +6,11 @@ import { BoardPageFrame } from './board_page_frame'
 import { StuNoteBoardPageState } from './stu_note_board_page_state'
 
 const margin = 15
+
+function uprightWidth(): number {
+  const { width, height } = restingWindow()
+  return Math.min(width, height) - 2 * margin
+}
 
 /** A teacher draws over a student's pictures, and hands back a picture or a film. */
 export function StuNoteBoardPage({ args }: PageProps<'/StuNoteBoardPage'>) {
@@ -15,7 +21,7 @@ export function StuNoteBoardPage({ args }: PageProps<'/StuNoteBoardPage'>) {
       state={state}
       title="涂鸦"
       margin={margin}
-      widthIn={() => Math.min(window.innerWidth, window.innerHeight) - 2 * margin}
+      widthIn={uprightWidth}
       sheets={1}
       submitHandle={() => void state.submitHandle()}
     />

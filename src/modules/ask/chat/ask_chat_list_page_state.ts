@@ -114,10 +114,6 @@ export class AskChatListPageState {
     const sender = QorQACenterNet.get_usercenter_tch_userinfo_classorgtchinfo({ topicId })
     const answer = await ZVLoading.whileReading(ask(sender, Members, signal), { signal })
     if (answer.status !== 'done') return
-    if (answer.value.length === 0) {
-      ZVToast.show('讨论组暂无成员')
-      return
-    }
     const { model } = this
     const first = model.change ? counterpartOf(model) : model.publishUser
     const rank = ({ id }: QorAskUser) => (id === first?.id ? 0 : 1)

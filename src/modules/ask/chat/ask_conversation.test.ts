@@ -10,6 +10,7 @@ import { settle } from '../../../testing/settle'
 import { toasts } from '../../../testing/toasts'
 import { QorAskModel } from '../model/qor_ask_model'
 import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { AskChartCreateState } from '../tchAsk/askGroup/ask_chart_create_state'
 import { AskChatListPageState } from './ask_chat_list_page_state'
 import { isVideo } from './composer/ask_attachments'
 import { HolidayAskDetailPageState } from './holiday_ask_detail_page_state'
@@ -164,6 +165,26 @@ test("a group's members open with the asker first", async () => {
   void state.manageMembers()
   await settle()
   expect(openedWith('/AskChartCreate').dataList?.map(({ id }) => id)).toEqual([30, 31])
+})
+
+test('a group that has lost its members can get new ones', async () => {
+  const state = await ordinary({ topicType: 'DISCUSS', change: true })
+  school.reply('topicClassStudentInfo', [])
+  void state.manageMembers()
+  await settle()
+  expect(new AskChartCreateState(openedWith('/AskChartCreate')).members).toEqual([])
+})
+
+const photos = (...urls: string[]) => ({
+  ...entry,
+  content: { fileInfo: urls.map((url) => ({ type: 'IMAGE', url })) },
+})
+
+test('the viewer goes through a holiday thread from its oldest picture on', async () => {
+  const state = await holiday()
+  school.reply('replyList', listOf(photos('3.jpg'), photos('1.jpg', '2.jpg')))
+  await state.conversation.reload()
+  expect(state.pictures).toEqual(['1.jpg', '2.jpg', '3.jpg'])
 })
 
 test.each([

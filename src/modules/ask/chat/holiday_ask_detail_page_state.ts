@@ -67,9 +67,9 @@ export class HolidayAskDetailPageState {
     ].filter((tip) => tip !== false)
   }
 
-  /** Of the whole thread, from the newest message back. */
+  /** Of the whole thread, from the question on. */
   get pictures(): string[] {
-    return this.conversation.thread.rows.flatMap(picturesOf)
+    return this.conversation.thread.rows.toReversed().flatMap(picturesOf)
   }
 
   async toggleMute(): Promise<void> {

@@ -22,7 +22,8 @@ export const TchQuoteAskPage = observer(function TchQuoteAskPage({
     layer.close()
   }
   const cancel = () => {
-    state.search('')
+    state.type('')
+    state.search()
     dropFocus()
   }
   return (
@@ -32,7 +33,7 @@ export const TchQuoteAskPage = observer(function TchQuoteAskPage({
           placeholder="输入提问者姓名搜索"
           value={state.userNameLike}
           onChange={(text) => state.type(text)}
-          onSubmit={(text) => state.search(text)}
+          onSubmit={() => state.search()}
         >
           <QorSearchCancel onTap={cancel} />
         </QorSearchBar>

@@ -17,29 +17,28 @@ export class TchQuoteAskPageState {
   /** `holiday`: the topic that is being answered, when it is a holiday homework's. */
   constructor(holiday: QorAskModel | undefined) {
     this.list = new QorRefreshListPages(
-      (pageNum, userNameLike, signal) => {
+      (pageNum, userNameLike: string, signal) => {
         const sender = topicListSender({ pageNum, status: 'DO', userNameLike }, holiday)
         return ask(sender, pageOf(QorAskModel), signal)
       },
       ({ topicId }) => topicId,
-    )
+    ).searchedBy(() => this.userNameLike)
     makeAutoObservable(this, { audio: false, list: false }, { autoBind: true })
   }
 
   open(signal: AbortSignal): void {
     this.audio.open(signal)
     this.list.endWith(signal)
-    this.search('')
+    this.search()
   }
 
   type(text: string): void {
     this.userNameLike = text
   }
 
-  search(text: string): void {
-    this.userNameLike = text
+  search(): void {
     this.audio.stop()
-    void this.list.start(text)
+    void this.list.search()
   }
 
   pickFrom(model: QorAskModel, callBack: (reply: QorAskReplyInfo) => void): void {

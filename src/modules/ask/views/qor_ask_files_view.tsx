@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { use } from 'react'
+import { iconOf } from '../../../common/file/file_resource_type'
 import type { HDResource } from '../../../common/file/hd_resource'
 import { QorFile } from '../../../common/file/qor_file'
 import { ThumbnailPicture } from '../../../common/media/thumbnail_picture'
@@ -54,7 +55,7 @@ export const QorAskFilesView = observer(function QorAskFilesView(props: QorAskFi
         ) : (
           <AskFileTile
             key={at}
-            isVideo={file.type === 'video'}
+            file={file}
             picture={QorFile.thumbnailUrl(file.path)}
             onTap={onImageTap && (() => showFile(file))}
           />
@@ -64,16 +65,28 @@ export const QorAskFilesView = observer(function QorAskFilesView(props: QorAskFi
   )
 })
 
-/** A square for a picture or a video. */
-export function AskFileTile(props: {
-  isVideo: boolean
+interface AskFileTileProps {
+  file: HDResource
+  /** Of a picture. */
   picture: string | undefined
   onTap: (() => void) | undefined
-}) {
-  const { isVideo, picture, onTap } = props
+}
+
+interface AskFileTileProps {
+  file: HDResource
+  /** Of a picture. */
+  picture: string | undefined
+  onTap: (() => void) | undefined
+}
+
+/** A square for a picture, a video or a document. */
+export function AskFileTile({ file, picture, onTap }: AskFileTileProps) {
+  const { type } = file
+  const label = { image: '图片', video: '视频' }[type as string]
   return (
-    <ZVInkWell label={isVideo ? '视频' : '图片'} className="ask-file-tile" callBack={onTap}>
-      {isVideo ? (
+    <ZVInkWell label={label} className="ask-file-tile" callBack={onTap}>
+      {type === 'image' && <ThumbnailPicture url={picture} />}
+      {type === 'video' && (
         <>
           <img src="images/icon_ask_video.svg" alt="" />
           <img
@@ -82,10 +95,20 @@ export function AskFileTile(props: {
             alt=""
           />
         </>
-      ) : (
-        <ThumbnailPicture url={picture} />
       )}
+      {!label && <DocumentName file={file} />}
     </ZVInkWell>
+  )
+}
+
+function DocumentName({ file: { type, name } }: { file: HDResource }) {
+  // some records call every document a file
+  const icon = iconOf(type === 'unknown' ? QorFile.confirmFileType(name) : type)
+  return (
+    <span className="ask-file-tile__document">
+      <img src={icon} alt="" width={28} height={28} />
+      <span>{name || '文件'}</span>
+    </span>
   )
 }
 

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { observer } from 'mobx-react-lite'
 import { QorSearchBar, QorSearchCancel } from '../../../common/input/qor_search_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
@@ -8,21 +8,22 @@ import { ClassStudentSearchPageState } from './class_student_search_page_state'
 import { studentSearchHint, StudentTable } from './student_table'
 
 /** Finds students of one class by their name or phone number. */
-export function ClassStudentSearchPage({ args }: PageProps<'/ClassStudentSearchPage'>) {
+export const ClassStudentSearchPage = observer(function ClassStudentSearchPage({
+  args,
+}: PageProps<'/ClassStudentSearchPage'>) {
   const layer = useLayer()
-  const { right, students } = useScreenState(() => new ClassStudentSearchPageState())
-  const [text, setText] = useState('')
+  const state = useScreenState(() => new ClassStudentSearchPageState(args))
   return (
-    <ClassManageFrame right={right}>
+    <ClassManageFrame right={state.right}>
       <QorSearchBar
         placeholder={studentSearchHint}
-        value={text}
-        onChange={setText}
-        onSubmit={(keyword) => void students.list.start({ of: args, keyword })}
+        value={state.keyword}
+        onChange={(text) => state.type(text)}
+        onSubmit={() => void state.students.list.search()}
       >
         <QorSearchCancel onTap={() => layer.close()} />
       </QorSearchBar>
-      <StudentTable students={students} hidesEmptyHeader />
+      <StudentTable students={state.students} hidesEmptyHeader />
     </ClassManageFrame>
   )
-}
+})

@@ -26,7 +26,7 @@ export const StudentTable = observer(function StudentTable(props: StudentTablePr
   return (
     <QorTableList
       className={`student-table ${isBare ? 'student-table--bare' : ''}`}
-      head={list.query && list.head}
+      head={list.head}
       pages={list}
       isNarrow
       columns={[...facts, ...actionColumns(students, list.query?.of)]}

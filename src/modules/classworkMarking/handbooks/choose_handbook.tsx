@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react'
+import { ZVAlertBox, ZVAlertClose } from '../../../kit/alerts/zv_alert_box'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
-import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import {
   type HandbookChoice,
   type HandbookEdition,
@@ -82,17 +82,13 @@ function RecommendPersonalizedSectionView({ onConfirm }: ViewProps) {
 }
 
 function Frame({ onConfirm, children }: { onConfirm: () => void; children: ReactNode }) {
-  const layer = useLayer()
   return (
-    <div className="choose-handbook">
-      <h2>下载</h2>
-      <ZVInkWell className="choose-handbook__close" label="关闭" callBack={() => layer.close()}>
-        <img src="images/icon_nav_close.svg" alt="" width={14} height={14} />
-      </ZVInkWell>
+    <ZVAlertBox title="下载" titleStyle={{ fontSize: 15 }} className="choose-handbook">
+      <ZVAlertClose />
       <div className="choose-handbook__options">{children}</div>
       <div className="choose-handbook__confirm">
         <ZVBarBtn title="确定下载" bgColor="var(--main-color)" callBack={onConfirm} />
       </div>
-    </div>
+    </ZVAlertBox>
   )
 }

@@ -25,8 +25,8 @@ export class ScorePublishAlert {
 function Audiences(props: AudienceQuestion & { onChosen: (withParent: boolean) => void }) {
   const { title, subTitle, redHintText, options, isEnabled, onChosen } = props
   useBackHandler(() => {})
-  const choices = options.map((view, at) => ({
-    view,
+  const choices = options.map((text, at) => ({
+    text,
     callBack: isEnabled(at > 0) ? () => onChosen(at > 0) : undefined,
   }))
   return <ZVChoiceAlert title={title} subTitle={subTitle} hint={redHintText} choices={choices} />

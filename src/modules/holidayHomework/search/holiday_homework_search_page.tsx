@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { QorSearchBar, QorSearchCancel } from '../../../common/input/qor_search_bar'
-import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { TaskList } from '../../../global/task_tab/task_tab'
 import { useScreenState } from '../../../kit/life/use_screen_state'
@@ -16,7 +15,6 @@ export const HolidayHomeworkSearchPage = observer(function HolidayHomeworkSearch
   const layer = useLayer()
   const state = useScreenState(() => new HolidayHomeworkSearchPageState(args))
   const { results, actions } = state
-  const unsearched = results.head.status === 'refreshing' ? null : <QorEmptyView />
   return (
     <QorSafeStack title="搜索">
       <div className="bar-and-rest">
@@ -24,11 +22,11 @@ export const HolidayHomeworkSearchPage = observer(function HolidayHomeworkSearch
           placeholder="输入练习名称"
           value={state.keyword}
           onChange={(text) => state.setKeyword(text)}
-          onSubmit={() => void state.search()}
+          onSubmit={() => void results.search()}
         >
           <QorSearchCancel onTap={() => layer.close()} />
         </QorSearchBar>
-        <TaskList list={results} loading={unsearched}>
+        <TaskList list={results}>
           {(item) => {
             const hasLevel = ['READING', 'SCHEDULING'].includes(item.homeworkType)
             const Card = hasLevel ? HDHolidayListCard : HDListItemCell

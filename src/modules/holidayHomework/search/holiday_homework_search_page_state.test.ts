@@ -9,7 +9,7 @@ test('only the newest search counts, and later pages go on with it', async () =>
   state.open(screenLife().signal)
   const search = (keyword: string) => {
     state.setKeyword(keyword)
-    return state.search()
+    return state.results.search()
   }
   const names = () => state.results.rows.map(({ name }) => name)
   const answerLate = school.replyLate('homework/list', { dataList: [], totalCount: 0 })

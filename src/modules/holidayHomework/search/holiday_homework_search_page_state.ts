@@ -12,23 +12,17 @@ import { type HDListItem, HDListRecord, withCourseName } from '../../homework/ca
 
 /** Nothing is listed until a search is submitted, or the list is pulled down. */
 export class HolidayHomeworkSearchPageState {
+  /** As it is typed. */
   keyword = ''
   readonly actions = new HDCardActions()
-  readonly results = new QorRefreshListPages<HDListItem>(
-    (pageNum, _, signal) => this.fetch(pageNum, signal),
-    ({ homeworkId }) => homeworkId,
-  )
-  /** What the rows were found by. Later pages go on with it, whatever is typed meanwhile. */
-  private searched = ''
-  private readonly holidayTaskId: QorId
+  readonly results: QorRefreshListPages<HDListItem, string>
 
   constructor(holidayTaskId: QorId) {
-    this.holidayTaskId = holidayTaskId
-    makeAutoObservable<HolidayHomeworkSearchPageState, 'searched'>(
-      this,
-      { searched: false },
-      { autoBind: true },
-    )
+    this.results = new QorRefreshListPages(
+      (pageNum, nameLike: string, signal) => search(holidayTaskId, nameLike, pageNum, signal),
+      ({ homeworkId }) => homeworkId,
+    ).searchedBy(() => this.keyword)
+    makeAutoObservable(this, { actions: false, results: false }, { autoBind: true })
   }
 
   open(signal: AbortSignal): void {
@@ -39,25 +33,20 @@ export class HolidayHomeworkSearchPageState {
   setKeyword(keyword: string): void {
     this.keyword = keyword
   }
+}
 
-  search(): Promise<void> {
-    return this.keyword === this.searched ? this.results.reload() : this.results.start()
-  }
-
-  private async fetch(
-    pageNum: number,
-    signal: AbortSignal,
-  ): Promise<QorAnswer<QorPage<HDListItem>>> {
-    const nameLike = pageNum === 1 ? this.keyword : this.searched
-    const sender = QorHomeworkNet.get_homework_student_holidaytask_homework_list(
-      this.holidayTaskId,
-      nameLike,
-      pageNum,
-    )
-    const answer = await ask(sender, pageOf(HDListRecord), signal)
-    if (answer.status !== 'done') return answer
-    const rows = await Promise.all(answer.value.rows.map(withCourseName))
-    if (!signal.aborted) this.searched = nameLike
-    return done({ ...answer.value, rows })
-  }
+async function search(
+  holidayTaskId: QorId,
+  nameLike: string,
+  pageNum: number,
+  signal: AbortSignal,
+): Promise<QorAnswer<QorPage<HDListItem>>> {
+  const sender = QorHomeworkNet.get_homework_student_holidaytask_homework_list(
+    holidayTaskId,
+    nameLike,
+    pageNum,
+  )
+  const answer = await ask(sender, pageOf(HDListRecord), signal)
+  if (answer.status !== 'done') return answer
+  return done({ ...answer.value, rows: await Promise.all(answer.value.rows.map(withCourseName)) })
 }

@@ -1,4 +1,4 @@
-import { compareShallow, makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import { QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { refreshSchoolYears } from '../../../global/refresh_school_years'
 import type { QorJsonMap } from '../../../json/qor_json'
@@ -54,7 +54,9 @@ export class VideoAuditPageState {
   /** As it is typed. */
   nameLike = ''
   filter: AuditFilter = { gradeCode: '', subject: '' }
-  readonly list = new QorRefreshListPages(requestPlans, (plan) => plan.holidayvideoId)
+  readonly list = new QorRefreshListPages(requestPlans, (plan) => plan.holidayvideoId).searchedBy(
+    () => ({ ...this.filter, nameLike: this.nameLike }),
+  )
 
   constructor() {
     makeAutoObservable(this, { filter: observableRef, list: false }, { autoBind: true })
@@ -74,8 +76,7 @@ export class VideoAuditPageState {
 
   search(filter = this.filter): void {
     this.filter = filter
-    const query = { ...filter, nameLike: this.nameLike }
-    void (compareShallow(query, this.list.query) ? this.list.reload() : this.list.start(query))
+    void this.list.search()
   }
 
   gotoDetail({ holidayvideoId, holidayvideoName }: VideoAuditEntity): void {

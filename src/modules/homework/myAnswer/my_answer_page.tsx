@@ -6,7 +6,6 @@ import {
   QorSearchCancel,
   QorSearchEntry,
 } from '../../../common/input/qor_search_bar'
-import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { TaskList } from '../../../global/task_tab/task_tab'
 import { useScreenState } from '../../../kit/life/use_screen_state'
@@ -45,15 +44,11 @@ export const MyAnswerSearchPage = observer(function MyAnswerSearchPage() {
           placeholder={hint}
           value={state.searchText}
           onChange={(text) => state.type(text)}
-          onSubmit={() => state.search()}
+          onSubmit={() => void state.list.search()}
         >
           <QorSearchCancel onTap={() => layer.close()} />
         </QorSearchBar>
-        {state.list.query ? (
-          <TaskList list={state.list}>{(task) => <MyAnswerListCell task={task} />}</TaskList>
-        ) : (
-          <QorEmptyView />
-        )}
+        <TaskList list={state.list}>{(task) => <MyAnswerListCell task={task} />}</TaskList>
       </div>
     </QorSafeStack>
   )

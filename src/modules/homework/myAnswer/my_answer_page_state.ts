@@ -20,6 +20,7 @@ export class MyAnswerPageState {
 
   constructor({ isSearch = false } = {}) {
     this.isSearch = isSearch
+    if (isSearch) this.list.searchedBy(() => ({ onlyToday: false, nameLike: this.searchText }))
     makeAutoObservable(this, { list: false }, { autoBind: true })
   }
 
@@ -40,10 +41,6 @@ export class MyAnswerPageState {
 
   type(text: string): void {
     this.searchText = text
-  }
-
-  search(): void {
-    void this.list.start({ onlyToday: false, nameLike: this.searchText })
   }
 }
 

@@ -18,11 +18,8 @@ export class VideoScreenShape {
     this.life = signal
     this.setFull(this.isFull)
     reaction(
-      () => ({ isWide: QorCommonDefine.isLandscape(), width: QorCommonDefine.screenWidth() }),
-      (now, before) => {
-        // a keyboard makes a screen wider than high, too
-        if (now.isWide !== before.isWide && now.width !== before.width) this.turned(now.isWide)
-      },
+      () => QorCommonDefine.isLandscape(),
+      (isWide) => this.turned(isWide),
       { signal },
     )
   }

@@ -69,7 +69,7 @@ function Tile({ file, onTap }: { file: HDResource; onTap: () => void }) {
     return () => shown.abort()
   }, [type, path, localCachePath])
   const picture = path ? QorFile.thumbnailUrl(path) : local
-  return <AskFileTile isVideo={type === 'video'} picture={picture} onTap={onTap} />
+  return <AskFileTile file={file} picture={picture} onTap={onTap} />
 }
 
 async function show(file: HDResource, { audio, composer, signal }: AskConversation): Promise<void> {

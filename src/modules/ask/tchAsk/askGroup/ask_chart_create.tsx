@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { QorCommonTextField } from '../../../../common/input/qor_common_text_field'
+import { QorEmptyView } from '../../../../common/load/qor_empty_view'
 import { QorSafeStack } from '../../../../common/page/qor_safe_stack'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import { QorTableList } from '../../../../common/table/qor_table_list'
@@ -45,11 +46,9 @@ export const AskChartCreate = observer(function AskChartCreate({
               共<em>{state.members.length}</em>人
             </span>
           </div>
-          <QorTableList
-            columns={columnsOf(state)}
-            rows={state.members}
-            className="ask-group__list"
-          />
+          <QorTableList columns={columnsOf(state)} rows={state.members} className="ask-group__list">
+            <QorEmptyView tip="暂无成员" />
+          </QorTableList>
         </div>
         <ZVDoubleBtnView
           leftBtnTitle="添加成员"

@@ -23,8 +23,9 @@ export class AskChartCreateState {
   private signal: AbortSignal | undefined = undefined
 
   constructor(args: RouteArguments['/AskChartCreate']) {
-    const { model, content = '', dataList = [], freeGroup = false } = args
-    const counterpart = counterpartOf(model)
+    const { model, type, content = '', dataList = [], freeGroup = false } = args
+    // a group that has lost its members shows that it has none
+    const counterpart = type === 'edit' ? undefined : counterpartOf(model)
     this.model = model
     this.freeGroup = freeGroup
     this.groupName = content
