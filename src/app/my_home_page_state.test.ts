@@ -257,7 +257,7 @@ test('a landscape screen that is logged out of turns upright before the login sh
   ZVEventBus.fire(new LogoutEvent())
   await settle(400)
   expect(turned).toEqual(['portrait', '/TabPage'])
-  expect(school.device.calls).toContainEqual({ method: 'setSystemBars', argument: true })
+  expect(school.device.calls).toContainEqual({ method: 'setSystemBars', argument: 'all' })
   expect(stack()).toEqual(onLogin)
 })
 

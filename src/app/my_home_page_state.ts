@@ -180,6 +180,6 @@ async function openDatabase(): Promise<boolean> {
 /** A landscape screen that was logged out of has left the app lying on its side. */
 async function restorePortrait(): Promise<void> {
   if (window.innerWidth <= window.innerHeight) return
-  host().display.setSystemBars(true)
+  host().display.setSystemBars('all')
   await answerInTime(host().display.setOrientation('portrait'), 1000)
 }

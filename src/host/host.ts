@@ -140,13 +140,16 @@ export interface HostPermissions {
   openSettings(): void
 }
 
+/** `navigation`: only the status bar is hidden. */
+export type SystemBars = 'all' | 'navigation' | 'none'
+
 export interface HostDisplay {
   /**
    * `any` follows the device. Completes when the screen has its new shape. `isChosen`: the user asked
    * for it, so a wide window, which otherwise passes for upright, shows an upright frame.
    */
   setOrientation(orientation: 'any' | 'portrait' | 'landscape', isChosen?: boolean): Promise<void>
-  setSystemBars(visible: boolean): void
+  setSystemBars(shown: SystemBars): void
   /** The colour of the status bar's icons. */
   setStatusBarIcons(colour: 'dark' | 'light'): void
 }

@@ -41,7 +41,7 @@ export class MemoryHost implements Host {
   }
   readonly display = {
     setOrientation: async (orientation: string) => void this.record('setOrientation', orientation),
-    setSystemBars: (visible: boolean) => void this.record('setSystemBars', visible),
+    setSystemBars: (shown: string) => void this.record('setSystemBars', shown),
     setStatusBarIcons: (colour: string) => void this.record('setStatusBarIcons', colour),
   }
   readonly packages = {

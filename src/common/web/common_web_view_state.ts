@@ -69,7 +69,8 @@ export class CommonWebViewState implements ScreenState {
   }
 
   private async prepare(signal: AbortSignal): Promise<void> {
-    const turned = this.isLandscape ? wishDisplay({ orientation: 'landscape' }, signal) : undefined
+    const wish = { orientation: 'landscape', systemBars: 'navigation' } as const
+    const turned = this.isLandscape ? wishDisplay(wish, signal) : undefined
     await Promise.all([this.bridge.open(signal), turned])
     after(turned ? settleAfterTurn : 0, () => this.showWebView(), signal)
   }

@@ -48,7 +48,7 @@ type DeviceCalls = {
     argument: { orientation: 'any' | 'portrait' | 'landscape' }
     answer: void
   }
-  'display.setSystemBars': { argument: { visible: boolean }; answer: void }
+  'display.setSystemBars': { argument: { visible: boolean; navigation: boolean }; answer: void }
   'display.setStatusBarIcons': { argument: { colour: 'dark' | 'light' }; answer: void }
   'packages.download': { argument: { url: string; fileName: string }; answer: string }
   'packages.install': { argument: { path: string }; answer: void }
@@ -109,7 +109,10 @@ export class NativeHost implements Host {
 
   readonly display: HostDisplay = {
     setOrientation: (orientation) => this.device.invoke('display.setOrientation', { orientation }),
-    setSystemBars: (visible) => void this.device.invoke('display.setSystemBars', { visible }),
+    setSystemBars: (shown) => {
+      const bars = { visible: shown === 'all', navigation: shown !== 'none' }
+      void this.device.invoke('display.setSystemBars', bars)
+    },
     setStatusBarIcons: (colour) => void this.device.invoke('display.setStatusBarIcons', { colour }),
   }
 

@@ -1,12 +1,13 @@
 import { host } from '../../host/current_host'
+import type { SystemBars } from '../../host/host'
 import { onEnd } from './lifetime'
 
 export interface DisplayWish {
   orientation: 'any' | 'portrait' | 'landscape'
   /** The user asked for it in a setting. */
   isChosen?: boolean
-  /** Absent: hidden in landscape, shown otherwise. */
-  systemBars?: boolean
+  /** Absent: none in landscape, all otherwise. */
+  systemBars?: SystemBars
 }
 
 const wishes = new Map<AbortSignal, DisplayWish>()
@@ -24,7 +25,7 @@ export function wishDisplay(wish: DisplayWish, signal: AbortSignal): Promise<voi
 
 /** Hides the system's bars and leaves the screen the shape that it has. */
 export function wishWholeDisplay(signal: AbortSignal): Promise<void> {
-  return wishDisplay({ ...granted(), systemBars: false }, signal)
+  return wishDisplay({ ...granted(), systemBars: 'none' }, signal)
 }
 
 async function change(step: () => void): Promise<void> {
@@ -32,7 +33,8 @@ async function change(step: () => void): Promise<void> {
   step()
   const wish = granted()
   if (wish === before) return
-  const { orientation, isChosen, systemBars = orientation !== 'landscape' } = wish
+  const { orientation, isChosen } = wish
+  const { systemBars = orientation === 'landscape' ? 'none' : 'all' } = wish
   host().display.setSystemBars(systemBars)
   // a device that refuses to turn leaves the screen usable as it is
   await host()

@@ -568,9 +568,9 @@ test('the screen lies on its side where the question wants it, and stands up whe
   await settle()
   const calls = device.calls.map(({ method, argument }) => [method, argument])
   expect(calls).toEqual([
-    ['setSystemBars', false],
+    ['setSystemBars', 'none'],
     ['setOrientation', 'landscape'],
-    ['setSystemBars', true],
+    ['setSystemBars', 'all'],
     ['setOrientation', 'portrait'],
     ['refresh', undefined],
   ])

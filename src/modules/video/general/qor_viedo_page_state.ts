@@ -38,7 +38,7 @@ export class QorViedoPageState {
     }
     every(30_000, () => void this.uploadLog(), signal)
     const orientation = this.args.enterNeedPortraitUp ? 'portrait' : 'landscape'
-    void wishDisplay({ orientation, systemBars: false }, signal)
+    void wishDisplay({ orientation, systemBars: 'none' }, signal)
     this.load()
   }
 

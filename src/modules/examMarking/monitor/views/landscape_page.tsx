@@ -5,7 +5,8 @@ import { wishDisplay } from '../../../../kit/life/wish_display'
 import './monitor_column.css'
 
 const turned = {
-  open: (signal: AbortSignal) => void wishDisplay({ orientation: 'landscape' }, signal),
+  open: (signal: AbortSignal) =>
+    void wishDisplay({ orientation: 'landscape', systemBars: 'navigation' }, signal),
 }
 
 /** The frame of the details and charts, which need the long side of the screen. */
