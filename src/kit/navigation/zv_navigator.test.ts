@@ -43,6 +43,15 @@ test('a covered screen stays on the stack and shows again as soon as the upper o
   await expect(detail.result).resolves.toBe('saved')
 })
 
+test('when the display turns, a screen on its way in has arrived and one on its way out has gone', () => {
+  const list = navigator.push(page('list'))
+  navigator.push(alert).close()
+  navigator.endMoves()
+  expect([names(), list.status]).toEqual([['home', 'list'], 'open'])
+  vi.runAllTimers()
+  expect(names()).toEqual(['home', 'list'])
+})
+
 test('the back key asks the topmost layer and never closes the lowest', () => {
   const list = navigator.push(page('list'))
   const open = navigator.push(alert)

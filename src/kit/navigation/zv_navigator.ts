@@ -161,6 +161,12 @@ export class ZVNavigator {
     }
   }
 
+  /** The display has turned: nothing that was on its way is seen again in the other shape. */
+  endMoves(): void {
+    for (const layer of this.layers) this.arrive(layer)
+    this.layers = this.layers.filter((layer) => layer.isLive)
+  }
+
   /** The back key: the topmost layer decides; the lowest one never closes by itself. */
   back(): void {
     if (!ZVLoading.holdsBack) this.top?.back()

@@ -4,6 +4,7 @@ import {
   type CSSProperties,
   type RefObject,
   use,
+  useEffect,
   useEffectEvent,
   useLayoutEffect,
   useRef,
@@ -41,8 +42,21 @@ export function useBackHandler(handler: () => void): void {
 }
 
 export const ZVNavigatorView = observer(function ZVNavigatorView() {
+  useEffect(followTurns, [])
   return zvNavigator.layers.map((layer) => <LayerView key={layer.id} layer={layer} />)
 })
+
+/** A keyboard changes only the height. */
+function followTurns(): () => void {
+  let width = window.innerWidth
+  const follow = () => {
+    if (window.innerWidth === width) return
+    width = window.innerWidth
+    zvNavigator.endMoves()
+  }
+  window.addEventListener('resize', follow)
+  return () => window.removeEventListener('resize', follow)
+}
 
 const LayerView = observer(function LayerView({ layer }: { layer: ZVLayer }) {
   const { kind, transition, duration, name } = layer.options
