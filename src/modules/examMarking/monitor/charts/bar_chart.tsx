@@ -1,33 +1,44 @@
 import { BarChart as Bars } from 'echarts/charts'
 import { DataZoomInsideComponent, GridComponent, LegendPlainComponent } from 'echarts/components'
-import { type EChartsType, init, use as register } from 'echarts/core'
+import { type EChartsType, format, init, use as register } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 import { useEffect, useRef } from 'react'
-import type { BarChartOption } from './bar_chart_options'
+import { type BarChartOption, inTwoLines } from './bar_chart_options'
 
 register([Bars, GridComponent, LegendPlainComponent, DataZoomInsideComponent, SVGRenderer])
 
+interface BarChartProps {
+  option: BarChartOption
+  /** The names below the bars go on in a second line. */
+  breaksNames?: boolean
+}
+
 /** Fills its place. What the user has hidden or scrolled to stays until the option's content changes. */
-export function BarChart({ option }: { option: BarChartOption }) {
+export function BarChart({ option, breaksNames = false }: BarChartProps) {
   const place = useRef<HTMLDivElement>(null)
   const drawn = useRef<{ chart: EChartsType; content?: string }>(undefined)
   useEffect(() => {
     if (!place.current) return undefined
     const chart = init(place.current, null, { renderer: 'svg' })
     drawn.current = { chart }
-    const sizes = new ResizeObserver(() => chart.resize())
+    const sizes = new ResizeObserver(() => {
+      chart.resize()
+      if (breaksNames) fitNames(chart)
+    })
+    if (breaksNames) chart.on('datazoom', () => fitNames(chart))
     sizes.observe(place.current)
     return () => {
       sizes.disconnect()
       chart.dispose()
     }
-  }, [])
+  }, [breaksNames])
   useEffect(() => {
     const content = JSON.stringify(option)
     if (!drawn.current || drawn.current.content === content) return
     drawn.current.content = content
     drawn.current.chart.setOption(option, { notMerge: true })
-  }, [option])
+    if (breaksNames) fitNames(drawn.current.chart)
+  }, [option, breaksNames])
   return (
     <div
       ref={place}
@@ -35,4 +46,13 @@ export function BarChart({ option }: { option: BarChartOption }) {
       style={{ height: '100%', overflow: 'hidden', touchAction: 'none' }}
     />
   )
+}
+
+/** Each name has the room of its bar. */
+function fitNames(chart: EChartsType): void {
+  const [first = 0, second = 0] = [0, 1].map((at) => chart.convertToPixel({ xAxisIndex: 0 }, at))
+  const width = second - first - 6
+  const fits = (text: string) => format.getTextRect(text).width <= width
+  const formatter = (name: string) => inTwoLines(name, fits)
+  chart.setOption({ xAxis: { axisLabel: { width, overflow: 'truncate', formatter } } })
 }

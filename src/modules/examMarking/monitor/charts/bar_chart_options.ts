@@ -65,11 +65,21 @@ export function markersOption(
   const values = shown.map(({ bar = 0 }) => bar)
   const names = shown.map(({ name }) => name)
   return {
-    grid: { left: 50, right: 20, top: 30, bottom: 36 },
+    grid: { left: 50, right: 20, top: 30, bottom: 44 },
     ...axes(names, { interval: 0 }),
     series: [{ barWidth: '40%', ...bars(values, '#64A3FF') }],
     dataZoom: shown.length > namesInSight ? [{ type: 'inside', endValue: namesInSight - 1 }] : [],
   }
+}
+
+/** Breaks a name that does not fit, between its words if that is enough. */
+export function inTwoLines(name: string, fits: (text: string) => boolean): string {
+  if (fits(name)) return name
+  const words = [...name.matchAll(/[ ·]/g)].map(({ index }) => index + 1)
+  const between = words.findLast((at) => fits(name.slice(0, at)) && fits(name.slice(at)))
+  let at = between ?? name.length - 1
+  while (at > 1 && !fits(name.slice(0, at))) at--
+  return `${name.slice(0, at)}\n${name.slice(at)}`
 }
 
 function axes(labels: string[], axisLabel: { rotate: number } | { interval: 0 }): BarChartOption {
