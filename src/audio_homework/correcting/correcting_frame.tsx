@@ -62,7 +62,7 @@ export const CorrectingFrame = observer(function CorrectingFrame<R extends Corre
             )}
           </QorLoaded>
         </AHWorkCards>
-        {draft?.isCorrecting && (
+        {state.isCorrecting && (
           <AHButtons
             title="完成批改"
             clickGap={0}

@@ -51,6 +51,12 @@ export class CorrectingState<R extends CorrectionRecord = CorrectionRecord> {
     return student ? `${student.stuName}的作业` : ''
   }
 
+  /** Until the work is there, its row in the list tells. */
+  get isCorrecting(): boolean {
+    const student = this.args.stuInfos[this.place]
+    return this.draft.value?.isCorrecting ?? (student && student.level === undefined) ?? false
+  }
+
   private get place(): number {
     return this.draft.query ?? this.args.currentIndex
   }

@@ -84,6 +84,19 @@ test('after a failed upload each file is posted once; a quoted document is left 
   expect(school.requests('reply')).toMatchObject([{ content: { fileInfo: posted } }])
 })
 
+test('an answer can be written at once, and leaves when the topic is known', async () => {
+  school.reply('topicBasicInfo', { topicId })
+  const release = school.hold('topicBasicInfo')
+  const args = { homeworkId: 5, studyType: '', isFinished: false }
+  const { conversation, canReply } = await opened(new HolidayAskDetailPageState(args, close))
+  conversation.composer.type('好')
+  void conversation.send()
+  await settle()
+  expect([canReply, school.requests('reply')]).toEqual([true, []])
+  await release()
+  expect(school.requests('reply')).toMatchObject([{ topicIdList: [topicId] }])
+})
+
 test.each([
   ['TOPIC_FINISH', () => holiday(), false],
   ['TOPIC_NOT_PRESENT', () => holiday(), false],

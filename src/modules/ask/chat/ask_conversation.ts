@@ -54,6 +54,8 @@ export class AskConversation {
   readonly thread: QorRefreshListPages<QorAskReplyInfo>
   /** The page's. */
   signal = AbortSignal.abort()
+  /** What is said earlier waits for the thread. */
+  private opening = Promise.resolve()
   /** Something was sent that the thread could not be asked for. */
   private isBehind = false
   private readonly needs: ConversationNeeds
@@ -76,7 +78,7 @@ export class AskConversation {
     this.composer.open(signal)
     this.thread.endWith(signal)
     void host().playback.keepAwake(signal)
-    void this.reload()
+    this.opening = this.reload()
   }
 
   async reload(): Promise<void> {
@@ -91,6 +93,7 @@ export class AskConversation {
   async react(action: OwnReaction): Promise<void> {
     // it lasts until the thread shows the reaction, which then refuses the next
     await this.reacting.run(async () => {
+      await this.opening
       if (this.isBehind && !(await this.showSent())) return
       const [newest] = this.thread.rows
       if (isMe(newest?.publishUser) && isReaction(newest?.action)) {
@@ -147,6 +150,7 @@ export class AskConversation {
   }
 
   private async sendAnswer(): Promise<void> {
+    await this.opening
     const { content, resources } = this.composer
     if (content !== '' && !(await this.isAllowed(content))) return
     const data = await uploadAttachments(resources, this.signal)

@@ -8,6 +8,8 @@ export interface HolidayAskArguments {
   studyType: string
   /** Absent: yes. */
   isHolidayTask?: boolean
+  /** Whether the homework has ended, as far as the list knew. */
+  isFinished?: boolean | undefined
   /** The topic as its list knew it. */
   model?: QorAskModel
 }

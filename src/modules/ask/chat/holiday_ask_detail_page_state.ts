@@ -44,12 +44,14 @@ export class HolidayAskDetailPageState {
     return this.args.studyType !== 'VIDEO' && this.args.isHolidayTask !== false
   }
 
+  /** What the list knew holds until the server has answered. */
   get canReply(): boolean {
-    return this.basicInfo?.finished === false
+    if (this.basicInfo) return !this.basicInfo.finished
+    return this.args.isFinished === false && this.conversation.thread.status !== 'failed'
   }
 
   get canMute(): boolean {
-    return this.canReply && this.basicInfo?.topicId !== undefined
+    return this.basicInfo?.finished === false && this.basicInfo.topicId !== undefined
   }
 
   get mayAsk(): boolean {
@@ -118,7 +120,8 @@ export class HolidayAskDetailPageState {
   }
 
   private replySender(said: Said): ZVNetSender | undefined {
-    const topicId = this.basicInfo?.topicId
+    if (!this.basicInfo) return undefined
+    const { topicId } = this.basicInfo
     const params = { ...said, homeworkId: String(this.args.homeworkId), type: 'HOMEWORK_HOLIDAY' }
     const reply = (to: ZVNetParams) =>
       QorQACenterNet.post_qacenter_teacher_homework_question_reply({ ...params, ...to })

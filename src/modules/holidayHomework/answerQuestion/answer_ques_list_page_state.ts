@@ -6,6 +6,7 @@ import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
+import { HomeworkTopicBasicInfo } from '../../ask/model/homework_topic_basic_info'
 import { QorAskModel } from '../../ask/model/qor_ask_model'
 
 export type TopicTab = 'UN_DO' | 'DO' | 'CLOSED'
@@ -19,13 +20,14 @@ export class AnswerQuesListPageState {
     (...page) => this.fetch(...page),
     ({ topicId }) => topicId,
   )
+  private isFinished: boolean | undefined = undefined
   private readonly task: RouteArguments['/AnswerQuesListPage']
 
   constructor(task: RouteArguments['/AnswerQuesListPage']) {
     this.task = task
-    makeAutoObservable<this, 'task'>(
+    makeAutoObservable<this, 'task' | 'isFinished'>(
       this,
-      { audio: false, list: false, task: false },
+      { audio: false, list: false, task: false, isFinished: false },
       { autoBind: true },
     )
   }
@@ -39,7 +41,10 @@ export class AnswerQuesListPageState {
     this.list.endWith(signal)
     const { homework_id } = this.task
     const sender = QorQACenterNet.post_qacenter_teacher_homework_questiontopicBasicInfo(homework_id)
-    await this.list.head.show(ask(sender, kind.nothing, signal))
+    const asked = ask(sender, kind.optional(HomeworkTopicBasicInfo), signal)
+    await this.list.head.show(asked)
+    const info = await asked
+    if (info.status === 'done') this.isFinished = info.value?.finished
     // a tab that was tapped meanwhile has begun its own load
     if (!this.list.query) await this.list.start('UN_DO')
   }
@@ -58,6 +63,7 @@ export class AnswerQuesListPageState {
         topicId: model.topicId,
         studyType: study_type,
         isHolidayTask: is_holiday_task,
+        isFinished: this.isFinished,
         model,
       },
     })
