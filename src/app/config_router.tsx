@@ -19,8 +19,8 @@ const TabPage = lazyPage(async () => (await import('./tab_page')).TabPage)
 // the table is fetched too, so that the first download does not grow with the number of screens
 const fetchTable = () => import('./route_table')
 
-/** The screens of the start, and all that have been opened since. */
-const pages = new Map<RouteName, Page>([
+/** The screens of the start, and all that have been opened or fetched since. */
+const pages = new Map<RouteName, Page & { fetchCode?: () => Promise<void> }>([
   ['/MyHomePage', MyHomePage],
   ['/QorSystemUnusablePage', QorSystemUnusablePage],
   ['/AccountLoginPage', AccountLoginPage as Page],
@@ -30,10 +30,27 @@ const pages = new Map<RouteName, Page>([
 /** Tells the router how a name becomes a screen. */
 export function configRouter(): void {
   QorRouter.buildPage = (name, args) => {
-    const Page = pages.get(name) ?? lazyPage(async () => (await fetchTable()).fetchPage(name))
-    pages.set(name, Page)
+    const Page = pageOf(name)
     return <Page args={args} />
   }
+  // what fails is fetched again when it is opened
+  QorRouter.fetchCode = (names) => {
+    for (const name of names)
+      pageOf(name)
+        .fetchCode?.()
+        .catch(() => {})
+  }
+}
+
+function pageOf(name: RouteName) {
+  const known = pages.get(name)
+  if (known) return known
+  const Page = lazyPage<{ args: unknown }>(
+    async () => (await fetchTable()).fetchPage(name),
+    () => void fetchTable().then(({ nextOf }) => QorRouter.fetchCode(nextOf(name))),
+  )
+  pages.set(name, Page)
+  return Page
 }
 
 /** Fetches the code of the screens that follow the start or the login. */

@@ -2,13 +2,17 @@ import { type ComponentType, useEffect, useState } from 'react'
 import { QorLoadView } from '../common/load/qor_load_view'
 import { QorSafeStack } from '../common/page/qor_safe_stack'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
+import { NextScreens } from '../kit/navigation/next_screens'
 import { QorRouter } from '../kit/navigation/qor_router'
 
 /**
  * A screen whose code is fetched when it is first opened, or ahead of time with `fetchCode`. Code
- * that is there already shows at once.
+ * that is there already shows at once. `fetchNext`: what the user probably opens from there.
  */
-export function lazyPage<P extends object>(load: () => Promise<ComponentType<P>>) {
+export function lazyPage<P extends object>(
+  load: () => Promise<ComponentType<P>>,
+  fetchNext = () => {},
+) {
   let Page: ComponentType<P> | undefined
   const fetchCode = async () => {
     Page ??= await load()
@@ -23,7 +27,13 @@ export function lazyPage<P extends object>(load: () => Promise<ComponentType<P>>
         () => setStatus('failed'),
       )
     }, [status])
-    if (Page) return <Page {...props} />
+    if (Page) {
+      return (
+        <NextScreens value={fetchNext}>
+          <Page {...props} />
+        </NextScreens>
+      )
+    }
     return <WaitingPage retry={status === 'failed' ? () => setStatus('fetching') : undefined} />
   }
 

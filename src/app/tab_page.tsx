@@ -4,6 +4,7 @@ import { QorTabBar } from '../common/tabs/qor_tab_bar'
 import { host } from '../host/current_host'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
+import { QorRouter } from '../kit/navigation/qor_router'
 import type { HomeTab } from '../kit/navigation/qor_routes'
 import { lazyPage } from './lazy_page'
 import { TabPageState } from './tab_page_state'
@@ -13,7 +14,7 @@ const tabs = Object.values(
   import.meta.glob<HomeTab>('../**/*.tab.ts', { eager: true, import: 'tab' }),
 )
   .toSorted((one, other) => one.place - other.place)
-  .map((tab) => ({ ...tab, Page: lazyPage(tab.page) }))
+  .map((tab) => ({ ...tab, Page: lazyPage(tab.page, () => QorRouter.fetchCode(tab.next)) }))
 
 /** So that a tab shows at the first tap. What fails is fetched again when it is opened. */
 function fetchTabs(): void {

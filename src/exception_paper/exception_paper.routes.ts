@@ -1,5 +1,5 @@
 import { kind, qorModel } from '../json/qor_model'
-import type { HostRoutes, Pages, Route } from '../kit/navigation/qor_routes'
+import type { HostRoutes, NextOf, Pages, Route } from '../kit/navigation/qor_routes'
 import type { EPClassListParams } from '../net/exception_paper_net'
 import type { EPClassModel } from './models/ep_class_model'
 
@@ -37,4 +37,8 @@ export const hostRoutes: HostRoutes<Own> = {
     exampaperTitle: text,
     examStatus: text,
   }),
+}
+
+export const next: NextOf<Own> = {
+  '/ExceptionPaperEnterPage': ['/ExceptionPaperClassPage'],
 }

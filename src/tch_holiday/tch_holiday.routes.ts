@@ -1,5 +1,5 @@
 import type { QorId } from '../json/qor_json'
-import type { Pages, Route } from '../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../kit/navigation/qor_routes'
 import type {
   HolidayMarkingOverviewArguments,
   HolidayReopenArguments,
@@ -53,4 +53,14 @@ export const pages: Pages<Own> = {
   '/HolidayScheduleOrReadingReopenPage': scheduleReopen,
   '/OnlineOrFreelyMakingOverviewPage': overview,
   '/HolidayOnlineOrFreelyMakingOverviewPage': overview,
+}
+
+export const next: NextOf<Own> = {
+  '/HolidayTaskPage': ['/HolidayTaskHomeworkListPage'],
+  '/HolidayHomeworkMarkingListPage': [
+    '/HolidayOnlineOrFreelyMakingOverviewPage',
+    '/ScheduleDetailPage',
+  ],
+  '/OnlineOrFreelyMakingOverviewPage': ['/HomeworkMarkingPage'],
+  '/HolidayOnlineOrFreelyMakingOverviewPage': ['/HomeworkMarkingPage'],
 }

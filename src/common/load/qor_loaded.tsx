@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { useNextScreens } from '../../kit/navigation/next_screens'
 import type { QorFailure } from '../../net/ask'
 import { QorEmptyView } from './qor_empty_view'
 import { QorLoadView } from './qor_load_view'
@@ -28,6 +29,7 @@ interface QorLoadedProps<T> {
 export const QorLoaded = observer(function QorLoaded<T>(props: QorLoadedProps<T>) {
   const { load, loading = <QorLoadView />, empty = <QorEmptyView />, isEmpty = hasNoRows } = props
   const { value, status, failure } = load
+  useNextScreens(value !== undefined)
   if (value !== undefined) return isEmpty(value) ? empty : props.children?.(value)
   if (status !== 'failed') return loading
   return <QorLoadView failure={failure} retry={() => void load.reload()} />

@@ -16,6 +16,9 @@ export class QorRouter {
   /** Set by the entry routine, which alone knows the screens. */
   static buildPage: (name: RouteName, routeArguments: unknown) => ReactNode = () => null
 
+  /** Also set there: fetches the code of screens that may be opened soon. */
+  static fetchCode: (names: readonly RouteName[]) => void = () => {}
+
   /** Completes with the value that the opened screen closes with. */
   static jumpToPageWithNavigator<N extends RouteName>(
     name: N,

@@ -35,6 +35,9 @@ export type HostRoutes<Own> = {
   [N in keyof Own & RouteName]?: QorKind<RouteArguments[N] | Promise<RouteArguments[N]>>
 }
 
+/** What users usually open from a feature's screens. Its code is fetched once their list has loaded. */
+export type NextOf<Own> = { [N in keyof Own & RouteName]?: readonly RouteName[] }
+
 /** One of the tabs of the home view, declared in its feature's `*.tab.ts`. */
 export interface HomeTab {
   /** From the left. */
@@ -42,4 +45,6 @@ export interface HomeTab {
   label: string
   icon: string
   page: () => Promise<ComponentType>
+  /** As `NextOf`. */
+  next: readonly RouteName[]
 }

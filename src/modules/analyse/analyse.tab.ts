@@ -5,4 +5,5 @@ export const tab: HomeTab = {
   label: '学情分析',
   icon: 'tab_learning_analysis',
   page: async () => (await import('./learning_analyse_page')).LearningAnalysePage,
+  next: ['/CommonWebView'],
 }

@@ -1,5 +1,5 @@
 import type { QorId } from '../../json/qor_json'
-import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../kit/navigation/qor_routes'
 import type { UserClassBean } from './model/user_class_bean'
 
 /** The classes of the top bar's menu, and the place of the one to begin with. */
@@ -34,4 +34,8 @@ export const pages: Pages<Own> = {
     (await import('./positions/set_class_positions_page')).SetClassPositionsPage,
   '/StudentPickerPage': async () =>
     (await import('./positions/student_picker_page')).StudentPickerPage,
+}
+
+export const next: NextOf<Own> = {
+  '/ClassManagePage': ['/ClassStudentManagePage'],
 }

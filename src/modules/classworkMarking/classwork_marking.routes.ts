@@ -1,5 +1,5 @@
 import type { QorId } from '../../json/qor_json'
-import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../kit/navigation/qor_routes'
 import type { QorFileInfo } from '../../sql/qor_file_info'
 import type { ClassworkMarkingClassOption } from './classwork_marking_class_option'
 import type { ClassworkMarkingArguments } from './models/classwork_marking_arguments'
@@ -54,4 +54,9 @@ export const pages: Pages<Own> = {
     (await import('./marking/pages/classwork_marking_page')).ClassworkMarkingPage,
   '/ClassworkMarkingClassListPage': async () =>
     (await import('./classList/classwork_marking_class_list_page')).ClassworkMarkingClassListPage,
+}
+
+export const next: NextOf<Own> = {
+  '/ClassworkMarkingClassListPage': ['/ClassworkMarkingOverviewPage'],
+  '/ClassworkMarkingOverviewPage': ['/ClassworkMarkingPage'],
 }

@@ -1,5 +1,5 @@
 import type { QorId } from '../../json/qor_json'
-import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../kit/navigation/qor_routes'
 import type { AiClassProgressModel } from './ai/ai_models'
 import type { AiPaper } from './ai/ai_requests'
 import type { TeacherModel } from './models/teacher_model'
@@ -75,4 +75,8 @@ export const pages: Pages<Own> = {
     (await import('./pages/exam_marking_finish_and_publish_page')).ExamMarkingFinishAndPublishPage,
   '/ExamMarkingClassListPage': async () =>
     (await import('./pages/exam_marking_class_list_page')).ExamMarkingClassListPage,
+}
+
+export const next: NextOf<Own> = {
+  '/ExamMarkingClassListPage': ['/MarkingPage'],
 }

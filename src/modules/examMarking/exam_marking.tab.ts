@@ -5,4 +5,5 @@ export const tab: HomeTab = {
   label: '考试阅卷',
   icon: 'tab_mark_task',
   page: async () => (await import('./pages/exam_marking_list_page')).ExamMarkingListPage,
+  next: ['/MarkingPage', '/ExamMarkingClassListPage', '/ExamMarkingMonitorPage'],
 }

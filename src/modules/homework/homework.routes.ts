@@ -1,5 +1,5 @@
 import type { HDResource } from '../../common/file/hd_resource'
-import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../kit/navigation/qor_routes'
 import type { NoticeBoard, VideoNoticeModel } from './announcements/video_notice_model'
 
 interface Own {
@@ -23,4 +23,8 @@ export const pages: Pages<Own> = {
   '/HDFilePreviewPage': async () => (await import('./hd_file_preview_page')).HDFilePreviewPage,
   '/MyAnswerPage': async () => (await import('./myAnswer/my_answer_page')).MyAnswerPage,
   '/MyAnswerSearchPage': async () => (await import('./myAnswer/my_answer_page')).MyAnswerSearchPage,
+}
+
+export const next: NextOf<Own> = {
+  '/MyAnswerPage': ['/AnswerQuesListPage'],
 }

@@ -1,5 +1,5 @@
 import type { QorId } from '../../json/qor_json'
-import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../kit/navigation/qor_routes'
 import type { ExamPaperModel } from '../analyse/exam_paper_model'
 
 interface Own {
@@ -19,4 +19,8 @@ declare module '../../kit/navigation/qor_routes' {
 export const pages: Pages<Own> = {
   '/ResourceAuditPage': async () => (await import('./resource_audit_page')).ResourceAuditPage,
   '/RecommendGatherPage': async () => (await import('./recommend_gather_page')).RecommendGatherPage,
+}
+
+export const next: NextOf<Own> = {
+  '/ResourceAuditPage': ['/RecommendGatherPage'],
 }

@@ -1,4 +1,4 @@
-import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../kit/navigation/qor_routes'
 import type { Handling } from './suggestions/inbox/suggest_apply_bean'
 
 /** The state of an account's cancellation: just applied for, or to be taken back. */
@@ -48,4 +48,8 @@ export const pages: Pages<Own> = {
     (await import('./suggestions/inbox/suggest_accept_page')).SuggestAcceptPage,
   '/HandleSuggestionPage': async () =>
     (await import('./suggestions/inbox/handle_suggestion_page')).HandleSuggestionPage,
+}
+
+export const next: NextOf<Own> = {
+  '/SuggestAcceptPage': ['/HandleSuggestionPage'],
 }

@@ -5,4 +5,5 @@ export const tab: HomeTab = {
   label: '个人中心',
   icon: 'tab_personal_center',
   page: async () => (await import('./user_center_page')).UserCenterPage,
+  next: ['/UsercenterSettingPage', '/ClassManagePage'],
 }

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useNextScreens } from '../../kit/navigation/next_screens'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { QorRefreshList } from '../../common/list/qor_refresh_list'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
@@ -16,6 +17,7 @@ import './user_center_column.css'
 /** The fifth tab: who is logged in, and the ways to the account and to what is open to the user. */
 export const UserCenterPage = observer(function UserCenterPage() {
   const state = useScreenState(() => new UserCenterPageState())
+  useNextScreens(true)
   return (
     <QorSafeStack title="个人中心" topBar={<UserCenterBar state={state} />}>
       <QorRefreshList head={state.head}>

@@ -1,4 +1,4 @@
-import type { Pages, Route } from '../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../kit/navigation/qor_routes'
 import type { HolidayMarkingOverviewArguments } from '../homework_arguments'
 import type {
   MonitorArguments,
@@ -35,4 +35,8 @@ export const pages: Pages<Own> = {
       .MonitorHomeworkStudentScoreRatePage,
   '/MonitorVideoClazzDetailPage': async () =>
     (await import('./class_pages/monitor_video_clazz_detail_page')).MonitorVideoClazzDetailPage,
+}
+
+export const next: NextOf<Own> = {
+  '/ScheduleDetailPage': ['/AHCorrectPage', '/PIHCorrectPage'],
 }

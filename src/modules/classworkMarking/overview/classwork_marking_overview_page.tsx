@@ -8,6 +8,7 @@ import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { CommonTextMenuBtn } from '../../../common/pickers/common_text_menu_btn'
 import { ZVSingleBtnView } from '../../../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../../../kit/life/use_screen_state'
+import { useNextScreens } from '../../../kit/navigation/next_screens'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import {
@@ -107,6 +108,7 @@ const Content = observer(function Content({ state }: ViewProps) {
   // kept here, where they outlast a change of class or mode
   const [expanded, setExpanded] = useState({ padStudents: true, paperStudents: true })
   const { overview, load } = state
+  useNextScreens(overview !== undefined)
   if (load.status === 'failed')
     return (
       <QorLoadView failure={load.failure} tip="加载失败，请重试" retry={() => state.loadAnew()} />

@@ -1,5 +1,5 @@
 import type { QorId } from '../../../json/qor_json'
-import type { Pages, Route } from '../../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../../kit/navigation/qor_routes'
 import type { ExamMarkingTaskModel } from '../models/exam_marking_task_model'
 import type {
   MarkQuestionSeqModel,
@@ -67,4 +67,8 @@ export const pages: Pages<Own> = {
     (await import('./charts/progress_bar_chart_pages')).TeacherProgressBarChartPage,
   '/QuestionMarkReviewBarChartPage': async () =>
     (await import('./charts/progress_bar_chart_pages')).QuestionMarkReviewBarChartPage,
+}
+
+export const next: NextOf<Own> = {
+  '/ExamMarkingMonitorByClassPage': ['/MonitorClassProgressDetailPage'],
 }

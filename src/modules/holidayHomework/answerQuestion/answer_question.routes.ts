@@ -1,5 +1,5 @@
 import type { QorId } from '../../../json/qor_json'
-import type { Pages, Route } from '../../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../../kit/navigation/qor_routes'
 
 interface Own {
   '/AnswerQuesListPage': Route<{
@@ -28,4 +28,8 @@ declare module '../../../kit/navigation/qor_routes' {
 export const pages: Pages<Own> = {
   '/AnswerQuesListPage': async () => (await import('./answer_ques_list_page')).AnswerQuesListPage,
   '/QuestionInfoPage': async () => (await import('./question_info_page')).QuestionInfoPage,
+}
+
+export const next: NextOf<Own> = {
+  '/AnswerQuesListPage': ['/HolidayAskDetailPage'],
 }

@@ -1,5 +1,5 @@
 import type { QorId, QorJsonMap } from '../../../json/qor_json'
-import type { Pages, Route } from '../../../kit/navigation/qor_routes'
+import type { NextOf, Pages, Route } from '../../../kit/navigation/qor_routes'
 import type { VideoPlanInfoBO } from './video_plan_info_bo'
 
 interface Own {
@@ -30,4 +30,9 @@ export const pages: Pages<Own> = {
   '/VideoReviewDeleteListPage': async () =>
     (await import('./video_review_delete_list_page')).VideoReviewDeleteListPage,
   '/VideoReviewPage': async () => (await import('./video_review_page')).VideoReviewPage,
+}
+
+export const next: NextOf<Own> = {
+  '/VideoAuditPage': ['/VideoListReviewPage'],
+  '/VideoListReviewPage': ['/VideoReviewPage'],
 }
