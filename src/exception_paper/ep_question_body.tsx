@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import type { CSSProperties } from 'react'
 import { withFraction } from '../common/format/with_fraction'
+import { MarkingUtils } from '../common/media/marking_utils'
 import { CommonTextFieldNumFormatter } from '../common/input/common_text_field_num_formatter'
 import { useInputFormatters } from '../common/input/use_input_formatters'
 import { QorTabBar } from '../common/tabs/qor_tab_bar'
@@ -43,10 +45,12 @@ export const EPQuestionBody = observer(function EPQuestionBody({ state }: Props)
 
 function Pictures({ images }: { images: readonly string[] }) {
   const [first] = images
+  const { w, h } = MarkingUtils.extractDimensions(first ?? '')
+  const ratio = { '--ratio': w > 0 ? h / w : 0 } as CSSProperties
   const preview = () =>
     void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={images} index={0} />)
   return (
-    <div className="ep-question-body__pictures">
+    <div className="ep-question-body__pictures" style={ratio}>
       <p>
         原卷:（共{images.length}张）{first && <small>点击图片查看大图</small>}
       </p>

@@ -9,12 +9,12 @@ register([Bars, GridComponent, LegendPlainComponent, DataZoomInsideComponent, SV
 
 interface BarChartProps {
   option: BarChartOption
-  /** The names below the bars go on in a second line. */
-  breaksNames?: boolean
+  /** How long a line of the names below may be. Absent: they are level, and each has the room of its bar. */
+  nameWidth?: number
 }
 
 /** Fills its place. What the user has hidden or scrolled to stays until the option's content changes. */
-export function BarChart({ option, breaksNames = false }: BarChartProps) {
+export function BarChart({ option, nameWidth }: BarChartProps) {
   const place = useRef<HTMLDivElement>(null)
   const drawn = useRef<{ chart: EChartsType; content?: string }>(undefined)
   useEffect(() => {
@@ -23,22 +23,22 @@ export function BarChart({ option, breaksNames = false }: BarChartProps) {
     drawn.current = { chart }
     const sizes = new ResizeObserver(() => {
       chart.resize()
-      if (breaksNames) fitNames(chart)
+      fitNames(chart, nameWidth)
     })
-    if (breaksNames) chart.on('datazoom', () => fitNames(chart))
+    chart.on('datazoom', () => fitNames(chart, nameWidth))
     sizes.observe(place.current)
     return () => {
       sizes.disconnect()
       chart.dispose()
     }
-  }, [breaksNames])
+  }, [nameWidth])
   useEffect(() => {
     const content = JSON.stringify(option)
     if (!drawn.current || drawn.current.content === content) return
     drawn.current.content = content
     drawn.current.chart.setOption(option, { notMerge: true })
-    if (breaksNames) fitNames(drawn.current.chart)
-  }, [option, breaksNames])
+    fitNames(drawn.current.chart, nameWidth)
+  }, [option, nameWidth])
   return (
     <div
       ref={place}
@@ -48,10 +48,9 @@ export function BarChart({ option, breaksNames = false }: BarChartProps) {
   )
 }
 
-/** Each name has the room of its bar. */
-function fitNames(chart: EChartsType): void {
+function fitNames(chart: EChartsType, nameWidth?: number): void {
   const [first = 0, second = 0] = [0, 1].map((at) => chart.convertToPixel({ xAxisIndex: 0 }, at))
-  const width = second - first - 6
+  const width = nameWidth ?? second - first - 6
   const fits = (text: string) => format.getTextRect(text).width <= width
   const formatter = (name: string) => inTwoLines(name, fits)
   chart.setOption({ xAxis: { axisLabel: { width, overflow: 'truncate', formatter } } })

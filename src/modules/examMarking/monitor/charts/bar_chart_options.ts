@@ -21,6 +21,8 @@ export interface ProgressBars {
 const lineColor = '#d9dde8'
 const textColor = '#39393b'
 const axisLine = { show: true, lineStyle: { color: lineColor, width: 1 } }
+/** Two such lines fit between the bars and the foot, and the first before the left edge. */
+export const slantedNameWidth = 80
 /** More names than these would run into each other on a phone. */
 const namesInSight = 12
 
@@ -42,7 +44,7 @@ export function progressOption(rows: readonly ProgressBars[]): BarChartOption {
       textStyle: { color: '#606266', fontSize: 12 },
       inactiveColor: '#ccc',
     },
-    grid: { left: 40, right: 20, top: 60, bottom: 44 },
+    grid: { left: 40, right: 20, top: 60, bottom: 60 },
     ...axes(labels, { rotate: 20 }),
     series: kinds.map(({ name, key, color }) => ({
       name,

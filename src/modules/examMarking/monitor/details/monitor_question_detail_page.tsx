@@ -48,7 +48,7 @@ export const MonitorQuestionDetailPage = observer(function MonitorQuestionDetail
             view === 'list' ? (
               <QuestionDetailTables detail={detail} />
             ) : (
-              <BarChart option={markersOption(detail.markers)} breaksNames />
+              <BarChart option={markersOption(detail.markers)} />
             )
           }
         </QorLoaded>
