@@ -53,5 +53,6 @@ function fitNames(chart: EChartsType, nameWidth?: number): void {
   const width = nameWidth ?? second - first - 6
   const fits = (text: string) => format.getTextRect(text).width <= width
   const formatter = (name: string) => inTwoLines(name, fits)
-  chart.setOption({ xAxis: { axisLabel: { width, overflow: 'truncate', formatter } } })
+  const axisLabel = { width, overflow: 'truncate', lineHeight: 15, formatter }
+  chart.setOption({ xAxis: { axisLabel } })
 }
