@@ -36,6 +36,12 @@ const hour = 3600_000
 /** The files that belong to the school's records. */
 export class ObjectStorage {
   readonly bucket = 'lumora'
+  /**
+   * What pages of other origins hear. `asked`: that they may read an answer, if their request named
+   * the origin; a browser that has kept another answer knows nothing of it. `varied`: that too, and
+   * the browser tells both answers apart. `none`: nothing, so that they can only show the pictures.
+   */
+  cors: 'asked' | 'varied' | 'none' = 'asked'
   /** By their paths: pages of exercise books that are drawn when somebody asks for them. */
   readonly photos = new Map<string, BookPage>()
   private readonly objects = new Map<string, StoredObject>()

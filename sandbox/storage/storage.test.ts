@@ -61,6 +61,23 @@ test('only the holder of credentials writes, where they allow it and while they 
   expect(await part('bytes=10-')).toEqual([416, 'bytes */10', ''])
 })
 
+test('only who names an origin hears that its pages may read', async () => {
+  const url = `${sandbox.storageUrl}/sheets/literacy/1846302517740510216/1.jpg`
+  const Origin = 'https://app.school'
+  const heard = async (init: RequestInit = {}) => {
+    const { status, headers } = await fetch(url, init)
+    return [status, headers.get('Access-Control-Allow-Origin'), headers.get('Vary')]
+  }
+  expect(await heard()).toEqual([200, null, null])
+  expect(await heard({ headers: { Origin } })).toEqual([200, Origin, null])
+  sandbox.state.storage.cors = 'varied'
+  expect(await heard()).toEqual([200, null, 'Origin'])
+  sandbox.state.storage.cors = 'none'
+  expect(await heard({ headers: { Origin } })).toEqual([200, null, null])
+  expect(await heard({ method: 'OPTIONS', headers: { Origin } })).toEqual([403, null, null])
+  sandbox.state.storage.cors = 'asked'
+})
+
 /** A part of the picture that begins so far down. */
 async function pixels(url: string, top: number) {
   const reply = await fetch(url)

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import type { HttpBindings } from '@hono/node-server'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono, type Context } from 'hono'
@@ -11,6 +12,7 @@ import { deliverClip } from '../videos/clips'
 import { uploadFolder, VideoStore } from '../videos/video_store'
 import { byteRange } from './byte_range'
 import { withOrientation } from './exif_orientation'
+import type { ObjectStorage } from './object_storage'
 import { PictureWorkshop } from './picture_workshop'
 import { deliverSound } from './sounds'
 import { findFault } from './storage_signature'
@@ -23,13 +25,15 @@ export const storageRequests = [
   { verb: 'PUT', path: 'storage' },
 ] as const
 
+const opened = new Date().toUTCString()
+
 /** The object storage, on an origin of its own. Tests play its network like the API's. */
 export function storageApp(state: SandboxState, traffic: Traffic): Hono<Env> {
   const app = new Hono<Env>()
   app.all('*', async (c) => {
-    allowOtherOrigins(c)
     const verb = c.req.method
-    if (verb === 'OPTIONS') return c.body(null, 204)
+    allowOtherOrigins(c, state.storage)
+    if (verb === 'OPTIONS') return c.body(null, state.storage.cors === 'none' ? 403 : 200)
     const { pathname, searchParams } = new URL(c.req.url)
     const path = decodeURIComponent(pathname.slice(1))
     const params = { path, ...Object.fromEntries(searchParams) }
@@ -48,13 +52,27 @@ export function storageApp(state: SandboxState, traffic: Traffic): Hono<Env> {
   return app
 }
 
-/** Lets the app's pages write here, and draw the pictures on a canvas. */
-function allowOtherOrigins(c: Context<Env>): void {
-  c.header('Access-Control-Allow-Origin', '*')
+/** What an upload sends. A preflight asks for them. */
+const uploadHeaders = [
+  'authorization',
+  'content-type',
+  'x-oss-date',
+  'x-oss-forbid-overwrite',
+  'x-oss-object-acl',
+  'x-oss-security-token',
+  'x-oss-storage-class',
+]
+
+/** Only who names an origin hears that its pages may read and write here. */
+function allowOtherOrigins(c: Context<Env>, { cors }: ObjectStorage): void {
+  const origin = c.req.header('Origin')
+  if (cors === 'varied') c.header('Vary', 'Origin')
+  if (cors === 'none' || origin === undefined) return
+  c.header('Access-Control-Allow-Origin', origin)
+  if (c.req.method !== 'OPTIONS') return
   c.header('Access-Control-Allow-Methods', 'GET, HEAD, PUT')
-  c.header('Access-Control-Allow-Headers', c.req.header('Access-Control-Request-Headers') ?? '')
+  c.header('Access-Control-Allow-Headers', uploadHeaders.join(', '))
   c.header('Access-Control-Max-Age', '600')
-  c.header('Cross-Origin-Resource-Policy', 'cross-origin')
 }
 
 async function write(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {
@@ -93,9 +111,16 @@ async function read(c: Context<Env>, state: SandboxState, path: string): Promise
   }
 }
 
-/** A key is never written twice, so a browser may keep what it has. */
+/** A key is never written twice, so a browser may keep what it has, and the address names the content. */
 function send(c: Context<Env>, bytes: Buffer<ArrayBuffer>, type: string): Response {
-  const headers = { 'Content-Type': type, 'Accept-Ranges': 'bytes', 'Cache-Control': 'max-age=600' }
+  const headers = {
+    'Content-Type': type,
+    'Accept-Ranges': 'bytes',
+    'Cache-Control': 'max-age=600',
+    ETag: `"${createHash('md5').update(c.req.url).digest('hex')}"`,
+    'Last-Modified': opened,
+  }
+  if (c.req.header('If-None-Match') === headers.ETag) return c.body(null, 304, headers)
   const range = byteRange(c.req.header('Range') ?? '', bytes.length)
   if (range === undefined) return c.body(bytes, 200, headers)
   if (range === 'outside') return c.body(null, 416, { 'Content-Range': `bytes */${bytes.length}` })

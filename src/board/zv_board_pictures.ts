@@ -1,3 +1,4 @@
+import { type PictureUse, showPicture } from '../common/media/show_picture'
 import { after, onEnd } from '../kit/life/lifetime'
 
 /** In milliseconds: a picture or a stroke file that has not come by then has failed. */
@@ -26,6 +27,11 @@ export class ZVBoardPictures {
   private ahead = new Map<string, Fetch>()
   /** These have failed when they were tried last. */
   private readonly failed = new Set<string>()
+  private readonly use: PictureUse
+
+  constructor(use: PictureUse = 'show') {
+    this.use = use
+  }
 
   /** Loads these one after another, and gives up what else was fetched ahead before. */
   fetchAhead(urls: readonly string[]): void {
@@ -33,7 +39,7 @@ export class ZVBoardPictures {
     this.ahead = new Map()
     let previous: Promise<unknown> = Promise.resolve()
     for (const url of new Set(urls)) {
-      const fetch = before.get(url) ?? fetchAfter(previous, url)
+      const fetch = before.get(url) ?? this.fetchAfter(previous, url)
       before.delete(url)
       this.ahead.set(url, fetch)
       previous = fetch.picture
@@ -68,6 +74,11 @@ export class ZVBoardPictures {
     return pictures
   }
 
+  private fetchAfter(previous: Promise<unknown>, url: string): Fetch {
+    const wanted = new AbortController()
+    return { wanted, picture: previous.then(() => loadPicture(url, wanted.signal, this.use)) }
+  }
+
   private async load(
     url: string,
     ahead: Fetch | undefined,
@@ -76,7 +87,7 @@ export class ZVBoardPictures {
     if (this.failed.has(url) && dispensablePictures.has(url)) return undefined
     const picture = await inTime(signal, async (waiting) => {
       onEnd(waiting, () => ahead?.wanted.abort())
-      return (await ahead?.picture) ?? loadPicture(url, waiting)
+      return (await ahead?.picture) ?? loadPicture(url, waiting, this.use)
     })
     if (picture) this.failed.delete(url)
     else if (!signal.aborted) this.failed.add(url)
@@ -91,32 +102,18 @@ export class ZVBoardPictures {
   }
 }
 
-function fetchAfter(previous: Promise<unknown>, url: string): Fetch {
-  const wanted = new AbortController()
-  return { wanted, picture: previous.then(() => loadPicture(url, wanted.signal)) }
-}
-
 /** Undefined when the picture fails, does not come in time, or is not wanted any more. */
 export function loadPicture(
   url: string,
   signal: AbortSignal,
+  use: PictureUse = 'show',
 ): Promise<HTMLImageElement | undefined> {
   return inTime(signal, async (waiting) => {
     const image = new Image()
-    // without it the page may show the picture but not export it
-    image.crossOrigin = 'anonymous'
     // a picture that is put on the page is in the very next frame
     image.decoding = 'sync'
     image.alt = ''
-    const loaded = new Promise<boolean>((resolve) => {
-      image.addEventListener('load', () => resolve(true))
-      image.addEventListener('error', () => resolve(false))
-    })
-    // while one element waits for an address, the browser lets all others wait for the same reply
-    // (emptied, not removed: an element that loses its address is never freed)
-    onEnd(waiting, () => (image.src = ''))
-    image.src = url
-    if (!(await loaded)) return undefined
+    if (!(await showPicture(image, url, waiting, use))) return undefined
     // only for speed: a picture that can't be decoded ahead is decoded when it is drawn
     await image.decode().catch(() => {})
     return image

@@ -17,9 +17,15 @@ export async function fetchStream(
   return (await open(url, { cache: 'no-store', ...options })).bytes
 }
 
-/** The whole file behind an address, such as a picture that is shown already. */
+/**
+ * The whole file behind an address, such as a picture that is shown already. The browser may have
+ * kept it for a page that may not read it; then it is asked for anew.
+ */
 export async function fetchBlob(url: string, options: FetchOptions = {}): Promise<Blob> {
-  const { bytes, type } = await open(url, options)
+  const { bytes, type } = await open(url, options).catch((error) => {
+    if (options.cache || !(error instanceof TypeError)) throw error
+    return open(url, { ...options, cache: 'reload' })
+  })
   const blob = await new Response(bytes).blob()
   return blob.slice(0, blob.size, type)
 }

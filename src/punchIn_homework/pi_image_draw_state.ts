@@ -6,7 +6,7 @@ import { ZVBoardController } from '../whiteboard/zv_board_controller'
 
 /** A photo under the red pen, until it is handed over as a new picture or given up. */
 export class PIImageDrawState {
-  readonly board = new ZVBoardController()
+  readonly board = new ZVBoardController('read')
   private readonly ending = new Once()
   private signal = AbortSignal.abort()
   private readonly onDrawn: (png: Blob) => void

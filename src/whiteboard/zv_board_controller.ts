@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { PictureUse } from '../common/media/show_picture'
 import { onEnd } from '../kit/life/lifetime'
 import { QorInteractiveViewer } from '../board/qor_interactive_viewer'
 import {
@@ -61,12 +62,14 @@ export class ZVBoardController {
 
   readonly viewer = new QorInteractiveViewer()
   readonly clickMarks = new ZVBoardClickMarks(this)
-  private readonly pictures = new ZVBoardPictures()
+  private readonly pictures: ZVBoardPictures
   private request: BoardRequest = { imageUrls: [] }
   /** Ends the load that a newer one replaces. */
   private loading = new AbortController()
 
-  constructor() {
+  /** `pictures`: `read` for a board that is exported. */
+  constructor(pictures: PictureUse = 'show') {
+    this.pictures = new ZVBoardPictures(pictures)
     makeAutoObservable<ZVBoardController, 'pictures' | 'request' | 'loading'>(
       this,
       {

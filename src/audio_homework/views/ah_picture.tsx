@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
+import { QorPicture } from '../../common/media/qor_picture'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import type { HDPhoto } from '../../modules/homework/hd_photo_preview_page_state'
 import './ah_picture.css'
@@ -16,16 +17,9 @@ export function AHPictures({ children }: { children: ReactNode }) {
 
 /** A picture in a square. A placeholder stands for one that has not come; a tap asks again. */
 export function AHPicture({ photo, label, onTap }: AHPictureProps) {
-  const image = useRef<HTMLImageElement>(null)
   const [outcome, setOutcome] = useState<{ photo: HDPhoto; status: 'shown' | 'failed' }>()
   const status = outcome?.photo === photo ? outcome.status : 'loading'
   const hasFailed = status === 'failed'
-  useEffect(() => {
-    if (hasFailed) return undefined
-    const address = typeof photo === 'string' ? photo : URL.createObjectURL(photo)
-    if (image.current) image.current.src = address
-    return () => URL.revokeObjectURL(address)
-  }, [photo, hasFailed])
   return (
     <ZVInkWell
       // the tap that asks again must not make the picture ignore the next one
@@ -35,9 +29,8 @@ export function AHPicture({ photo, label, onTap }: AHPictureProps) {
       className={`ah-picture ah-picture--${status}`}
     >
       {!hasFailed && (
-        <img
-          ref={image}
-          alt=""
+        <QorPicture
+          source={photo}
           decoding="async"
           className="ah-picture__photo"
           onLoad={() => setOutcome({ photo, status: 'shown' })}

@@ -1,3 +1,7 @@
+import { showPicture } from './show_picture'
+
+const patience = 30_000
+
 export interface QorImageSize {
   width: number
   height: number
@@ -5,14 +9,9 @@ export interface QorImageSize {
 
 export class GetImageSize {
   /** A picture's size in pixels of its own; undefined when it can't be loaded. */
-  static getImageSize(url: string): Promise<QorImageSize | undefined> {
-    return new Promise((resolve) => {
-      const image = new Image()
-      image.addEventListener('load', () => {
-        resolve({ width: image.naturalWidth, height: image.naturalHeight })
-      })
-      image.addEventListener('error', () => resolve(undefined))
-      image.src = url
-    })
+  static async getImageSize(url: string): Promise<QorImageSize | undefined> {
+    const image = new Image()
+    if (!(await showPicture(image, url, AbortSignal.timeout(patience)))) return undefined
+    return { width: image.naturalWidth, height: image.naturalHeight }
   }
 }

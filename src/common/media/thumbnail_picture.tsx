@@ -1,16 +1,17 @@
+import { QorPicture } from './qor_picture'
+
 /** A small picture over its placeholder, which stays when the picture doesn't come. The tile lays them out. */
 export function ThumbnailPicture({ url }: { url: string | undefined }) {
   return (
     <>
       <img src="images/image_placeholder.svg" alt="" />
       {url && (
-        <img
+        <QorPicture
           key={url}
-          src={url}
-          alt=""
+          source={url}
           loading="lazy"
           decoding="async"
-          onError={(event) => (event.currentTarget.style.display = 'none')}
+          onError={(image) => (image.style.display = 'none')}
         />
       )}
     </>

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { QorPicture } from '../../common/media/qor_picture'
 import { ZVRing } from '../../kit/feedback/zv_ring'
 import type { HDPhotoPreviewPageState } from './hd_photo_preview_page_state'
 import './homework_rotated_photo.css'
@@ -31,18 +32,15 @@ export const HomeworkRotatedPhoto = observer(function HomeworkRotatedPhoto(
         {hasFailed ? (
           <p className="homework-rotated-photo__failure">图片加载失败，点击重试</p>
         ) : (
-          <img
-            src={url}
-            alt=""
+          <QorPicture
+            source={url}
             draggable={false}
             decoding="sync"
             style={{
               width: isUpright ? '100%' : `${100 * ratio}%`,
               rotate: `${turns * 90}deg`,
             }}
-            onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
-              state.load(page, naturalWidth, naturalHeight)
-            }
+            onLoad={(image) => state.load(page, image.naturalWidth, image.naturalHeight)}
             onError={() => state.fail(page)}
           />
         )}

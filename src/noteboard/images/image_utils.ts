@@ -23,7 +23,7 @@ export class ImageUtils {
     try {
       switch (imageType) {
         case 'net': {
-          const image = await loadPicture(imageResource, signal)
+          const image = await loadPicture(imageResource, signal, 'read')
           return image && ImageUtils.pictureOf(image)
         }
         case 'int':

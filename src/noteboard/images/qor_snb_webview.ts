@@ -1,6 +1,7 @@
 import type { Size } from '../../board/board_geometry'
 import { inTime } from '../../board/zv_board_pictures'
 import { mathFont, questionStyle, typesetQuestion } from '../../common/question/question_html'
+import { fetchBlob } from '../../host/fetch_stream'
 import { cssColor } from '../strokes/qor_snb_paint'
 import type { QorSNBFormulaPage } from './qor_stu_note_board_image_model'
 
@@ -73,10 +74,9 @@ async function inlineImage(image: HTMLImageElement, signal: AbortSignal): Promis
 /** A file as a `data:` address. */
 function inlined(address: string, signal: AbortSignal): Promise<string | undefined> {
   return inTime(signal, async (waiting) => {
-    const reply = await fetch(address, { signal: waiting, credentials: 'omit' })
-    if (!reply.ok) return undefined
+    const file = await fetchBlob(address, { signal: waiting, credentials: 'omit' })
     const reader = new FileReader()
-    reader.readAsDataURL(await reply.blob())
+    reader.readAsDataURL(file)
     await new Promise((done) => reader.addEventListener('loadend', done))
     return typeof reader.result === 'string' ? reader.result : undefined
   }).catch(() => undefined)

@@ -2,6 +2,7 @@ import { useGesture } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import type { QorImageSize } from '../../common/media/get_image_size'
+import { QorPicture } from '../../common/media/qor_picture'
 import { ZVRing } from '../../kit/feedback/zv_ring'
 import { RQDScaffold } from '../../kit/frame/rqd_scaffold'
 import { ZVBackButton } from '../../kit/frame/zv_nav_bar'
@@ -133,8 +134,8 @@ function ImageWithMarks(props: { photo: CheckedPhoto; size: QorImageSize; scene:
   })
   return (
     <>
-      <img
-        src={photo.image.url}
+      <QorPicture
+        source={photo.image.url}
         alt="作业照片"
         draggable={false}
         style={placed({ left: 0, top: 0, ...size })}

@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { dispensablePictures } from '../../../board/zv_board_pictures'
 import { MarkingUtils } from '../../../common/media/marking_utils'
+import { QorPicture } from '../../../common/media/qor_picture'
 import { ZVRing } from '../../../kit/feedback/zv_ring'
 import { useLayerSignal } from '../../../kit/navigation/zv_navigator_view'
 import { askWithoutPicture } from './ask_without_picture'
@@ -50,14 +51,6 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
     setStatus('dispensable')
   }
   const hasFailed = status === 'failed' || status === 'dispensable'
-  const image = useRef<HTMLImageElement>(null)
-  useEffect(() => {
-    const element = image.current
-    return () => {
-      // its request would go on, and every later try at that address would wait for the same reply
-      if (element && !element.isConnected && !element.complete) element.src = ''
-    }
-  }, [])
   return (
     <div className={`marking-answer-picture marking-answer-picture--${status}`}>
       <button
@@ -68,11 +61,9 @@ function Picture({ url, label, callBack, isChosen, onShown }: MarkingAnswerPictu
         disabled={!callBack}
         onClick={callBack}
       >
-        <img
-          ref={image}
+        <QorPicture
           // without its address the request ends, and the next try is a new one
-          src={hasFailed ? undefined : url}
-          alt=""
+          source={hasFailed ? undefined : url}
           width={w || undefined}
           height={h || undefined}
           style={w && h ? { aspectRatio: `auto ${w} / ${h}` } : undefined}

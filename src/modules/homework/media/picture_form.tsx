@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { dropFocus } from '../../../common/input/drop_focus'
 import type { QorInputFormatter } from '../../../common/input/qor_input_formatter'
 import { useInputFormatters } from '../../../common/input/use_input_formatters'
+import { QorPicture } from '../../../common/media/qor_picture'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { HDThumbnail, PictureGrid, previewPictures } from './hd_thumbnails'
@@ -70,7 +71,7 @@ export const DraftPictures = observer(function DraftPictures(props: {
       {draft.pictures.map((picture, index) => (
         <div key={picture.address} className="picture-form__cell">
           <HDThumbnail label={`图片${index + 1}`} callBack={() => previewPictures(contents, index)}>
-            <img src={picture.address} alt="" />
+            <QorPicture source={picture.address} />
           </HDThumbnail>
           <ZVInkWell
             label={`删除图片${index + 1}`}
