@@ -1,5 +1,7 @@
 import { expect, test } from '../fixtures'
 import { cards } from '../pages/exam_list'
+import { MarkingScreen } from '../pages/marking_screen'
+import { tap } from '../pages/touch'
 
 test('papers marked on the screen never show among those marked by hand', async ({
   app,
@@ -46,6 +48,25 @@ test('the list follows the filter, and a cancelled choice leaves nothing behind'
   await expect(app.screen.getByRole('radio', { name: '初一' })).toBeVisible()
   await app.button('确定').click()
   await app.shows('全部年级', '全部学科', '暂无内容')
+})
+
+test('who comes back from marking finds place and folds as they were', async ({ app }) => {
+  await app.startAt('考试阅卷')
+  await cards(app).first().click()
+  const chosen = cards(app).nth(7)
+  await chosen.click()
+  const card = chosen.locator('..')
+  await card.getByRole('button', { name: '班级列表' }).scrollIntoViewIfNeeded()
+  const place = await chosen.boundingBox()
+  await tap(card, '批阅')
+  await new MarkingScreen(app).isReady()
+  const renewed = app.page.waitForResponse(/my_paper_task/)
+  await app.back()
+  await (await renewed).finished()
+  await app.hasArrived()
+  await expect(cards(app).first()).toHaveAttribute('aria-pressed', 'false')
+  await expect(chosen).toHaveAttribute('aria-pressed', 'true')
+  expect(await chosen.boundingBox()).toEqual(place)
 })
 
 test('a page that could not be loaded is asked for again, and none is left out', async ({

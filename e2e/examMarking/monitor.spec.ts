@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { classCard, openExamEntry } from '../pages/exam_list'
 import { card, jointExam, monthlyExam, openMonitor, rows } from '../pages/exam_monitor'
 
 test('a leader follows questions and teachers, and changes what counts as an exception', async ({
@@ -104,8 +105,9 @@ test('a chart keeps what is hidden and scrolled to, and shows only what is chose
 test('a paper by class is watched class by class', async ({ app }) => {
   await openMonitor(app, monthlyExam)
   await app.shows('已开始/全部班级：4/4')
-  await expect(rows(app).nth(2)).toContainText('17.95%')
+  await expect(rows(app).nth(2)).toContainText('17.94%')
   await app.button('查看进度').nth(2).click()
+  await expect(app.screen.getByRole('progressbar').last()).toContainText('17.94%')
   await app.text('其中待处理问题卷：').first().click()
   await app.shows('已阅/初始分配', '0/1')
   await app.button('关闭').click()
@@ -120,7 +122,7 @@ test('a paper by class is watched class by class', async ({ app }) => {
   await app.button('全部班级').click()
   await app.text('(3)班').last().tap()
   await app.button('确定').click()
-  await expect(rows(app).filter({ hasText: '1034617.65%' })).toBeVisible()
+  await expect(rows(app).filter({ hasText: '1034617.64%' })).toBeVisible()
 })
 
 test('the leader of two questions sees only those, and no teachers', async ({ app }) => {
@@ -129,14 +131,21 @@ test('the leader of two questions sees only those, and no teachers', async ({ ap
   await expect(app.tab('教师进度')).toHaveCount(0)
 })
 
-for (const [way, exam, progress] of [
-  ['question', jointExam, '66.66%'],
-  ['class', monthlyExam, '66.67%'],
-] as const) {
-  test(`by ${way}, a teacher's 2 of 3 read ${progress}`, async ({ app, school }) => {
-    const data = [{ teacherName: '林晓岚', markedTaskCount: 2, missionCount: 3 }]
-    await school.refuse('teacher_school_progress', { code: 'SUCCESS', msg: '', data })
-    await openMonitor(app, exam, { tab: '教师进度' })
-    await app.shows(progress)
-  })
-}
+test('a class stands at one figure, wherever its leader looks', async ({ app }) => {
+  await openMonitor(app, monthlyExam)
+  const classes = ['(1)班', '(2)班', '(3)班', '(4)班']
+  const figures = await rows(app).locator(':scope > :nth-child(5)').allInnerTexts()
+  expect(figures[2]).toBe('17.94%')
+  await app.back()
+  for (const entry of ['班级列表', '结束考试/公布成绩']) {
+    await openExamEntry(app, monthlyExam, entry)
+    for (const [at, name] of classes.entries()) {
+      // the page that ends the exam says only of open classes how far they are
+      if (entry === '班级列表' || at > 1)
+        await expect(classCard(app, name)).toContainText(
+          new RegExp(`进度：\\(?${figures[at]?.replace('.', '\\.')}`),
+        )
+    }
+    await app.back()
+  }
+})

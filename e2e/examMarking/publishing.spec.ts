@@ -1,7 +1,8 @@
 import { expect, test } from '../fixtures'
 import { classCard, openExamEntry } from '../pages/exam_list'
 import { MarkingScreen } from '../pages/marking_screen'
-import { tap } from '../pages/touch'
+import { openMonitor, jointExam, monthlyExam } from '../pages/exam_monitor'
+import { expectRoomToTouch, tap } from '../pages/touch'
 
 test('one class goes from machine marking to published scores, and back', async ({
   app,
@@ -101,4 +102,20 @@ test('the education bureau holds scores back, and a combined exam keeps a class 
   await openExamEntry(app, /初二数学\d+月月考/, '结束考试/公布成绩')
   await tap(app.screen.getByRole('group', { name: '批量操作' }), '回退未结束')
   await app.answer('请先至【考试组合管理】删除本科目', '确定')
+})
+
+test('what changes an exam for all has room to touch', async ({ app }) => {
+  await openMonitor(app, jointExam, { tab: '教师进度' })
+  await expectRoomToTouch(app.screen.getByRole('button', { name: /^(明细|抽样|指派)$/ }))
+  await app.tab('质量监控').click()
+  await expectRoomToTouch(app.screen.getByRole('listitem').getByRole('button'))
+  await app.back()
+  for (const entry of ['班级列表', '结束考试/公布成绩']) {
+    await openExamEntry(app, monthlyExam, entry)
+    await classCard(app, '(1)班').waitFor()
+    await app.hasArrived()
+    await expectRoomToTouch(app.screen.locator('.class-cards').getByRole('button'))
+    await app.back()
+    await app.hasArrived()
+  }
 })

@@ -80,3 +80,24 @@ test('a user who must choose a new password does not reach the home view', async
   await app.reload()
   await expect(app.button('登录')).toBeVisible()
 })
+
+test('a touch near an agreement opens that one, also where two lie below each other', async ({
+  app,
+}) => {
+  await app.open()
+  await app.acceptPolicy()
+  const links = app.screen.getByRole('link')
+  await expect(links).toHaveCount(3)
+  const found = await links.evaluateAll((all) =>
+    all.map((link) => {
+      const { left, top, width, height } = link.getBoundingClientRect()
+      const at = (y: number) =>
+        document.elementFromPoint(left + width / 2, y)?.closest('a')?.textContent
+      return [link.textContent, at(top + height / 2), at(top - 11), at(top + height + 11)]
+    }),
+  )
+  for (const [name, on, above, below] of found) {
+    expect(on).toBe(name)
+    expect([above, below]).toContain(name)
+  }
+})

@@ -17,6 +17,27 @@ export async function sendTouch(
   await devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
 }
 
+/** That each button reacts 44 high, and none where another does. */
+export async function expectRoomToTouch(buttons: Locator): Promise<void> {
+  await buttons.first().waitFor()
+  const boxes = await buttons.evaluateAll((all) =>
+    all.map((one) => one.getBoundingClientRect().toJSON() as DOMRect),
+  )
+  expect(Math.min(...boxes.map(({ height }) => height))).toBeGreaterThanOrEqual(44)
+  const overlaps = boxes.filter((one, at) =>
+    boxes
+      .slice(at + 1)
+      .some(
+        (other) =>
+          one.left < other.right &&
+          other.left < one.right &&
+          one.top < other.bottom &&
+          other.top < one.bottom,
+      ),
+  )
+  expect(overlaps).toEqual([])
+}
+
 /** Taps the button of this name within a view or a web page. */
 export function tap(place: Locator | FrameLocator, name: string | RegExp): Promise<void> {
   return place.getByRole('button', { name, exact: true }).click()

@@ -3,6 +3,7 @@ import type { Account } from '../school/account'
 import type { ClassStatus, ExamClass } from './exam_plan'
 import type { ExamPaper } from './exam_paper'
 import { MarkingDesk } from './marking_desk'
+import type { Mission } from './script'
 import { answerCount, isStaff } from './task_record'
 
 /** How far an exam has got in one class, and what the user may do there. */
@@ -11,32 +12,34 @@ export function classRecord(paper: ExamPaper, examClass: ExamClass, user: Accoun
   const { classorg, status } = examClass
   const part = { classId: classorg.id }
   const desk = new MarkingDesk(paper, user, 'exam')
-  const all = paper.missions('exam', part)
-  const [unmarked, total] = [
-    answerCount(all.filter(({ isWaiting }) => isWaiting)),
-    answerCount(all),
-  ]
+  const tasks = amountOf(paper.missions('exam', part), answerCount)
+  const problems = amountOf(paper.missions('exception', part))
+  const arbitrations = amountOf(paper.missions('arbitration', part))
+  const work = { all: tasks.all + problems.all, open: tasks.open + problems.open }
   const ownMarked = answerCount(desk.finished(part))
   const own = ownMarked + answerCount(desk.waiting(part))
-  const open = (mode: 'arbitration' | 'exception') =>
-    paper.missions(mode, part).filter(({ isWaiting }) => isWaiting).length
   return {
     ...uploadRecord(examClass),
     gradeCode: classorg.gradeCode,
     status,
     scanMarking: plan.isScanned,
     markWay: plan.distributeWay,
-    markedTaskCount: total - unmarked,
-    unMarkedTaskCount: unmarked,
-    totalTaskCount: total,
-    classTypeMarkRadio: total > 0 ? (total - unmarked) / total : 0,
+    markedTaskCount: tasks.all - tasks.open,
+    unMarkedTaskCount: tasks.open,
+    totalTaskCount: tasks.all,
+    // a problem paper is work too
+    classTypeMarkRadio: work.all > 0 ? (work.all - work.open) / work.all : 0,
     ...(own > 0 ? { myClassTypeMarkRadio: ownMarked / own } : {}),
-    exceptionCount: paper.missions('exception', part).length,
-    unDealMarkExceptionCount: open('exception'),
-    unDealArbitrationCount: open('arbitration'),
+    exceptionCount: problems.all,
+    unDealMarkExceptionCount: problems.open,
+    unDealArbitrationCount: arbitrations.open,
     ...entries(paper, examClass, user, own > 0),
-    ...operations(paper, examClass, user, unmarked + open('exception') + open('arbitration') === 0),
+    ...operations(paper, examClass, user, work.open + arbitrations.open === 0),
   }
+}
+
+function amountOf(missions: readonly Mission[], count = (some: readonly Mission[]) => some.length) {
+  return { all: count(missions), open: count(missions.filter(({ isWaiting }) => isWaiting)) }
 }
 
 export function uploadRecord({ classorg, students, absent, notScanned }: ExamClass): QorJsonMap {

@@ -12,6 +12,11 @@ export class ZVFormatterUtils {
     return percent && `${percent}%`
   }
 
+  /** How far some work is. Rounded down, so that only what is complete has 100%. */
+  static progress(done: ExactValue, total: ExactValue): string {
+    return ZVFormatterUtils.calculatePercentage(done, total, { roundOff: false })
+  }
+
   static truncateText(text: string): string {
     return text.length > 6 ? `${text.slice(0, 6)}...` : text
   }

@@ -2,7 +2,7 @@ import { type ComponentProps, Fragment, type ReactNode } from 'react'
 import { QorRefreshList } from '../../common/list/qor_refresh_list'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import type { QorId } from '../../json/qor_json'
-import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { ZVSmallBtn } from '../../kit/buttons/zv_small_btn'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { TaskEntries } from './task_entry'
 import './class_card.css'
@@ -139,13 +139,14 @@ export function ClassOperations<Name extends string>(props: ClassOperationsProps
   return (
     <div className="class-operations">
       {shown.map(({ name, isEnabled = true, disabledTip }) => (
-        <ZVSingleBtn
+        <ZVSmallBtn
           key={name}
+          className="class-operations__face"
           callBack={isEnabled ? () => props.onOperate(name) : undefined}
           nullCallBack={disabledTip ? () => ZVToast.show(disabledTip) : undefined}
         >
           {name}
-        </ZVSingleBtn>
+        </ZVSmallBtn>
       ))}
     </div>
   )

@@ -127,7 +127,7 @@ export class MarkingPageLoading {
     return isFound ? 'questionChosen' : this.sayNothingWaits()
   }
 
-  private sayNothingWaits(): undefined {
+  sayNothingWaits(): undefined {
     ZVToast.show(`暂无${this.needs.questions.paperType === 'exception' ? '问题卷' : '仲裁任务'}`)
   }
 }

@@ -451,6 +451,22 @@ test.each([
   expect([page.view, shown()]).toEqual(['answers', [4]])
 })
 
+test.each([
+  ['by none', []],
+  ['by a refusal', { refusal: { code: 'FAILURE', msg: '仲裁任务不存在' } }],
+])('who asks for arbitrations again is told %s that nothing waits', async (_name, reply) => {
+  const next = 'arbitration_efficient_mission_info'
+  ask({ unMarkedCount: 1 })
+  server.reply('my_arbitration_missions', { myMissions: [] })
+  server.reply(next, { refusal: { code: 'FAILURE', msg: '仲裁任务不存在' } })
+  await open([], {}, { paper_type: 'arbitration' })
+  expect([page.view, toasts()]).toEqual(['nothing', []])
+  ask({ unMarkedCount: 0 })
+  server.reply(next, reply)
+  await refresh()
+  expect([page.view, toasts()]).toEqual(['nothing', ['暂无仲裁任务']])
+})
+
 test('a colleague decides the only problem paper before it is handed out', async () => {
   const counts = [{ unMarkedCount: 1 }, { unMarkedCount: 0 }]
   server.reply('question_info', () => [questionRecord(1, counts.shift())])

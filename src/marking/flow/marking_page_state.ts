@@ -116,7 +116,11 @@ export class MarkingPageState implements ScreenState {
       this.notifiers.showAssistView(this.missions.list.missions.length > 0)
       this.show('progress')
     },
-    nothingWaits: () => this.show('nothing'),
+    nothingWaits: () => {
+      // who has asked again sees no other screen
+      if (this.view === 'nothing' || this.view === 'reset') this.loading.sayNothingWaits()
+      this.show('nothing')
+    },
     questionReset: () => {
       this.clear()
       return this.alerts.showResetAlert()

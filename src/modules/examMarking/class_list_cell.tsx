@@ -3,7 +3,9 @@ import { ClassCard } from '../../global/task_tab/class_card'
 import { TaskEntry } from '../../global/task_tab/task_entry'
 import {
   type ClassProgressModel,
-  progressTexts,
+  classProgressText,
+  hasStarted,
+  ownProgressText,
   statusName,
   uploadText,
 } from './models/class_progress_model'
@@ -25,19 +27,12 @@ export function ClassListCell(props: ClassListCellProps) {
   const { classId, showMark, showException, exceptionEnabled } = classProgress
   const part = { examPaperId, classId }
   const count = classProgress.myUnDealMarkExceptionCount
-  const progress = progressTexts(classProgress, isOwnClass)
   return (
     <ClassCard
       name={classProgress.className}
       status={statusName(classProgress)}
       students={uploadText(classProgress)}
-      progress={
-        <>
-          班级进度：
-          {progress.hasStarted ? <em>{progress.all}</em> : progress.all}
-          {progress.own && ` ${progress.own}`}
-        </>
-      }
+      progress={<Progress classProgress={classProgress} isOwnClass={isOwnClass} />}
       note={classProgress.uploadStudentCount === 0 ? '请上传答题卡' : undefined}
       operations={operationsOf(classProgress)}
       onOperate={(name) => void operations.operateOn(classProgress, name)}
@@ -62,6 +57,18 @@ export function ClassListCell(props: ClassListCellProps) {
         />
       )}
     </ClassCard>
+  )
+}
+
+function Progress(props: Pick<ClassListCellProps, 'classProgress' | 'isOwnClass'>) {
+  const { classProgress, isOwnClass } = props
+  const text = classProgressText(classProgress)
+  return (
+    <>
+      班级进度：
+      {hasStarted(classProgress) ? <em>{isOwnClass ? text : `(${text})`}</em> : text}
+      {isOwnClass && ` (个人${ownProgressText(classProgress)})`}
+    </>
   )
 }
 

@@ -56,7 +56,6 @@ interface Own {
     teacher_name?: string | undefined
     /** Absent: the question is chosen on the page. */
     question_id?: QorId | undefined
-    marked_count: number
   }>
 }
 

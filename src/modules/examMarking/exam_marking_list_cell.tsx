@@ -57,7 +57,7 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
 function Amount({ task }: { task: ExamMarkingTaskModel }): ReactNode {
   const { scanMarking, distributeWay, classStatus, totalCount, markedCount } = task
   if (scanMarking && distributeWay === 'BY_CLASS')
-    return <span>共有个{classStatus.length}班级</span>
+    return <span>共有{classStatus.length}个班级</span>
   if (totalCount > 0) {
     return (
       <span>

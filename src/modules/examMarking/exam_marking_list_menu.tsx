@@ -70,7 +70,7 @@ export function ExamMarkingListMenu({ task, page }: ExamMarkingListMenuProps) {
         <TaskEntry
           icon="ic_mission_exception_handle"
           text="异常处理"
-          callBack={() => void page.openExceptionPapers(task)}
+          callBack={() => page.openExceptionPapers(task)}
         />
       )}
     </TaskEntries>

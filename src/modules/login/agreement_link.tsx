@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { QorEnvironment } from '../../global/qor_environment'
+import './agreement_link.css'
 
 export const agreementTitles = {
   USER_AGREEMENT: '用户协议',
@@ -23,8 +24,8 @@ export function AgreementLink({ type }: { type: AgreementType }) {
     openAgreement(type)
   }
   return (
-    <a href={addressOf(type)} onClick={open} style={{ fontWeight: 500 }}>
-      《{agreementTitles[type]}》
+    <a href={addressOf(type)} onClick={open} className="agreement-link">
+      <span>《{agreementTitles[type]}》</span>
     </a>
   )
 }

@@ -16,7 +16,7 @@ export const MarkingProgressModel = kind.into(
     /** A share, or both numbers of a teacher without tasks. */
     progress:
       missionCount > 0
-        ? ZVFormatterUtils.calculatePercentage(markingedCount, missionCount)
+        ? ZVFormatterUtils.progress(markingedCount, missionCount)
         : `${markingedCount}/${missionCount}`,
   }),
 )

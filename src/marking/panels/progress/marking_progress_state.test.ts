@@ -17,7 +17,7 @@ beforeEach(() => {
 const shown = () =>
   state.teachers.value?.map(({ tchName, average, progress }) => [tchName, average, progress])
 
-test('shares are rounded, and a teacher without work has none', async () => {
+test('shares are rounded down, and a teacher without work has none', async () => {
   server.reply('question_marking_progress', [
     { tchName: '林', markingedCount: 2, missionCount: 3, averageScore: 7.25 },
     { tchName: '周', markingedCount: 29, missionCount: 100, averageScore: 7 },
@@ -26,7 +26,7 @@ test('shares are rounded, and a teacher without work has none', async () => {
   state.open(screenLife().signal)
   await settle()
   expect(shown()).toEqual([
-    ['林', '7.25', '66.67%'],
+    ['林', '7.25', '66.66%'],
     ['周', '7', '29%'],
     ['吴', '-', '0/0'],
   ])

@@ -54,7 +54,7 @@ export class ClassStudentManagePageState implements ScreenState {
     )
     const options = { arguments: { info, index } }
     if (await QorRouter.jumpToPageWithNavigator('/SetClassPositionsPage', options)) {
-      this.students.reload()
+      this.students.renew()
     }
   }
 }

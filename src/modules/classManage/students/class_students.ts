@@ -29,11 +29,12 @@ export class ClassStudents {
   open(signal: AbortSignal): void {
     this.signal = signal
     this.list.endWith(signal)
-    ZVEventBus.on(ClassStudentEditedEvent, () => this.reload(), signal)
+    ZVEventBus.on(ClassStudentEditedEvent, () => this.renew(), signal)
   }
 
-  reload(): void {
-    if (this.list.query) void this.list.reload()
+  /** A change of one student leaves the user at their place. */
+  renew(): void {
+    void this.list.renew()
   }
 
   edit(student: ClassStudentBean): void {
@@ -51,7 +52,7 @@ export class ClassStudents {
       if (answer.status === 'failed' && !answer.isUnknown) ZVToast.show('修改失败')
       if (answer.status !== 'done') return
       ZVToast.show('重置成功')
-      this.reload()
+      this.renew()
     })
   }
 }

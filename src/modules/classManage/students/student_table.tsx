@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorLoaded } from '../../../common/load/qor_loaded'
+import { QorCommonDefine } from '../../../common/qor_common_define'
 import type { QorColumn } from '../../../common/table/qor_table'
 import { QorTableList } from '../../../common/table/qor_table_list'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
@@ -29,17 +30,24 @@ export const StudentTable = observer(function StudentTable(props: StudentTablePr
       head={list.head}
       pages={list}
       isNarrow
-      columns={[...facts, ...actionColumns(students, list.query?.of)]}
       rows={list.rows}
-      rowHeight={50}
-      below={tickets}
+      {...layoutOf(actionColumns(students, list.query?.of))}
     >
       <QorLoaded load={list} loading={null} empty={<QorEmptyView tip={emptyTip} />} />
     </QorTableList>
   )
 })
 
-const facts: QorColumn<ClassStudentBean>[] = [
+type Column = QorColumn<ClassStudentBean>
+
+/** On a tablet a student takes one line, on a phone the ticket numbers stand below. */
+function layoutOf(actions: readonly Column[]) {
+  return QorCommonDefine.isIpad()
+    ? { columns: [...facts, ...ticketColumns, ...actions], rowHeight: 44 }
+    : { columns: [...facts, ...actions], rowHeight: 50, below: tickets }
+}
+
+const facts: Column[] = [
   {
     title: '姓名/账号',
     flex: 4,
@@ -54,6 +62,11 @@ const facts: QorColumn<ClassStudentBean>[] = [
   { title: '手机号码', flex: 4, cell: ({ phoneNumber }) => phoneNumber || '-' },
 ]
 
+const ticketColumns: Column[] = [
+  { title: '校内准考证号', flex: 3, cell: ({ schoolTicketNumber }) => schoolTicketNumber || '-' },
+  { title: '县市准考证号', flex: 3, cell: ({ cityRegNo }) => cityRegNo || '-' },
+]
+
 function tickets({ schoolTicketNumber, cityRegNo }: ClassStudentBean) {
   return (
     <>
@@ -63,10 +76,7 @@ function tickets({ schoolTicketNumber, cityRegNo }: ClassStudentBean) {
   )
 }
 
-function actionColumns(
-  students: ClassStudents,
-  of: UserClassBean | undefined,
-): QorColumn<ClassStudentBean>[] {
+function actionColumns(students: ClassStudents, of: UserClassBean | undefined): Column[] {
   if (!of?.canEditInfo && !of?.canResetPwd) return []
   const cell = (student: ClassStudentBean) => (
     <span className="student-table__actions">

@@ -27,7 +27,7 @@ const columns: QorColumn<AiMarkingProgressRowModel>[] = [
   {
     title: '进度',
     cell: ({ finishedCount, totalCount }) =>
-      totalCount === 0 ? '-' : ZVFormatterUtils.calculatePercentage(finishedCount, totalCount),
+      totalCount === 0 ? '-' : ZVFormatterUtils.progress(finishedCount, totalCount),
   },
   { title: '已智能识别', cell: (row) => row.autoMarkedCount },
   { title: '人工批阅', cell: (row) => row.humanMarkedCount },

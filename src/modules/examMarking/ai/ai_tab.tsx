@@ -57,7 +57,7 @@ const QuestionRow = observer(function QuestionRow(props: {
           callBack={() => void state.openProgress(one, question)}
           className="ai-question__rate"
         >
-          {ZVFormatterUtils.calculatePercentage(rate, 1)} →
+          {ZVFormatterUtils.progress(rate, 1)} →
         </ZVSingleBtn>
       )}
     </div>

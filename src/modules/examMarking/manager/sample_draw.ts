@@ -6,17 +6,20 @@ export type SampledAnswer = SampleStuQuestionInfoModel & { type: 1 | 2 }
 
 /** The answers of one draw, shown one at a time in random order. */
 export class SampleDraw {
+  /** How many were drawn. */
+  readonly size: number
   /** Not passed over yet. An answer stays here until the user moves on from it. */
   private candidateList: readonly SampledAnswer[]
   private shownList: readonly SampledAnswer[] = []
   private currentStuIndex = -1
 
   constructor(answers: readonly SampledAnswer[]) {
+    this.size = answers.length
     this.candidateList = answers
     this.pick()
     makeAutoObservable<SampleDraw, 'candidateList' | 'shownList'>(
       this,
-      { candidateList: observableRef, shownList: observableRef },
+      { size: false, candidateList: observableRef, shownList: observableRef },
       { autoBind: true },
     )
   }

@@ -14,9 +14,9 @@ const answers = (...ids: number[]) =>
   ids.map((id) => ({ markingMissionDetailId: id, stuAnswerImgUrl: 'a', markingTeacherName: '师' }))
 const shown = () => manager.draw?.current?.markingMissionDetailId
 
-async function open(marked_count: number, ...ids: number[]): Promise<void> {
+async function open(...ids: number[]): Promise<void> {
   server.reply(draws, answers(...ids))
-  manager = new SampleQuestionManager({ exam_paper_id: 1, teacher_id: 9, marked_count })
+  manager = new SampleQuestionManager({ exam_paper_id: 1, teacher_id: 9 })
   manager.initManager(screenLife().signal)
   await settle()
 }
@@ -38,12 +38,29 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-test('a used up sample is drawn anew only above 50 answers, and stays when that fails', async () => {
-  await open(50, 1)
-  expect(await manager.changeNext()).toBe('exhausted')
-  await open(51, 1)
+/** Looks at each answer of the draw, and asks for one more. */
+async function lookThrough(count: number) {
+  for (let seen = 1; seen < count; seen++) expect(await manager.changeNext()).toBeUndefined()
+  return manager.changeNext()
+}
+
+test('a used up sample is drawn anew only if the question has more answers, and stays when that fails', async () => {
+  const full = Array.from({ length: 50 }, (_, at) => at + 1)
+  const marked = (markingedCount: number) =>
+    server.reply('by_question_new', [{ questionId: 55, markingedCount }])
+  marked(50)
+  await open(...full)
+  expect(await lookThrough(50)).toBe('exhausted')
+  marked(51)
+  await open(...full)
+  // there are only so many in the range
+  server.reply(draws, answers(1, 2))
+  await manager.setScoreFilter('3', '')
+  expect(await lookThrough(2)).toBe('exhausted')
+  server.reply(draws, answers(...full))
+  await manager.setScoreFilter('', '')
   server.cut(draws)
-  expect([await manager.changeNext(), shown(), manager.status]).toEqual([undefined, 1, 'ready'])
+  expect([await lookThrough(50), shown(), manager.status]).toEqual([undefined, 50, 'ready'])
   server.reply(draws, answers(2))
   await manager.changeNext()
   expect([shown(), manager.draw?.hasLast]).toEqual([2, false])
@@ -52,7 +69,7 @@ test('a used up sample is drawn anew only above 50 answers, and stays when that 
 test('an answer that was shown twice is gone from the history once it is sent back', async () => {
   const monitor = vi.fn<() => void>()
   ZVEventBus.on(MarkingExceptionRuleChangeEvent, monitor, screenLife().signal)
-  await open(2, 1, 2)
+  await open(1, 2)
   await manager.changeNext()
   manager.draw?.lastStuQuestion()
   await manager.changeNext()
@@ -67,7 +84,7 @@ test('an answer that was shown twice is gone from the history once it is sent ba
 })
 
 test('another source or range clears the board, and only the newest draw counts', async () => {
-  await open(3, 1)
+  await open(1)
   const arrive = server.replyLate(draws, answers(7))
   void manager.setScoreFilter('1.5', '')
   expect([shown(), manager.scoreFilterText]).toEqual([undefined, '1.5-10'])

@@ -149,7 +149,7 @@ export class SampleQuestionManager {
   /** Shows another answer. A new draw that fails leaves the old one. */
   async changeNext(): Promise<'exhausted' | undefined> {
     if (!this.draw || this.draw.passOver()) return undefined
-    if (this.args.marked_count <= drawSize) return 'exhausted'
+    if (this.hasDrawnAll) return 'exhausted'
     await ZVLoading.whileReading(this.drawn.reload(), { signal: this.signal })
     return undefined
   }
@@ -171,6 +171,13 @@ export class SampleQuestionManager {
       ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
     }
     return sent?.status === 'failed' ? 'failed' : undefined
+  }
+
+  /** A draw that isn't full holds all answers in the range. */
+  private get hasDrawnAll(): boolean {
+    const { draw, question, source } = this
+    if (!draw || !question || !source) return true
+    return draw.size < drawSize || question[source.counted] <= drawSize
   }
 
   private get steps() {

@@ -1,24 +1,28 @@
 import { expect, test } from 'vitest'
-import { ClassProgressModel, progressTexts, statusName } from './class_progress_model'
+import {
+  ClassProgressModel,
+  classProgressText,
+  ownProgressText,
+  statusName,
+} from './class_progress_model'
 
 test.each([
-  { all: 0.456, own: 0.999, ownClass: '45% (个人99%)', otherClass: '(45%)' },
-  { all: 0.29, own: 0.57, ownClass: '29% (个人57%)', otherClass: '(29%)' },
-  { all: 0.999, own: 1, ownClass: '99% (个人100%)', otherClass: '(99%)' },
-  { all: 1, own: null, ownClass: '100% (个人-)', otherClass: '(100%)' },
-  { status: 'EDITING', all: 0, own: 0, ownClass: '- (个人-)', otherClass: '-' },
-])('$status $all, own $own: $ownClass', ({ status, all, own, ownClass, otherClass }) => {
+  { all: 14 / 78, own: 0.5, text: '17.94%', ownText: '50%' },
+  { all: 0.29, own: 0.57, text: '29%', ownText: '57%' },
+  { all: 0.99999, own: 1, text: '99.99%', ownText: '100%' },
+  { all: 1, own: null, text: '100%', ownText: '-' },
+  { status: 'EDITING', all: 0, own: 0, text: '-', ownText: '-' },
+])('$status $all, own $own: $text and $ownText', ({ status, all, own, text, ownText }) => {
   const classProgress = ClassProgressModel({
     classId: 1,
     status: status ?? 'MARKINGPROCESS',
     classTypeMarkRadio: all,
     myClassTypeMarkRadio: own,
   })
-  const text = (isOwnClass: boolean) => {
-    const texts = progressTexts(classProgress, isOwnClass)
-    return `${texts.all} ${texts.own}`.trim()
-  }
-  expect([text(true), text(false)]).toEqual([ownClass, otherClass])
+  expect([classProgressText(classProgress), ownProgressText(classProgress)]).toEqual([
+    text,
+    ownText,
+  ])
 })
 
 test.each([

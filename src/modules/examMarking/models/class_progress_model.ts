@@ -90,18 +90,16 @@ export function hasStarted({ status }: ClassProgressModel): boolean {
   return !['MARKINGSETTING', 'EDITING', 'PUBLISHED'].includes(status)
 }
 
-/** How much is marked; `own`: of the user's part, when the class is the user's own. */
-export function progressTexts(classProgress: ClassProgressModel, isOwnClass: boolean) {
-  const { classTypeMarkRadio, myClassTypeMarkRadio } = classProgress
-  const isStarted = hasStarted(classProgress)
-  const share = (value?: number) => (isStarted && value !== undefined ? percent(value) : '-')
-  const all = share(classTypeMarkRadio)
-  if (isOwnClass) return { hasStarted: isStarted, all, own: `(个人${share(myClassTypeMarkRadio)})` }
-  return { hasStarted: isStarted, all: isStarted ? `(${all})` : all, own: '' }
+/** How much of the class is marked, whoever marks it: the same on every page. */
+export function classProgressText(one: ClassProgressModel): string {
+  return shareText(one, one.classTypeMarkRadio)
 }
 
-/** Rounded down: only what is complete has 100%. */
-function percent(share: number): string {
-  // 0.29 * 100 is less than 29
-  return ZVFormatterUtils.calculatePercentage(share, 1, { decimalLength: 0, roundOff: false })
+/** How much of the user's own part is marked. */
+export function ownProgressText(one: ClassProgressModel): string {
+  return shareText(one, one.myClassTypeMarkRadio)
+}
+
+function shareText(one: ClassProgressModel, share: number | undefined): string {
+  return hasStarted(one) && share !== undefined ? ZVFormatterUtils.progress(share, 1) : '-'
 }

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test } from 'vitest'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { FilterChoice } from '../../../global/filter/filter_choice'
-import { ZVEventBus } from '../../../kit/events/zv_event_bus'
-import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
 import { QorLogin, QorMyinfo } from '../../../model/qor_user_record'
 import { FakeSchool, openedWith, stack } from '../../../testing/fake_school'
+import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { ExamMarkingRouter } from '../utils/exam_marking_router'
 import { ExamMarkingListPageState } from './exam_marking_list_page_state'
 
 const user = QorUser.instance
@@ -38,19 +38,34 @@ beforeEach(async () => {
   await settle()
 })
 
-test('only the first card of a refreshed list is open, and the marking screen refreshes it', async () => {
-  server.reply('my_paper_task', tasks(3, '期末'))
+test('only the first card of a new list is open, and who returns finds it as it was', async () => {
+  server.reply('my_paper_task', ({ pageNum }) =>
+    (pageNum as string[])[0] === '1' ? tasks(3, '期中', '月考') : tasks(3, '期末'),
+  )
   await page.taskList.loadMore()
   expect([titles(), expanded()]).toEqual([
     ['期中', '月考', '期末'],
     [true, false, false],
   ])
-  const last = page.taskList.rows.at(-1)
-  if (last) page.toggle(last)
-  expect(expanded()).toEqual([true, false, true])
-  ZVEventBus.fire(new MarkingPageBackEvent())
-  await settle()
-  expect([titles(), expanded()]).toEqual([['期末'], [true]])
+  for (const task of page.taskList.rows.filter((_, at) => at !== 1)) page.toggle(task)
+  const [first] = page.taskList.rows
+  server.reply('paper_marking_status', { examPaperStatus: '' })
+  const ways = [
+    () => ExamMarkingRouter.openMarking({ examPaperId: 12 }),
+    () => first && page.openExceptionPapers(first),
+  ]
+  for (const open of ways) {
+    const before = page.taskList.rows
+    await open()
+    zvNavigator.top?.close()
+    await settle()
+    expect(page.taskList.rows).not.toBe(before)
+    expect([titles(), expanded(), page.taskList.head.status]).toEqual([
+      ['期中', '月考', '期末'],
+      [false, false, true],
+      'done',
+    ])
+  }
 })
 
 test("an odd role doesn't take a paper away, nor one that can't be read the others", async () => {

@@ -10,8 +10,6 @@ import { FilterChoice } from '../../../global/filter/filter_choice'
 import { firstUnfolded, keepFold } from '../../../global/task_tab/foldable'
 import { ModulePermission } from '../../../global/task_tab/module_permission'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
-import { ZVEventBus } from '../../../kit/events/zv_event_bus'
-import { MarkingPageBackEvent } from '../../../marking/marking_events'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { QorUser } from '../../../model/qor_user'
 import { ask, type QorAnswer } from '../../../net/ask'
@@ -53,8 +51,7 @@ export class ExamMarkingListPageState implements ScreenState {
   }
 
   open(signal: AbortSignal): void {
-    ZVEventBus.on(MarkingPageBackEvent, () => void this.taskList.reload(), signal)
-    // finishing, publishing and moving tasks change what a card offers
+    // marking, correcting cards, finishing and moving tasks change what a card offers
     onReturn(() => void this.taskList.renew(keepFold), signal)
     void this.taskList.endWith(signal).start(this.query)
   }
@@ -77,10 +74,9 @@ export class ExamMarkingListPageState implements ScreenState {
     else await ExamMarkingRouter.openMarking({ examPaperId })
   }
 
-  /** What is corrected there changes what there is to mark. */
-  async openExceptionPapers(task: ExamMarkingTaskModel): Promise<void> {
+  openExceptionPapers(task: ExamMarkingTaskModel): void {
     const { term, semester } = this.query.filter
-    await QorRouter.jumpToPageWithNavigator('/ExceptionPaperEnterPage', {
+    void QorRouter.jumpToPageWithNavigator('/ExceptionPaperEnterPage', {
       arguments: {
         schoolId: String(this.user.schoolId ?? 0),
         semester: semester?.semester ?? '',
@@ -91,7 +87,6 @@ export class ExamMarkingListPageState implements ScreenState {
         examStatus: task.examStatus,
       },
     })
-    void this.taskList.reload()
   }
 
   private requestPage(pageNum: number, query: TaskQuery, signal: AbortSignal) {

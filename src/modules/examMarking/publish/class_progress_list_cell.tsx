@@ -1,6 +1,10 @@
-import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
 import { ClassCard } from '../../../global/task_tab/class_card'
-import { type ClassProgressModel, statusName, uploadText } from '../models/class_progress_model'
+import {
+  type ClassProgressModel,
+  classProgressText,
+  statusName,
+  uploadText,
+} from '../models/class_progress_model'
 import { type ExamOperation, rowButtons } from './exam_operations'
 
 interface ClassProgressListCellProps {
@@ -12,12 +16,12 @@ interface ClassProgressListCellProps {
 /** A class on the page that finishes and publishes. */
 export function ClassProgressListCell(props: ClassProgressListCellProps) {
   const { classProgress, scanMarking, onMenuItemClick } = props
-  const { className, uploadStudentCount, myClassTypeMarkRadio: share } = classProgress
+  const { className, uploadStudentCount } = classProgress
   const status = statusName(classProgress)
   const progress = (
     <>
       批阅进度：
-      <em>{share === undefined ? '-' : ZVFormatterUtils.calculatePercentage(share, 1)}</em>
+      <em>{classProgressText(classProgress)}</em>
     </>
   )
   return (

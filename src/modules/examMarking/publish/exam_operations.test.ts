@@ -80,6 +80,15 @@ test.each<[ExamOperations, string]>([
   expect(buttons.join(' ')).toBe(expected)
 })
 
+test('the line above counts all classes, whoever may operate them', () => {
+  const foreign = [forParents, forStudents, finished, {}].map((one) => ({
+    ...one,
+    canOperation: false,
+  }))
+  for (const page of [classList, finishPage]) expect(page(foreign).summary).toMatch(/：3\/1\/1\/4$/)
+  expect(classList(foreign).batchButtons.filter(({ isShown }) => isShown)).toEqual([])
+})
+
 test('a batch finishes the classes that offer it, once, and never the whole paper', async () => {
   for (const page of [classList, finishPage]) {
     await page([{ ...ready, showFinish: false }]).operate('结束考试')

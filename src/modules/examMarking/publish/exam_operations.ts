@@ -52,8 +52,9 @@ export abstract class ExamOperations {
     this.needs = needs
   }
 
+  /** Of all classes, also of those that the user may not operate. */
   get summary(): string {
-    const { overCount, publishedToStudentOnlyCount, publishedToParentCount } = this.counts
+    const { overCount, publishedToStudentOnlyCount, publishedToParentCount } = classCounts(this.all)
     const counts = [overCount, publishedToStudentOnlyCount, publishedToParentCount, this.all.length]
     return `已结束/仅学生已公布/学生及家长已公布/全部：${counts.join('/')}`
   }
@@ -87,7 +88,7 @@ export abstract class ExamOperations {
     return classCounts(this.counted)
   }
 
-  /** The classes that the page's counters and its batch cancellation go by. */
+  /** The classes that the batch buttons and the batch cancellation go by. */
   protected abstract get counted(): readonly ClassProgressModel[]
   protected abstract get batchRules(): BatchRules
   /** Undefined: no class can be finished. */

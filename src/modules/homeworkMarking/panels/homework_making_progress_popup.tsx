@@ -18,7 +18,7 @@ const HomeworkMarkingProgressModel = kind.into(
   }),
   ({ tchName, missionCount, markedCount, averageScore }) => ({
     tchName,
-    progress: ZVFormatterUtils.calculatePercentage(markedCount, missionCount),
+    progress: ZVFormatterUtils.progress(markedCount, missionCount),
     average: shortScore(averageScore) || '-',
   }),
 )

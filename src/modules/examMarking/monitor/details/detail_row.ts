@@ -25,9 +25,7 @@ export function questionRow(record: MarkingProgressByQuestionModel): DetailRow {
     name: record.seqName,
     ...counts(record, hasAnswers || missionCount !== 0),
     progress: hasAnswers && missionCount !== 0 ? markingedCount / missionCount : undefined,
-    progressText: hasAnswers
-      ? ZVFormatterUtils.calculatePercentage(markingedCount, missionCount)
-      : '-',
+    progressText: hasAnswers ? ZVFormatterUtils.progress(markingedCount, missionCount) : '-',
     causeArbitrationCount:
       doubleMarking || causeArbitrationCount !== 0 ? causeArbitrationCount : undefined,
     causeArbitrationRate: record.causeArbitrationRate,
@@ -43,9 +41,7 @@ export function teacherRow(record: MarkingProgressByTeacherModel, hasAnswers: bo
     name: record.tchName,
     ...counts(record, hasAnswers),
     progress: hasProgress ? markingedCount / missionCount : undefined,
-    progressText: hasProgress
-      ? ZVFormatterUtils.calculatePercentage(markingedCount, missionCount)
-      : '-',
+    progressText: hasProgress ? ZVFormatterUtils.progress(markingedCount, missionCount) : '-',
     causeArbitrationCount: record.causeArbitrationCount,
     causeArbitrationRate: record.causeArbitrationRate,
     ...exceptions(record.doubleMarkedExceptionCount, markingedCount),

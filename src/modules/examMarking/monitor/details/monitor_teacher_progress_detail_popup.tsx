@@ -8,7 +8,7 @@ import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { ZVCommonSheet } from '../../../../kit/sheets/zv_common_sheet'
 import { ask } from '../../../../net/ask'
 import { QorExamcenterNet as Net } from '../../../../net/qor_examcenter_net'
-import { rateText } from '../models/monitor_figures'
+import { progressText } from '../models/monitor_figures'
 import { ClazzInfoModel, type MarkingProgressByQuestionModel } from '../models/monitor_records'
 import { askQuestions } from '../monitor_requests'
 import { WheelBar } from '../views/monitor_parts'
@@ -20,7 +20,10 @@ const columns: QorColumn<MarkingProgressByQuestionModel>[] = [
   { title: '题号', cell: (row) => row.seqName },
   { title: '总量', cell: (row) => questionRow(row).total },
   { title: '已阅', cell: (row) => questionRow(row).markedCount ?? '-' },
-  { title: '进度', cell: (row) => rateText(questionRow(row).progress) },
+  {
+    title: '进度',
+    cell: (row) => progressText({ marked: row.markingedCount, total: row.missionCount }),
+  },
 ]
 
 /** One teacher's questions, in all the teacher's classes or in one. */

@@ -1,4 +1,4 @@
-import { decimalText, percentOf, type Rounding } from '../../../../common/format/exact_numbers'
+import { decimalText, percentOf } from '../../../../common/format/exact_numbers'
 import { ZVFormatterUtils } from '../../../../common/format/zv_formatter_utils'
 import type {
   MarkingProgressByClassModel,
@@ -28,15 +28,15 @@ export function classWorkload(row: MarkingProgressByClassModel): Workload {
   }
 }
 
-/** In per cent, rounded down: only what is complete has 100. */
+/** In per cent, rounded like `progressText`. */
 export function overallProgress(workloads: readonly Workload[]): number {
   const sum = (key: keyof Workload) => workloads.reduce((before, one) => before + one[key], 0)
   if (sum('total') === 0) return 0
   return Number(decimalText(percentOf(sum('marked'), sum('total')), { roundOff: false }))
 }
 
-export function progressText({ marked, total }: Workload, rounding?: Rounding): string {
-  return total > 0 ? ZVFormatterUtils.calculatePercentage(marked, total, rounding) : '-'
+export function progressText({ marked, total }: Workload): string {
+  return total > 0 ? ZVFormatterUtils.progress(marked, total) : '-'
 }
 
 /** A share of 1 as a percentage. */

@@ -92,7 +92,6 @@ function Buttons({ card, question, scope, courseCode }: CellProps) {
         ...about,
         teacher_id: card.userId,
         teacher_name: card.userName,
-        marked_count: card.markedCount,
       },
     })
   const assign = () =>

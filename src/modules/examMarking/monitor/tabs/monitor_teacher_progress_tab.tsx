@@ -29,8 +29,7 @@ const columns: Column[] = [
   { title: '已阅/总量', cell: (row) => `${row.markedTaskCount} / ${row.missionCount}` },
   {
     title: '进度',
-    cell: (row) =>
-      progressText({ marked: row.markedTaskCount, total: row.missionCount }, { roundOff: false }),
+    cell: (row) => progressText({ marked: row.markedTaskCount, total: row.missionCount }),
     sortKey: 'progress',
   },
   { title: '产生仲裁量', cell: (row) => row.causeArbitrationCount ?? '-', sortKey: 'arbitration' },
@@ -109,10 +108,7 @@ function TeacherButtons({ row, examPaperId, courseCode }: TabProps & { row: Teac
     void QorRouter.jumpToPageWithNavigator('/MonitorTeacherProgressDetailPage', {
       arguments: teacher,
     })
-  const sample = () =>
-    void QorRouter.jumpToPageWithNavigator('/SamplePage', {
-      arguments: { ...teacher, marked_count: row.markedTaskCount },
-    })
+  const sample = () => void QorRouter.jumpToPageWithNavigator('/SamplePage', { arguments: teacher })
   const assign = () =>
     void QorRouter.jumpToPageWithNavigator('/AssignPage', {
       arguments: {

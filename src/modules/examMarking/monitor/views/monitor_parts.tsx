@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { CommonTextPickerSheet } from '../../../../common/pickers/common_text_picker_sheet'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
+import { ZVSmallBtn } from '../../../../kit/buttons/zv_small_btn'
 import { ZVSheet } from '../../../../kit/sheets/zv_sheet'
 import './monitor_parts.css'
 
@@ -69,13 +70,13 @@ interface RowButtonProps {
 
 export function RowButton({ children, isEnabled = true, isOutlined, onTap }: RowButtonProps) {
   return (
-    <ZVSingleBtn
+    <ZVSmallBtn
       callBack={isEnabled ? onTap : undefined}
       nullClickGray={isOutlined === true}
       className={`monitor-row-button ${isOutlined ? 'monitor-row-button--outlined' : ''}`}
     >
       {children}
-    </ZVSingleBtn>
+    </ZVSmallBtn>
   )
 }
 

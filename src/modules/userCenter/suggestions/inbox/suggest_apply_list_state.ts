@@ -25,7 +25,7 @@ export class SuggestApplyListState implements ScreenState {
   }
 
   open(signal: AbortSignal): void {
-    ZVEventBus.on(SuggestApplySolveEvent, () => void this.pages.reload(), signal)
+    ZVEventBus.on(SuggestApplySolveEvent, () => void this.pages.renew(), signal)
     void this.pages.endWith(signal).start()
   }
 }
