@@ -31,6 +31,11 @@ class ZVToastLayer {
     setTimeout(() => this.remove(id), shownFor)
   }
 
+  /** For a place that says the same itself. */
+  withdraw(text: string): void {
+    this.messages = this.messages.filter((message) => message.text !== text)
+  }
+
   private remove(id: number): void {
     this.messages = this.messages.filter((message) => message.id !== id)
   }
