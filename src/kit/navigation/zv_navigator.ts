@@ -74,11 +74,11 @@ export class ZVLayer<Result = unknown> {
   }
 
   /**
-   * A tap on the shade beside the view. In the first second that is the rest of a hasty double tap,
-   * whose beginning has opened the layer.
+   * A tap on the shade beside the view. In the first second, of a menu a shorter time, that is the rest
+   * of a hasty double tap, whose beginning has opened the layer.
    */
-  tapBeside(): void {
-    if (performance.now() - this.openedAt >= 1000) this.close()
+  tapBeside(restTime = 1000): void {
+    if (performance.now() - this.openedAt >= restTime) this.close()
   }
 
   /** Closes the layer when the screen that opened it ends. */
