@@ -30,6 +30,8 @@ else if (window.frameElement) void openInFrame(window.frameElement)
 else location.replace('./')
 
 async function openInFrame(frame: Element): Promise<void> {
+  // the page around the frame ends a swipe that nothing takes
+  document.documentElement.style.overscrollBehavior = 'auto'
   const openHere = () => openApp(new BrowserHost(frame))
   if (isClosed()) showNotice(<ClosedNotice />)
   else if (await AppWindow.claim()) openHere()

@@ -13,8 +13,10 @@ test('classwork is reopened for a student who handed in on a tablet', async ({ a
 
   await active.first().click()
   await expect(app.alert('可继续作答，再次提交后，需重新批阅')).toBeVisible()
-  await app.page.mouse.click(20, 800)
-  await expect(app.alert('可继续作答')).toBeHidden()
+  await expect(async () => {
+    await app.page.mouse.click(20, 800)
+    await expect(app.alert('可继续作答')).toBeHidden({ timeout: 500 })
+  }).toPass()
   await active.last().click()
   await app.button('确认重开').dblclick()
   await expect(active).toHaveCount(3)

@@ -53,8 +53,10 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
   await expect(app.button('确定')).toBeDisabled()
   await app.page.touchscreen.tap(200, 100)
   await expect(note).not.toBeFocused()
-  await app.page.touchscreen.tap(200, 100)
-  await expect(note).toHaveCount(0)
+  await expect(async () => {
+    await app.page.touchscreen.tap(200, 100)
+    await expect(note).toHaveCount(0, { timeout: 500 })
+  }).toPass()
 
   // one decision at a time
   const reply = await school.hold('review/save')

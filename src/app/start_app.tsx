@@ -1,5 +1,6 @@
 import { host } from '../host/current_host'
 import { followKeyboard } from '../kit/frame/resting_window'
+import { followKeys } from '../kit/frame/focus_frame'
 import { followCompositions } from '../kit/life/end_composition'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../net/zv_net_config'
@@ -14,6 +15,7 @@ export function startApp(): void {
   offerInspection()
   followCompositions()
   followKeyboard()
+  followKeys()
   host().onBackKey(() => zvNavigator.back())
   zvNavigator.push({
     kind: 'page',

@@ -62,20 +62,27 @@ type Scroller = RefObject<HTMLDivElement | null>
 const Head = observer(function Head(props: { head: QorRefreshListHead; scroller: Scroller }) {
   const { status, height } = props.head
   const { scroller } = props
-  // while it closes it still says how the refresh ended
+  // while it goes it still says how the refresh ended
   const [told, setTold] = useState(status)
   if (status !== 'idle' && status !== told) setTold(status)
   // a finger that turns back while the browser scrolls must not move the rows twice
   useLayoutEffect(() => {
-    const isPulled = status === 'pulling' || status === 'ready'
-    if (isPulled || status === 'refreshing') scroller.current?.scrollTo({ top: 0 })
+    if (isPull(status)) scroller.current?.scrollTo({ top: 0 })
   }, [status, height, scroller])
+  const place = isPull(told) || told === 'idle' ? '' : 'qor-refresh-list__head--over'
   return (
-    <div className={`qor-refresh-list__head qor-refresh-list__head--${status}`} style={{ height }}>
+    <div
+      className={`qor-refresh-list__head qor-refresh-list__head--${status} ${place}`}
+      style={{ height }}
+    >
       <QorRefreshListNotice status={told} text={headTexts[told]} />
     </div>
   )
 })
+
+function isPull(status: string): boolean {
+  return status === 'pulling' || status === 'ready'
+}
 
 const Foot = observer(function Foot(props: {
   pages: QorRefreshListFoot
@@ -101,7 +108,7 @@ const Foot = observer(function Foot(props: {
   // the rows follow the finger
   useLayoutEffect(() => {
     const top = isUpward ? -1e9 : 1e9
-    if (status === 'pulling' || status === 'ready') scroller.current?.scrollTo({ top })
+    if (isPull(status)) scroller.current?.scrollTo({ top })
   }, [status, footHeight, scroller, isUpward])
   // a chat that was loaded anew shows its newest row
   const [first] = rows

@@ -41,10 +41,12 @@ export class QorRefreshListHead {
     )
   }
 
+  /**
+   * How far the rows are pulled down. They move under the finger that pulls them and never by
+   * themselves: a tap would meet another row. What the head tells later lies over them.
+   */
   get height(): number {
-    const isOpen =
-      this.status === 'refreshing' || this.status === 'done' || this.status === 'failed'
-    return isOpen ? endHeight : this.pull
+    return this.pull
   }
 
   refresh(): Promise<void> {
@@ -55,6 +57,7 @@ export class QorRefreshListHead {
   async show(load: Promise<QorAnswer<unknown>>): Promise<void> {
     const signal = this.newest.begin()
     this.status = 'refreshing'
+    this.pull = 0
     const { status } = await load
     if (signal.aborted) return
     if (status === 'dropped') this.rest()

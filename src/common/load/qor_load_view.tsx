@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect } from 'react'
 import { ZVBarBtn } from '../../kit/buttons/zv_bar_btn'
 import { ZVRing } from '../../kit/feedback/zv_ring'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QorFailure } from '../../net/ask'
 import { ZVNetError } from '../../net/request/zv_net_error'
 import { EmptyView } from './empty_view'
@@ -19,6 +20,8 @@ interface QorLoadViewProps {
 
 /** Stands where a page is being loaded, and offers to try again when that has failed. */
 export function QorLoadView({ retry, failure, tip, children }: QorLoadViewProps) {
+  // the page says it itself
+  useLayoutEffect(() => failure && ZVToast.withdraw(failure.message), [failure])
   const isRefused = failure && failure.message !== ZVNetError.zvnet_commonMsg
   const otherwise = `页面加载失败，${isRefused ? '请稍后' : '请检查网络后'}重试`
   const text = (isRefused && failure.message) || tip || otherwise

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react'
+import { splitAtLinks } from './split_at_links'
 import './read_more_text.css'
 
 const collapsedLines = 3
-const link = /((?:(?:https?|ftp):\/\/)?[\w/\-?=%.]+\.[\w/\-?=%.]+)/
 
 interface ReadMoreTextProps {
   text: string
@@ -38,7 +38,7 @@ export function ReadMoreText(props: ReadMoreTextProps) {
         style={{ WebkitLineClamp: isCollapsed ? collapsedLines : undefined }}
         onClick={(event) => isLong && event.target === event.currentTarget && setIsCollapsed(false)}
       >
-        {text.split(link).map((run, index) => (index % 2 === 1 ? <u key={index}>{run}</u> : run))}
+        {splitAtLinks(text).map((run, index) => (index % 2 === 1 ? <u key={index}>{run}</u> : run))}
       </p>
       {isLong && (
         <button

@@ -34,7 +34,7 @@ function DialogFrame({ barrierDismissible, children }: ZVDialogOptions & { child
     <div className="zv-dialog" {...dialog}>
       <div
         className="zv-dialog__barrier"
-        onClick={() => barrierDismissible === true && layer.close()}
+        onClick={() => barrierDismissible === true && layer.tapBeside()}
       />
       {children}
     </div>

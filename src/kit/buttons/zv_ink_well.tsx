@@ -1,4 +1,5 @@
-import { type CSSProperties, type PointerEvent, type ReactNode, useState } from 'react'
+import { type CSSProperties, type ReactNode, useState } from 'react'
+import { useInk } from './use_ink'
 import { ZVClickGap } from './zv_click_gap'
 import './zv_ink_well.css'
 
@@ -23,6 +24,7 @@ export interface ZVInkWellProps {
 export function ZVInkWell(props: ZVInkWellProps) {
   const { callBack, clickGap = 1000, id, label, pressed, className = '', style, children } = props
   const [gap] = useState(() => new ZVClickGap())
+  const ink = useInk()
   return (
     <button
       type="button"
@@ -37,37 +39,10 @@ export function ZVInkWell(props: ZVInkWellProps) {
       // an input keeps the focus, and with it the keyboard that would otherwise fold away and
       // move the button from under the finger
       onMouseDown={(event) => event.preventDefault()}
-      onPointerDown={spreadInk}
-      onPointerCancel={removeInk}
+      {...ink}
     >
       {children}
       <span className="zv-ink-well__ink" aria-hidden />
     </button>
   )
-}
-
-function spreadInk({ currentTarget: button, clientX, clientY }: PointerEvent<HTMLButtonElement>) {
-  const ink = inkOf(button)
-  if (!ink) return
-  const { left, top, width, height } = button.getBoundingClientRect()
-  ink.style.left = `${clientX - left}px`
-  ink.style.top = `${clientY - top}px`
-  ink.style.width = `${2 * Math.hypot(width, height)}px`
-  ink.animate(
-    [
-      { opacity: 0.16, transform: 'translate(-50%, -50%) scale(0.1)' },
-      { opacity: 0.12, offset: 0.5 },
-      { opacity: 0, transform: 'translate(-50%, -50%) scale(1)' },
-    ],
-    { duration: 450, easing: 'ease-out' },
-  )
-}
-
-/** The touch has become a scroll. */
-function removeInk({ currentTarget: button }: PointerEvent<HTMLButtonElement>) {
-  for (const animation of inkOf(button)?.getAnimations() ?? []) animation.cancel()
-}
-
-function inkOf(button: HTMLButtonElement): HTMLElement | null {
-  return button.querySelector<HTMLElement>(':scope > .zv-ink-well__ink')
 }

@@ -31,6 +31,17 @@ class ZVToastLayer {
     setTimeout(() => this.remove(id), shownFor)
   }
 
+  /** For a place that says the same itself. */
+  withdraw(text: string): void {
+    this.messages = this.messages.filter((message) => message.text !== text)
+  }
+
+  /** For the end of an action: what was said before it is out of date. */
+  outdate(former: readonly { id: number }[]): void {
+    const ids = new Set(former.map(({ id }) => id))
+    this.messages = this.messages.filter(({ id }) => !ids.has(id))
+  }
+
   private remove(id: number): void {
     this.messages = this.messages.filter((message) => message.id !== id)
   }

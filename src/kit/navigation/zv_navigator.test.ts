@@ -91,3 +91,13 @@ test('a screen that replaces others leaves nothing between it and the one below'
   expect(names()).toEqual(['home'])
   await expect(login.result).resolves.toBeUndefined()
 })
+
+test('the second half of a double tap does not close what the first has opened', () => {
+  const question = navigator.push(alert)
+  vi.advanceTimersByTime(900)
+  question.tapBeside()
+  expect(question.isLive).toBe(true)
+  vi.advanceTimersByTime(100)
+  question.tapBeside()
+  expect(question.isLive).toBe(false)
+})

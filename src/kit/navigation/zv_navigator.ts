@@ -29,6 +29,7 @@ export class ZVLayer<Result = unknown> {
   /** Completes when the layer is closed, by whomever, with the value it closed with. */
   readonly result: Promise<unknown>
   settle: (result: unknown) => void = () => {}
+  private readonly openedAt = performance.now()
   private readonly life = new AbortController()
   private readonly navigator: ZVNavigator
   private backHandlers: (() => void)[] = []
@@ -70,6 +71,14 @@ export class ZVLayer<Result = unknown> {
   /** Closes the layer, wherever it lies on the stack. A second call does nothing. */
   close(result?: Result): void {
     this.navigator.leave(this, 'closing', this.options.duration, result)
+  }
+
+  /**
+   * A tap on the shade beside the view. In the first second, of a menu a shorter time, that is the rest
+   * of a hasty double tap, whose beginning has opened the layer.
+   */
+  tapBeside(restTime = 1000): void {
+    if (performance.now() - this.openedAt >= restTime) this.close()
   }
 
   /** Closes the layer when the screen that opened it ends. */

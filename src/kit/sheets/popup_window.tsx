@@ -25,7 +25,7 @@ function WindowFrame({ children }: { children: ReactNode }) {
   const dialog = useDialogRole()
   return (
     <div className="popup-window" {...dialog}>
-      <div className="popup-window__barrier" onClick={() => layer.close()} />
+      <div className="popup-window__barrier" onClick={() => layer.tapBeside()} />
       <div className="popup-window__content">{children}</div>
     </div>
   )

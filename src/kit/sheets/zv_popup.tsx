@@ -46,7 +46,7 @@ function ZVPopupPage(props: ZVPopupOptions & { children: ReactNode }) {
     if (closesOnBack) layer.close()
   })
   const closeUnlessTaken = (touched: Element) => {
-    if (!touched.closest('button, a, input, textarea, select, label')) layer.close()
+    if (!touched.closest('button, a, input, textarea, select, label')) layer.tapBeside(400)
   }
   return (
     <div className="zv-popup" onClick={(event) => closeUnlessTaken(event.target as Element)}>

@@ -38,7 +38,7 @@ function SheetFrame(props: ZVSheetOptions & { children: ReactNode }) {
     const field =
       props.foldsKeyboardFirst && document.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) field.blur()
-    else if (isDismissible) layer.close()
+    else if (isDismissible) layer.tapBeside()
   }
   return (
     <div className={`zv-sheet zv-sheet--${side}`} {...dialog}>
