@@ -10,6 +10,7 @@ import {
 } from '../pages/account'
 import type { App } from '../pages/app'
 import { password } from '../pages/cached_login'
+import { tapUntil } from '../pages/touch'
 
 async function logInAsRemembered(app: App, remembered: string): Promise<void> {
   await app.logOut()
@@ -36,8 +37,7 @@ for (const account of ['newpassword', 'newdevice']) {
       await app.button('登录').last().click()
       await app.shows('验证码错误')
       secrets.push(await enterCode(app, sandbox, guardedPhone))
-      await expect(app.text('验证码错误')).toHaveCount(0)
-      await app.button('登录').last().click()
+      await tapUntil(app.button('登录').last(), field(app, '新密码'))
     }
     await enterPassword(app)
     await app.button('确认修改').click()

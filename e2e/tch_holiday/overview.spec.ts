@@ -19,7 +19,7 @@ test('the overview follows the class and the way of marking', async ({ app, scho
   await school.drop('get_by_student')
   await app.button('初二(3)班').click()
   await app.screen.getByRole('menuitemradio', { checked: false }).first().click()
-  await app.shows('请检查您的网络连接')
+  await app.shows('页面加载失败，请检查网络后重试')
   await expect(app.button('立即批改')).toBeDisabled()
   await app.button('重新加载').click()
   await expect(app.button('待批改 0 人')).toBeVisible()
