@@ -12,18 +12,24 @@ interface QorPictureProps extends Omit<
 }
 
 /** The `<img>` for every picture that doesn't belong to the app itself. */
-export function QorPicture({ source, onLoad, onError, alt = '', ...rest }: QorPictureProps) {
+export function QorPicture(props: QorPictureProps) {
+  // an element that gets another address shows the old picture until the new one has come
+  return (
+    <Picture
+      key={typeof props.source === 'string' ? props.source : typeof props.source}
+      {...props}
+    />
+  )
+}
+
+function Picture({ source, onLoad, onError, alt = '', ...rest }: QorPictureProps) {
   const element = useRef<HTMLImageElement>(null)
   const tell = useEffectEvent((image: HTMLImageElement, hasCome: boolean) =>
     (hasCome ? onLoad : onError)?.(image),
   )
   useLayoutEffect(() => {
     const image = element.current
-    if (!image) return undefined
-    if (source === undefined) {
-      image.removeAttribute('src')
-      return undefined
-    }
+    if (!image || source === undefined) return undefined
     const address = typeof source === 'string' ? source : URL.createObjectURL(source)
     const end = new AbortController()
     void showPicture(image, address, end.signal).then(

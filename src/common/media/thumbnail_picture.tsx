@@ -7,7 +7,6 @@ export function ThumbnailPicture({ url }: { url: string | undefined }) {
       <img src="images/image_placeholder.svg" alt="" />
       {url && (
         <QorPicture
-          key={url}
           source={url}
           loading="lazy"
           decoding="async"
