@@ -2,6 +2,7 @@ import type { QorJsonMap } from '../../src/json/qor_json'
 import type { SandboxControl } from '../../sandbox/control_client'
 import { expect, phone, tablet, test } from '../fixtures'
 import { MarkingScreen } from '../pages/marking_screen'
+import { tapUntil } from '../pages/touch'
 
 const save = 'batch_save_marking_exception_info'
 
@@ -202,9 +203,7 @@ test('an answer that the server refuses says why, and can be passed', async ({ a
 
 test('a score box is dragged out of the way, and keeps its mark', async ({ app }) => {
   await MarkingScreen.open(app)
-  const mark = app.button('9判对')
-  await mark.click()
-  await expect(app.button('9判错')).toBeVisible()
+  await tapUntil(app.button('9判对'), app.button('9判错'))
   const box = await app.button('9判错').boundingBox()
   if (!box) throw new Error('no score box')
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]

@@ -57,8 +57,11 @@ export class ZVBoardController {
   traceHistory: ZVBoardLineTrace[] = []
   /** Counts the changes of the finished strokes, which are plain data. */
   traceVersion = 0
-  /** Of these strokes, the last that were loaded or saved. */
-  private settledVersion = 0
+  /** The strokes as they were loaded or saved last, and their version. */
+  private settled: { traces: readonly ZVBoardLineTrace[]; version: number } = {
+    traces: [],
+    version: 0,
+  }
 
   readonly viewer = new QorInteractiveViewer()
   readonly clickMarks = new ZVBoardClickMarks(this)
@@ -70,7 +73,7 @@ export class ZVBoardController {
   /** `pictures`: `read` for a board that is exported. */
   constructor(pictures: PictureUse = 'show') {
     this.pictures = new ZVBoardPictures(pictures)
-    makeAutoObservable<ZVBoardController, 'pictures' | 'request' | 'loading'>(
+    makeAutoObservable<ZVBoardController, 'settled' | 'pictures' | 'request' | 'loading'>(
       this,
       {
         questionScore: false,
@@ -84,6 +87,7 @@ export class ZVBoardController {
         images: observableRef,
         missing: observableRef,
         traceHistory: false,
+        settled: observableRef,
         viewer: false,
         clickMarks: false,
         pictures: false,
@@ -111,7 +115,10 @@ export class ZVBoardController {
 
   /** Strokes were drawn or taken back that are not saved. */
   get hasNewStrokes(): boolean {
-    return this.loadState === 'ready' && this.traceVersion !== this.settledVersion
+    const { traces, version } = this.settled
+    if (this.loadState !== 'ready' || this.traceVersion === version) return false
+    const isSame = this.traceHistory.every((trace, at) => trace === traces[at])
+    return !isSame || this.traceHistory.length !== traces.length
   }
 
   get imageCount(): number {
@@ -186,7 +193,7 @@ export class ZVBoardController {
 
   /** The server has the strokes as they are. */
   strokesSaved(): void {
-    this.settledVersion = this.traceVersion
+    this.settled = { traces: [...this.traceHistory], version: this.traceVersion }
   }
 
   /** Takes the last stroke back. */

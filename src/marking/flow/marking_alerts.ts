@@ -3,22 +3,43 @@ import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
 import type { MarkingGate } from '../controls/marking_gate'
 import type { MarkingStep, MarkingStepOutcome } from './marking_steps'
 
+interface LeftScreen<Event> {
+  readonly gate: MarkingGate
+  readonly signal: AbortSignal
+  /** Everything on the screen has its score. */
+  readonly canSubmit: boolean
+  /** Submits it, and goes nowhere. */
+  submitHere(): Promise<MarkingStepOutcome<Event | 'saved'>>
+}
+
 /**
- * The teacher has taken a way to another answer, or out. Only 提交 replaces a saved result, so that a
- * correction would be lost with it.
+ * The teacher has taken a way to another answer, or out. `isWaiting`: what was given to this one would
+ * be lost with it. Whoever submits it goes on that way all the same.
  */
-export async function leaveAnswer<Event extends string>(
-  { gate, signal }: { gate: MarkingGate; signal: AbortSignal },
-  isCorrected: boolean,
+export function leaveAnswer<Event extends string>(
+  page: LeftScreen<Event>,
+  isWaiting: boolean,
   step: MarkingStep<Event>,
-): Promise<MarkingStepOutcome<Event | 'submitWanted'>> {
-  if (isCorrected) {
-    const question = { message: '当前批改尚未提交', left: '不提交', right: '提交' }
-    const button = await ZVConfirm.choose({ ...question, signal })
-    if (button !== 'left') return button && 'submitWanted'
+): ReturnType<MarkingStep<Event | 'saved'>> {
+  const leave = () => {
+    page.gate.rest()
+    return runInAction(step)
   }
-  gate.rest()
-  return runInAction(step)
+  return isWaiting ? askToSubmit(page, leave) : leave()
+}
+
+async function askToSubmit<Event extends string>(
+  page: LeftScreen<Event>,
+  leave: MarkingStep<Event>,
+): Promise<MarkingStepOutcome<Event | 'saved'>> {
+  const { signal, canSubmit } = page
+  const right = canSubmit ? '提交' : '继续批阅'
+  const question = { message: '当前批改尚未提交', left: '不提交', right, signal }
+  const button = await ZVConfirm.choose(question)
+  if (button === 'left') return leave()
+  if (!button || !canSubmit) return undefined
+  const outcome = await page.submitHere()
+  return outcome === 'saved' ? leave() : outcome
 }
 
 /** What every marking screen asks at the end of a question. An alert goes away with the screen. */

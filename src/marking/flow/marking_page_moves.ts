@@ -22,7 +22,6 @@ export class MarkingPageMoves {
   /** The server has the results of the current group. */
   submitNextAxtion(): MarkingOutcome {
     const { missions } = this.needs
-    missions.updateMissionInfo()
     if (missions.list.hasNextGroup) return this.nextGroupStu()
     return missions.list.selectedScore === allScores ? 'missionsDone' : 'bandDone'
   }

@@ -39,12 +39,19 @@ export class MarkingPageSettings {
     }
   }
 
+  /** Another number of students is to be on the screen. */
+  isOtherLayout({ batchMode, appealCount }: MarkingSetting): boolean {
+    const current = this.needs.questions.getCurrentSetting()
+    return batchMode !== current?.batchMode || appealCount !== current.appealCount
+  }
+
   /** The settings sheet was confirmed. */
   changeCurrentSetting(edited: MarkingSetting): MarkingOutcome {
     const { questions, answers } = this.needs
     const current = questions.getCurrentSetting()
     if (!current) return undefined
     const before = MarkingSetting.newSettingFromSetting(current)
+    const isOtherLayout = this.isOtherLayout(edited)
     questions.replaceSetting(edited)
     questions.changeAllItemSetting(sharedValues(edited))
     this.needs.display.applyAfterSheet()
@@ -55,9 +62,7 @@ export class MarkingPageSettings {
       edited.defaultValue === before.defaultValue &&
       edited.defaultScoreValue === before.defaultScoreValue
     if (!isSameDefault) answers.applyDefaultScore()
-    const isSameLayout =
-      edited.batchMode === before.batchMode && edited.appealCount === before.appealCount
-    if (!isSameLayout) return this.regroup()
+    if (isOtherLayout) return this.regroup()
     return edited.autoSubmit && !before.autoSubmit ? this.checkComplete(edited) : undefined
   }
 
@@ -67,6 +72,7 @@ export class MarkingPageSettings {
     const isOtherType = now.appealType !== before.appealType
     const isOtherClick = now.clickType !== before.clickType && now.appealType === 'click'
     if (!isOtherType && !isOtherClick) return
+    const isMarked = list.getCurrentMissionInfo()?.hasMarked
     answers.clearOtherScores()
     if (before.appealType === 'click') {
       board.clearAllClickTrace()
@@ -75,10 +81,10 @@ export class MarkingPageSettings {
     if (now.appealType === 'click') {
       answers.updateAllItemScore(now.clickType === 'sub')
     } else if (before.appealType === 'click') {
-      const isMarked = list.getCurrentMissionInfo()?.hasMarked
       if (!isMarked) answers.updateAllItemScoreWithScore()
       questions.jumpToFistItem()
     }
+    if (!isMarked) answers.settle()
   }
 
   /** Other click values are on offer: a chosen deduction must be chosen again in any case. */

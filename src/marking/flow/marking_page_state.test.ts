@@ -87,7 +87,7 @@ function change(values: MarkingSettingValues): void {
   if (!setting) throw new Error('no question')
   const edited = MarkingSetting.newSettingFromSetting(setting)
   edited.change(values)
-  void page.run(() => page.changeCurrentSetting(edited))
+  void page.confirmSetting(edited)
 }
 
 const _ = undefined
@@ -216,10 +216,7 @@ test.each([
   ['right', [[{ stuScore: '4.0' }]]],
   [undefined, []],
 ] as const)('a correction is not left unasked; after %j', async (button, sent) => {
-  server.reply('stu_question_info', ({ markingMissionDetailIds }) => {
-    const id = Number(markingMissionDetailIds)
-    return [answerRecord(id, { itemInfoList: [{ questionScore: 5, score: id === 1 ? 3 : null }] })]
-  })
+  serveResult(3)
   await open([3, _])
   const goOn = () => void page.leave(() => page.moves.nextGroupStu())
   await page.run(() => page.moves.lastGroupStu())
@@ -236,6 +233,51 @@ test.each([
   else zvNavigator.top?.close()
   await settle()
   expect([saved(), shown()]).toMatchObject([sent, [button ? 2 : 1]])
+})
+
+/** The first answer has this result, the others none. */
+function serveResult(score: number | null): void {
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    [markingMissionDetailIds].flat().map((one) => {
+      const [id, questionScore] = [Number(one), 5]
+      return answerRecord(id, { itemInfoList: [{ questionScore, score: id === 1 ? score : null }] })
+    }),
+  )
+}
+
+test.each<[string, number | null, () => void, string | undefined]>([
+  ['the starting score', null, () => {}, undefined],
+  ['a score for an open answer', null, () => give('3'), '提交'],
+  ['a correction that was taken back', 3, () => ['4', '3'].forEach((one) => give(one)), undefined],
+  ['a result that was cleared', 3, () => press('clear'), '继续批阅'],
+])('on the way out with %s', async (_name, score, act, offer) => {
+  serveResult(score)
+  await open([score ?? _, _], { appealType: 'click' })
+  if (score) await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  act()
+  void page.leaveScreen()
+  await settle()
+  expect(ZVConfirm.shown?.right).toBe(offer)
+  ZVConfirm.shown?.press('right')
+  await settle()
+  const isOut = offer !== '继续批阅'
+  expect([saved().length, layer.close.mock.calls.length]).toEqual([
+    Number(offer === '提交'),
+    Number(isOut),
+  ])
+})
+
+test('settings that lead to other answers ask about a correction, and hold all the same', async () => {
+  serveResult(3)
+  await open([3, _, _])
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  give('4')
+  change({ batchMode: '1', appealCount: 2 })
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([saved(), shown()]).toMatchObject([[[{ stuScore: '4.0' }]], [2, 3]])
 })
 
 test.each<[string, string, () => void]>([
@@ -620,6 +662,7 @@ test.each<[MarkingSettingValues, string]>([
 
 test('the second tap on "提交" does not give the next student the starting score', async () => {
   await open([_, _], { appealType: 'click' })
+  await settle(400)
   const tap = () => page.gate.tapSubmit('submit', () => void submit())
   tap()
   await settle()
@@ -701,6 +744,7 @@ test.each([
     answerRecord(Number(markingMissionDetailIds), { clickInfo }),
   ])
   await open([3, _], { appealType: 'click', clickType: 'sub' })
+  await settle(400)
   const { clickMarks } = page.boardController
   give('-2')
   const [image] = page.boardController.images

@@ -100,7 +100,7 @@ export class MarkingPageState implements ScreenState {
     scoresComplete: () => (this.submit.isWantedByItself ? this.submit.submitAction() : undefined),
     submitWanted: () => this.submit.submitAction(),
     saved: () => {
-      this.hasSubmitted = true
+      this.noteSaved()
       return this.moves.submitNextAxtion()
     },
     missionsDone: () => this.loading.checkNewMission(),
@@ -192,6 +192,7 @@ export class MarkingPageState implements ScreenState {
       (status) => status && notifiers.showPaperStatus(status),
       { signal },
     )
+    this.gate.rest()
     void this.run(() => loading.start(this.entry.entry_pending_count ?? 0))
   }
 
@@ -228,15 +229,26 @@ export class MarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
   }
 
-  /** To other answers, or away. A correction that was not submitted is asked about. */
+  /** To other answers. A correction is asked about; what an open answer was given waits there. */
   leave(step: Step): Promise<void> {
-    return this.run(() => leaveAnswer(this, this.isCorrected, step))
+    return this.run(() => leaveAnswer(this, this.isWaiting('saved'), step))
+  }
+
+  /** Away, where nothing waits. */
+  leaveScreen(): Promise<void> {
+    return this.run(() => leaveAnswer(this, this.isWaiting('all'), () => 'leaveWanted'))
+  }
+
+  async submitHere(): Promise<MarkingOutcome> {
+    const outcome = await this.submit.submitAction()
+    if (outcome === 'saved') this.noteSaved()
+    return outcome
   }
 
   // Steps that concern several parts
 
   retry(): Promise<void> {
-    return this.run(this.failedStep)
+    return this.leave(this.failedStep)
   }
 
   selectQuestion(groupIndex: number): MarkingOutcome {
@@ -246,7 +258,13 @@ export class MarkingPageState implements ScreenState {
     return 'questionChosen'
   }
 
-  changeCurrentSetting(edited: MarkingSetting): MarkingOutcome {
+  /** Another number of students on the screen leads to other answers. */
+  confirmSetting(edited: MarkingSetting): Promise<void> {
+    const step = () => this.changeCurrentSetting(edited)
+    return this.settings.isOtherLayout(edited) ? this.leave(step) : this.run(step)
+  }
+
+  private changeCurrentSetting(edited: MarkingSetting): MarkingOutcome {
     const outcome = this.settings.changeCurrentSetting(edited)
     this.notifiers.updateScoreBoardAndColumns()
     return outcome
@@ -286,9 +304,18 @@ export class MarkingPageState implements ScreenState {
     }
   }
 
-  private get isCorrected(): boolean {
+  /** An answer on the screen, or one with a saved result, was given what the server doesn't have. */
+  private isWaiting(which: 'saved' | 'all'): boolean {
     const { boardController: board, missions, isBatch, markingContentReady } = this
-    return markingContentReady && missions.answers.isCorrected(!isBatch && board.hasNewStrokes)
+    const hasNewStrokes = !isBatch && board.hasNewStrokes
+    return markingContentReady && missions.answers.isWaiting(which, hasNewStrokes)
+  }
+
+  /** The server has the results of the current group. */
+  private noteSaved(): void {
+    this.hasSubmitted = true
+    this.boardController.strokesSaved()
+    this.missions.updateMissionInfo()
   }
 
   /** Of the student who is up. In a batch, a problem paper is passed without one. */

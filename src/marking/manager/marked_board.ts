@@ -10,7 +10,10 @@ import { isSameScore } from '../controls/scores/score_text'
 import { splitImageUrls, type StuQuestionInfo } from '../models/stu_question_info'
 
 /** The board with one student's answer. */
-export type MarkedBoard = Pick<ZVBoardController, 'pictureState' | 'strokeState' | 'images'>
+export type MarkedBoard = Pick<
+  ZVBoardController,
+  'pictureState' | 'strokeState' | 'hasNewStrokes' | 'images'
+>
 
 export const strokeUpload = new ZVStrokeUpload('EXAM_CENTER')
 
@@ -22,10 +25,15 @@ export function uploadDraw(
   return strokeUpload.uploadDraw(board, answer, strokeFileOf(board, answer))
 }
 
+/** The same of an answer that is not on the board. */
+export function uploadKeptStrokes(answer: StuQuestionInfo): Promise<string | undefined> {
+  return strokeUpload.uploadDraw({ strokeState: 'failed' }, answer, '')
+}
+
 /** The teacher looks at another answer, and may come back to this one. */
 export function keepBoard(board: MarkedBoard, answer: StuQuestionInfo): void {
   if (board.pictureState !== 'shown') return
-  if (board.strokeState === 'shown') answer.keepStrokes(strokeFileOf(board, answer))
+  if (board.hasNewStrokes) answer.keepStrokes(strokeFileOf(board, answer))
   answer.keepClicks(ZVClickInfo.write(answer.clickInfo, board.images))
 }
 

@@ -46,8 +46,14 @@ export class MissionAnswers {
     }
   }
 
+  /** What the answers on the screen have is not the teacher's, or was submitted. */
+  settle(): void {
+    for (const answer of this.currentStuQuestionInfos) answer.settle()
+  }
+
   /** The answers on the screen were submitted. */
   forgetShownAnswers(): void {
+    this.settle()
     for (const { markingMissionDetailId } of this.currentStuQuestionInfos) {
       this.unsubmitted.delete(markingMissionDetailId)
     }
@@ -77,13 +83,11 @@ export class MissionAnswers {
     )
   }
 
-  /** What the server has of the answers on the screen was changed, and could be submitted. */
-  isCorrected(hasNewStrokes: boolean): boolean {
-    const isWaiting = (answer: StuQuestionInfo) =>
-      this.isSaved(answer) &&
-      this.unsubmitted.get(answer.markingMissionDetailId) === answer &&
-      (answer.isChanged || hasNewStrokes)
-    return this.currentStusAllMarked && this.currentStuQuestionInfos.some(isWaiting)
+  /** Of the answers on the screen, all or those with a saved result: the teacher has changed one. */
+  isWaiting(which: 'saved' | 'all', hasNewStrokes: boolean): boolean {
+    return this.currentStuQuestionInfos.some(
+      (answer) => (which === 'all' || this.isSaved(answer)) && (answer.isChanged || hasNewStrokes),
+    )
   }
 
   /** Without needless zeros. */

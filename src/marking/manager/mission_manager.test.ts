@@ -53,6 +53,7 @@ const shownIds = ({ answers }: MissionManager) =>
 const board = (more: Partial<MarkedBoard> = {}): MarkedBoard => ({
   pictureState: 'shown',
   strokeState: 'shown',
+  hasNewStrokes: false,
   images: [],
   ...more,
 })
@@ -226,6 +227,9 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
   const setting = { ...batch(6), defaultValue: 'right' } as const
   const { missions } = await open([_, _, _, 0, 0, _], setting)
   missions.answers.currentStuQuestionInfos[2]?.reportAsProblem('3', '空白')
+  // drawn before the answers came into a batch
+  missions.answers.currentStuQuestionInfos[1]?.keepStrokes('{}')
+  vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['/files/new.json'])
   missions.list.selectStuQuestionAtIndex(4)
   missions.answers.updateCurrentItemScore('2')
   await missions.submitMarkingInfo(drawn())
@@ -233,7 +237,7 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
     {
       markingInfos: [
         { markingMissionDetailId: 1, stuScore: '1.0', markingDataUrl: '/files/1.json' },
-        { markingMissionDetailId: 2, stuScore: '5.0', markingDataUrl: '' },
+        { markingMissionDetailId: 2, stuScore: '5.0', markingDataUrl: '/files/new.json' },
         { markingMissionDetailId: 5, stuScore: '2.0', markingDataUrl: '' },
         { markingMissionDetailId: 6, stuScore: '5.0', markingDataUrl: '' },
       ],

@@ -2,7 +2,7 @@ import { kind } from '../../json/qor_model'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
 import type { StuAnswers } from '../models/stu_question_info'
-import { clickInfoOf, type MarkedBoard, uploadDraw } from './marked_board'
+import { clickInfoOf, type MarkedBoard, uploadDraw, uploadKeptStrokes } from './marked_board'
 import { refusal } from './marking_activity'
 import { type MarkingEntry, markingEntry, submissionBody } from './marking_entry'
 import type { MissionAnswers } from './mission_answers'
@@ -36,8 +36,10 @@ export class MissionSubmission {
     const answers = all.filter((answer) => answer.messageLabel || !this.shown.isReported(answer))
     if (answers.length === 0) return done(undefined)
     const marked = answers.filter(({ messageLabel }) => !messageLabel)
-    const entries = marked.map((answer) => {
-      return { ...markingEntry(answer), markingDataUrl: answer.tchMarkingDataUrl }
+    const urls = await Promise.all(marked.map(uploadKeptStrokes))
+    if (urls.includes(undefined)) return refusal('上传失败,请稍后再试')
+    const entries = marked.map((answer, at) => {
+      return { ...markingEntry(answer), markingDataUrl: urls[at] ?? '' }
     })
     return this.save(answers, entries)
   }

@@ -90,6 +90,8 @@ export class StuQuestionInfo {
   /** The picture that the teacher chose in place of a wrong one. */
   replacementMarkingMissionDetailId: QorId | undefined = undefined
   private replacementImgUrl = ''
+  /** `given`, as the server has it, or as the answer began. */
+  private settled: string
 
   constructor(record: StuQuestionRecord, questionTypeCode = '', indexSection = 0) {
     this.record = record
@@ -104,6 +106,7 @@ export class StuQuestionInfo {
     this.tchMarkingImgUrl = record.tchMarkingImgUrl
     this.tchMarkingDataUrl = record.tchMarkingDataUrl
     this.clickInfo = record.clickInfo
+    this.settled = this.given
     makeAutoObservable(this, { record: false, clickInfo: observableRef }, { autoBind: true })
   }
 
@@ -146,14 +149,21 @@ export class StuQuestionInfo {
     )
   }
 
-  /** The teacher gave it something else than it was loaded with. Strokes are the board's. */
+  /** The teacher gave it something that was not submitted. Strokes on the board are the board's. */
   get isChanged(): boolean {
-    const { itemInfoList, stuAnswerFlag } = this.record
-    return (
-      this.itemInfoList.some(({ score }, at) => score !== itemInfoList[at]?.score) ||
-      this.stuAnswerFlag !== stuAnswerFlag ||
-      this.replacementMarkingMissionDetailId !== undefined
-    )
+    return this.given !== this.settled
+  }
+
+  private get given(): string {
+    const { itemInfoList, stuAnswerFlag, messageLabel, strokeFile } = this
+    const scores = itemInfoList.map(({ score }) => score && Number(score))
+    const picture = this.replacementMarkingMissionDetailId
+    return [...scores, stuAnswerFlag, messageLabel, picture, strokeFile].join()
+  }
+
+  /** What it has now is not the teacher's, or was submitted. */
+  settle(): void {
+    this.settled = this.given
   }
 
   setItemScore(indexRow: number, score: string): void {
@@ -174,6 +184,7 @@ export class StuQuestionInfo {
     defaultScoreValue: string,
     onlyEmpty: boolean,
   ): void {
+    const wasChanged = this.isChanged
     for (const item of this.itemInfoList) {
       if (onlyEmpty && item.score !== '') continue
       const { score, questionScore } = item
@@ -185,6 +196,7 @@ export class StuQuestionInfo {
       }
       item.setScore(values[defaultValue])
     }
+    if (!wasChanged) this.settle()
   }
 
   /** The report goes out with the next submission. */
@@ -223,6 +235,7 @@ export class StuQuestionInfo {
   /** Goes on with work on the same answer that was not submitted, unless the server has a result. */
   resume(before: StuQuestionInfo, inBatch: boolean): void {
     if (this.itemInfoList.some(({ score }) => score !== '')) return
+    this.settled = before.settled
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
     this.stuAnswerFlag = before.stuAnswerFlag

@@ -28,7 +28,7 @@ import { showSurroundings } from './marking_page_panels'
 export const MarkingPage = observer(function MarkingPage({ args }: { args: MarkingPageArguments }) {
   const layer = useLayer()
   const page = useScreenState(() => new MarkingPageState(args, layer))
-  useBackHandler(() => void page.leave(() => 'leaveWanted'))
+  useBackHandler(() => void page.leaveScreen())
   return (
     <MarkingFrame
       notify={page.notifiers.ui}
@@ -102,8 +102,8 @@ const Cover = observer(function Cover({ page }: PageProps) {
       <MarkingQuestionProgress
         questions={questions.currentSubject}
         offer={notifiers.ui.assistViewModel}
-        modifyCallBack={() => void page.run(() => moves.modifyMarkedAction())}
-        assistCallBack={() => void page.run(() => assisting.assistAction())}
+        modifyCallBack={() => void page.leave(() => moves.modifyMarkedAction())}
+        assistCallBack={() => void page.leave(() => assisting.assistAction())}
       />
     )
   }
@@ -111,7 +111,7 @@ const Cover = observer(function Cover({ page }: PageProps) {
     <MarkingNoMissionView
       paperType={questions.paperType}
       questionName={questions.currentQuestionName()}
-      refreshCallBack={() => void page.run(() => loading.refreshAction(view === 'reset'))}
+      refreshCallBack={() => void page.leave(() => loading.refreshAction(view === 'reset'))}
     />
   )
 })

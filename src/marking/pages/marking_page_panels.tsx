@@ -20,7 +20,7 @@ import { whyNoReport } from '../panels/problem_paper/marking_error_paper_view_st
 
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function didClickNavBtns(page: MarkingPageState, title: MarkingNavTitle): void {
-  if (title === '返回') void page.leave(() => 'leaveWanted')
+  if (title === '返回') void page.leaveScreen()
   else if (page.markingContentReady || (page.isFailed && leadingOn.includes(title))) {
     answerActions[title]?.(page)
   }
@@ -62,7 +62,7 @@ function showSettingView(page: MarkingPageState): void {
     <MarkingSettingView
       {...question}
       setting={item.setting}
-      onConfirm={(edited) => void page.run(() => page.changeCurrentSetting(edited))}
+      onConfirm={(edited) => void page.confirmSetting(edited)}
     />
   ))
 }

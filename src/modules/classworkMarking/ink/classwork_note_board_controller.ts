@@ -28,6 +28,8 @@ export class ClassworkNoteBoardController {
   private readonly store = new ClassworkInkStore()
   private readonly pictures = new ZVBoardPictures()
   private readonly boards = new Newest()
+  /** The keys of ink that was not submitted. */
+  private readonly waiting = new Set<string>()
 
   /** The board follows `content`, which reads observable values and gives nothing during a load. */
   constructor(content: () => ClassworkBoardContent | undefined) {
@@ -88,6 +90,10 @@ export class ClassworkNoteBoardController {
     this.attach()
   }
 
+  hasNewInk(group: ClassworkInkGroup): boolean {
+    return groupAnswers(group).some(({ inkKey }) => this.waiting.has(inkKey))
+  }
+
   /** The pictures that will be wanted next. */
   fetchAhead(imageUrls: readonly string[]): void {
     this.pictures.fetchAhead(imageUrls)
@@ -117,7 +123,9 @@ export class ClassworkNoteBoardController {
 
   /** The marks are saved, and the group's drafts go. One that stays holds what was submitted. */
   async submitted(group: ClassworkInkGroup): Promise<void> {
-    await this.store.clear(groupAnswers(group).map(({ inkKey }) => inkKey)).catch(() => {})
+    const keys = groupAnswers(group).map(({ inkKey }) => inkKey)
+    for (const key of keys) this.waiting.delete(key)
+    await this.store.clear(keys).catch(() => {})
   }
 
   private get inputs(): ClassworkBoardInputs | undefined {
@@ -134,6 +142,7 @@ export class ClassworkNoteBoardController {
     const signal = this.boards.begin()
     let isPrepared = false
     const onChange = () => {
+      for (const key of inputs?.inkKeys ?? []) this.waiting.add(key)
       if (!isPrepared) strokeUpload.prepare()
       isPrepared = true
     }

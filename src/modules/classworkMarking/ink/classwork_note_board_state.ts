@@ -22,7 +22,7 @@ export interface ClassworkBoardInputs {
 interface Needs {
   store: ClassworkInkStore
   pictures: Pick<ZVBoardPictures, 'take' | 'missingAmong'>
-  /** The ink has changed, and will have to be uploaded. */
+  /** The ink is not what was submitted, and will have to be uploaded. */
   onChange: () => void
 }
 
@@ -119,6 +119,7 @@ export class ClassworkNoteBoardState {
     const { inkKeys, imageUrls, teacherInkUrl } = this.inputs
     const { mergeAll, imageIdentity } = ClassworkInkDocument
     const local = mergeAll(await Promise.all(inkKeys.map((key) => this.needs.store.read(key))))
+    if (local && !signal.aborted) this.needs.onChange()
     const isCovered = imageUrls.every((url) => local?.identities.includes(imageIdentity(url)))
     if (teacherInkUrl === '' || isCovered) return local
     return mergeAll([await loadTeacherInk(teacherInkUrl, imageUrls, signal), local])

@@ -174,11 +174,16 @@ test('a stroke on a marked answer is not left unasked, one on an open answer wai
   special = { 1: { stuScore: 5, tchMarkingDataUrl: '' } }
   await leave(0)
   draw()
+  page.boardController.withdrawLastTrace()
   await leave(1)
+  expect([ZVConfirm.shown, shown()]).toEqual([undefined, 2])
+  await leave(0)
+  draw()
+  await leave(2)
   expect(ZVConfirm.shown?.message).toBe('当前批改尚未提交')
   ZVConfirm.shown?.press('right')
   await settle()
-  expect([shown(), saved()]).toMatchObject([2, [{ stuScore: '5.0', markingDataUrl: 'new.json' }]])
+  expect([shown(), saved()]).toMatchObject([3, [{ stuScore: '5.0', markingDataUrl: 'new.json' }]])
 })
 
 test('what was fetched ahead serves its own mission only, and a late reply none', async () => {

@@ -111,10 +111,8 @@ export class HomeworkMarkingPageState implements ScreenState {
     scoreComplete: () => (this.submit.isWantedByItself ? 'submitWanted' : undefined),
     submitWanted: () => this.submit.submitAction(),
     saved: () => {
-      const { current, following } = this.missions.list
-      this.isCorrecting = current?.hasMarked === true
-      this.boardController.strokesSaved()
-      this.submit.noteResult()
+      const { following } = this.missions.list
+      this.noteSaved()
       return this.moves.submitNextAction(following)
     },
     helpWanted: () => this.loading.requestAssistData(),
@@ -194,6 +192,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       (canContinue) => ui.changeNavButtonState('继续批阅', true, canContinue),
       { signal },
     )
+    this.gate.rest()
     const { question_seq: questionSeq, stu_list: stuList = [], stu_id: stuId } = this.entry
     void this.run(() => this.loading.start({ questionSeq, stuList, stuId }))
   }
@@ -219,15 +218,31 @@ export class HomeworkMarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
   }
 
-  /** To another answer, or away. A correction that was not submitted is asked about. */
+  /** To another answer. A correction is asked about; what an open answer was given waits there. */
   leave(step: Step): Promise<void> {
-    return this.run(() => leaveAnswer(this, this.isCorrected, step))
+    const isMarked = Boolean(this.missions.answer?.savedScore)
+    return this.run(() => leaveAnswer(this, isMarked && this.isWaiting, step))
+  }
+
+  /** Away, where nothing waits. */
+  leaveScreen(): Promise<void> {
+    return this.run(() => leaveAnswer(this, this.isWaiting, () => 'leaveWanted'))
+  }
+
+  get canSubmit(): boolean {
+    return this.submit.canSubmit
+  }
+
+  async submitHere(): Promise<HomeworkMarkingOutcome> {
+    const outcome = await this.submit.submitAction()
+    if (outcome === 'saved') this.noteSaved()
+    return outcome
   }
 
   // Steps that concern several parts
 
   retry(): Promise<void> {
-    return this.run(this.failedStep)
+    return this.leave(this.failedStep)
   }
 
   /** Switching automatic submission on submits a score that is complete already. */
@@ -255,11 +270,17 @@ export class HomeworkMarkingPageState implements ScreenState {
     this.layer.close()
   }
 
-  private get isCorrected(): boolean {
+  /** The answer on the screen was given what the server doesn't have. */
+  private get isWaiting(): boolean {
     const { boardController: board, missions, isReady } = this
-    const { answer } = missions
-    if (!isReady || !answer?.savedScore || !answer.score) return false
-    return answer.isChanged || board.hasNewStrokes
+    return isReady && (missions.answer?.isChanged === true || board.hasNewStrokes)
+  }
+
+  /** The server has the result of the current mission. */
+  private noteSaved(): void {
+    this.isCorrecting = this.missions.list.current?.hasMarked === true
+    this.boardController.strokesSaved()
+    this.submit.noteResult()
   }
 
   private initButtons(): void {

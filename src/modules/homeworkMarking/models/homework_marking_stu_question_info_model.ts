@@ -5,6 +5,7 @@ import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 import { readScore } from '../../../marking/controls/scores/score_text'
 import { shortScore } from '../../../marking/controls/scores/score_values'
 import type { HomeworkMarkingRecord } from '../../../net/qor_homework_net'
+import { traceUrlOf } from '../../../whiteboard/zv_stroke_upload'
 import { PictureTurns } from './picture_turns'
 import { rotateImageUrl } from './rotate_image_url'
 
@@ -57,6 +58,8 @@ export class HomeworkMarkingStuQuestionInfoModel {
   /** The strokes that were not submitted yet, as a document. */
   strokeFile = ''
   turns: PictureTurns
+  /** The address of the strokes that the server has. */
+  private savedDataUrl: string
   /** The student's answer whose pictures the teacher chose in place of wrong ones. */
   replacementMarkingMissionDetailId: QorId | undefined = undefined
 
@@ -67,6 +70,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
     this.stuAnswerImgUrls = record.stuAnswerImgUrls
     this.tchMarkingImgUrls = record.tchMarkingImgUrls
     this.tchMarkingDataUrl = record.tchMarkingDataUrl
+    this.savedDataUrl = record.tchMarkingDataUrl
     this.turns = new PictureTurns(imageUrlsOf(record))
     makeAutoObservable(this, {
       record: false,
@@ -85,9 +89,13 @@ export class HomeworkMarkingStuQuestionInfoModel {
     return imageUrlsOf(this)
   }
 
-  /** It has another result than the server, or another picture. */
+  /** It has another result than the server, other strokes or another picture. */
   get isChanged(): boolean {
-    return this.score !== this.savedScore || this.replacementMarkingMissionDetailId !== undefined
+    return (
+      this.score !== this.savedScore ||
+      traceUrlOf(this) !== this.savedDataUrl ||
+      this.replacementMarkingMissionDetailId !== undefined
+    )
   }
 
   /** The score as it is saved. */
@@ -141,6 +149,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
     this.savedScore = this.score
     this.strokeFile = ''
     this.tchMarkingDataUrl = markingDataUrl
+    this.savedDataUrl = markingDataUrl
     this.replacementMarkingMissionDetailId = undefined
     this.turns.saved()
   }

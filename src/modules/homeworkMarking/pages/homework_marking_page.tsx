@@ -30,7 +30,7 @@ export const HomeworkMarkingPage = observer(function HomeworkMarkingPage({
 }: PageProps<'/HomeworkMarkingPage'>) {
   const layer = useLayer()
   const page = useScreenState(() => new HomeworkMarkingPageState(args, layer))
-  useBackHandler(() => void page.leave(() => 'leaveWanted'))
+  useBackHandler(() => void page.leaveScreen())
   return (
     <MarkingFrame
       notify={page.ui}
@@ -88,8 +88,8 @@ const Cover = observer(function Cover({ page }: ControlProps) {
     <HomeworkMarkingAssistView
       questionName={questions.getCurrentQuestion()?.name ?? ''}
       offer={page.ui.assistViewModel}
-      modifyMarkedCallback={() => void page.run(() => moves.selectMission(0))}
-      continueAssistCallback={() => void page.run(() => loading.assistAction())}
+      modifyMarkedCallback={() => void page.leave(() => moves.selectMission(0))}
+      continueAssistCallback={() => void page.leave(() => loading.assistAction())}
     />
   )
 })

@@ -18,7 +18,7 @@ import { HomeworkMarkingSettingPopup } from '../settings/homework_marking_settin
 
 /** What the buttons of the top bar do. They need no picture: a problem paper may have none. */
 export function clickNavButton(page: Page, title: MarkingNavTitle): void {
-  if (title === '返回') void page.leave(() => 'leaveWanted')
+  if (title === '返回') void page.leaveScreen()
   else if (leadingOn.includes(title) ? isIdle(page) : page.isReady) answerActions[title]?.(page)
 }
 

@@ -355,6 +355,21 @@ describe('typing a score', () => {
     expect([where(), page.scoring.currentDraftScores, saves()]).toEqual([[12, 4], ['1', '2'], []])
   })
 
+  it('asks before it forgets the scores of a group that is not complete', async () => {
+    await openQuestion(4)
+    await type('maxScore')
+    void page.leave(() => page.move(1))
+    expect(ZVConfirm.shown?.right).toBe('继续批阅')
+    await press('当前批改尚未提交')
+    expect([where(), page.scoring.currentDraftScores]).toEqual([
+      [11, 4],
+      ['12', ''],
+    ])
+    void page.leave(() => 'leaveWanted')
+    await press('当前批改尚未提交', 'left')
+    expect(close).toHaveBeenCalled()
+  })
+
   it.each([
     { seq: 4, settingVersion: 2, marked: [], saved: 1 },
     { seq: 4, settingVersion: undefined, marked: [], saved: 0 },

@@ -138,6 +138,7 @@ export class ClassworkMarkingPageState implements ScreenState {
       (hasScore) => this.offerKeypad(hasScore),
       { signal, fireImmediately: true },
     )
+    this.gate.rest()
     void this.run(() => 'workChosen')
   }
 
@@ -175,10 +176,22 @@ export class ClassworkMarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (failure) => this.submitFailed(failure) })
   }
 
-  /** To another answer, or away. Scores that were not submitted are asked about. */
+  /** To another answer, or away. Scores are asked about; the ink of an open answer waits there. */
   leave(step: Step): Promise<void> {
-    const isWaiting = this.submit.canSubmit && this.scoring.hasDrafts
+    const hasNewInk = this.place.isMarked && this.ink.hasNewInk
+    const isWaiting = this.readyForMarking && (this.scoring.hasDrafts || hasNewInk)
     return this.run(() => leaveAnswer(this, isWaiting, step))
+  }
+
+  get canSubmit(): boolean {
+    return this.submit.canSubmit
+  }
+
+  async submitHere(): ReturnType<ClassworkSubmit['submit']> {
+    const outcome = await this.submit.submit()
+    if (outcome !== 'saved' && outcome !== 'corrected') return outcome
+    this.noteSaved()
+    return 'saved'
   }
 
   // Steps that concern several parts
@@ -264,9 +277,13 @@ export class ClassworkMarkingPageState implements ScreenState {
   }
 
   private afterSubmit(isCorrection = false): ClassworkOutcome {
+    this.noteSaved()
+    return this.moves.afterSubmit(isCorrection)
+  }
+
+  private noteSaved(): void {
     this.submittedAny = true
     this.local.clearLocalState()
-    return this.moves.afterSubmit(isCorrection)
   }
 
   private submitFailed(failure: QorFailure): ReturnType<Step> {

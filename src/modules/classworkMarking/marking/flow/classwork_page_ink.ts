@@ -42,6 +42,11 @@ export class ClassworkPageInk {
     )
   }
 
+  /** Of the current group. */
+  get hasNewInk(): boolean {
+    return this.boardController.hasNewInk(this.group)
+  }
+
   uploadCurrentTraces(signal: AbortSignal): Promise<Map<QorId, string> | undefined> {
     return this.boardController.uploadCurrentTraces(this.group, signal)
   }

@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { MarkingScoreColumnNotify } from '../../../../marking/controls/columns/marking_score_column_notify'
 import { MarkingScoreBoardNotify } from '../../../../marking/controls/keypad/marking_score_board_notify'
 import { canAutoNext } from '../../../../marking/controls/scores/can_auto_next'
+import { isSameScore } from '../../../../marking/controls/scores/score_text'
 import { splitValues } from '../../../../marking/controls/scores/score_values'
 import { isFillBlank } from '../../../../marking/models/question_type'
 import type { ClassworkLocalState } from './classwork_local_state'
@@ -44,8 +45,8 @@ export class ClassworkScoring {
   get hasDrafts(): boolean {
     const { currentMarkingItems } = this.needs.place
     const isNew = ([at, score]: [number, string]) => {
-      const { answer, itemIndex } = currentMarkingItems[at] ?? {}
-      return score !== answer?.itemScores[itemIndex ?? 0]
+      const { answer, itemIndex = 0 } = currentMarkingItems[at] ?? {}
+      return !isSameScore(score, answer?.itemScores[itemIndex] ?? '')
     }
     return [...this.drafts].some(isNew)
   }

@@ -70,7 +70,7 @@ const LoadFailed = observer(function LoadFailed({ page }: PageProps) {
     <QorLoadView
       failure={lockText ? undefined : activity.failure}
       tip={lockText ?? '加载失败，请稍后重试'}
-      retry={() => void page.run(() => 'workChosen')}
+      retry={() => void page.leave(() => 'workChosen')}
     >
       {lockText && (
         <ZVBarBtn title="返回列表" callBack={() => page.popPage()} bgColor="var(--main-color)" />
