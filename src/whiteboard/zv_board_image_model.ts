@@ -47,6 +47,15 @@ export class ZVBoardImageModel {
     return new ZVBoardLineTrace(ZVDataOptimize.approximateLineData(this.currentPoints))
   }
 
+  /** The picture makes way for itself after a quarter turn: its strokes, as they lie there. */
+  turnStrokes(clockwise: boolean): void {
+    const { width, height, lineTraces } = this
+    const turned = ({ x, y }: Point) =>
+      clockwise ? { x: height - y, y: x } : { x: y, y: width - x }
+    for (const [at, { points }] of lineTraces.entries())
+      lineTraces[at] = new ZVBoardLineTrace(points.map(turned))
+  }
+
   /** The stroke under the pen is gone. */
   penCancel(): void {
     this.currentPoints = []

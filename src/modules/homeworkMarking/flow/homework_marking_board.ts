@@ -49,10 +49,16 @@ export class HomeworkMarkingBoard {
     board.changeImageData([])
   }
 
+  /** The strokes are turned too, for which they have to be there. */
   rotateSelectedPics(indexes: readonly number[], clockwise: boolean): void {
-    const { answer, activity } = this.needs.missions
-    if (!answer || activity.status !== 'none' || !this.turns.accepts(rotateGap)) return
+    const { missions, board } = this.needs
+    const { answer, activity } = missions
+    const hasStrokes = board.loadState === 'ready'
+    if (!answer || activity.status !== 'none' || (answer.strokeFile && !hasStrokes)) return
+    if (!this.turns.accepts(rotateGap)) return
+    for (const index of indexes) board.images[index]?.turnStrokes(clockwise)
     answer.rotate(indexes, clockwise ? 90 : 270)
+    if (hasStrokes) answer.keepStrokes(strokeFileOf(board, answer))
     this.updateWhiteBoardData()
   }
 }

@@ -213,9 +213,9 @@ test('no score for an answer that has failed, or whose picture has', async () =>
 
 test('a failed upload or save is told, and all that was entered waits with its answer', async () => {
   await open()
+  draw()
   page.board.rotateSelectedPics([0], true)
   await settle()
-  draw()
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValueOnce(undefined)
   await give('3')
   expect(toasts()).toContain('上传失败,请稍后再试')
@@ -225,7 +225,7 @@ test('a failed upload or save is told, and all that was entered waits with its a
   await submit()
   expect(toasts()).toContain('任务已被其他教师批阅')
   expect(page.missions.answer?.strokeFile).toContain(
-    '"imageUrls":["1.jpg?x-oss-process=image/rotate,90"],"sizes":[{"w":800,"h":600}]',
+    '"points":[[599,1],[550,50]]}],"imageUrls":["1.jpg?x-oss-process=image/rotate,90"],"sizes":[{"w":800,"h":600}]',
   )
   expect([shown(), saved()]).toMatchObject([1, [{ stuScore: '3.0', rotates: [90] }]])
 })

@@ -123,7 +123,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
     this.keepStrokes('')
   }
 
-  /** No stroke fits any more. */
+  /** No stroke of before fits any more. */
   rotate(indexes: readonly number[], degrees: number): void {
     const turned = this.imageUrls.map((url, index) => {
       if (!indexes.includes(index)) return url
