@@ -1,3 +1,4 @@
+import type { FrameLocator } from '@playwright/test'
 import { expect, mediaFlags, test } from '../fixtures'
 import { correct, drawStroke, punchIn, rows, startAtDetail, worksOf } from '../pages/correcting'
 
@@ -82,13 +83,13 @@ test('the personal questions follow the student, and their page can end the logi
     await expect(panel).toHaveCSS('height', `${height}px`)
   }
   await app.screen.getByRole('button', { name: '原题:' }).dblclick()
-  await page.getByRole('button', { name: '更新令牌' }).click()
+  await callApp(page, 'nativeRefreshToken')
   await page.getByRole('button', { name: '播放视频' }).click()
   await expect(app.screen.locator('video')).toBeVisible()
   await app.back()
   await app.button('下一份').click()
   await expect(page.getByRole('heading', { level: 1 })).not.toContainText(name)
-  await page.getByRole('button', { name: '登录失效' }).click()
+  await callApp(page, 'nativeTokenINVALID')
   await expect(app.button('登录')).toBeVisible()
 })
 
@@ -113,3 +114,10 @@ test("a student's own punch-in explains itself once, and leads to its questions"
   await app.button('原题').click()
   await expect(app.screen.frameLocator('iframe').getByText('第1题')).toBeVisible()
 })
+
+/** By the function that the buttons of the school's pages call. */
+function callApp(page: FrameLocator, handler: string): Promise<void> {
+  return page
+    .locator('body')
+    .evaluate((_, call) => Reflect.get(window, 'callApp')(call), { handler, sent: '""' })
+}

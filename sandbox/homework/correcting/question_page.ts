@@ -1,9 +1,11 @@
+import temml from 'temml'
+import { replaceFormulas } from '../../../src/common/question/replace_formulas'
 import { QorJson } from '../../../src/json/qor_json'
-import { asPlainText } from '../../classwork/question_text'
+import { asHtml } from '../../classwork/question_text'
 import { Refusal } from '../../server/refusal'
 import { clipAddress } from '../../videos/clips'
-import { html } from '../../web/html'
-import { bridgeButton, buttons, card, heading, loginButtons } from '../../web/page_parts'
+import { Html } from '../../web/html'
+import { bridgeButton, buttons, card, heading } from '../../web/page_parts'
 import type { WebPage } from '../../web/web_page'
 import { punchInQuestions } from './correction_records'
 import { moduleOf } from '../homework'
@@ -24,10 +26,11 @@ export const questionPage: WebPage = {
     return [
       heading(`${work.student.name}的原题`, homework.name),
       ...punchInQuestions(work).map(({ prompt }, at) =>
-        card(`第${at + 1}题`, html`<p>${asPlainText(prompt.join(''))}</p>`),
+        card(`第${at + 1}题`, new Html(replaceFormulas(asHtml(prompt), typeset))),
       ),
       card('讲解', buttons(bridgeButton('播放视频', 'nativeVideoPlay', { source }))),
-      card('登录状态', buttons(...loginButtons)),
     ]
   },
 }
+
+const typeset = (tex: string) => temml.renderToString(tex)

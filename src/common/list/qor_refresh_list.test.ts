@@ -49,7 +49,7 @@ test('a list refreshes only when it was pulled far enough, and shows how that en
 })
 
 test('only the newest refresh counts, and none after the screen has closed', async () => {
-  const server = slowServer<QorAnswer>()
+  const server = slowServer<QorAnswer<string>>()
   const life = screenLife()
   const load = new QorLoad((_query: void, signal) => server.ask(signal)).endWith(life.signal)
   const head = new QorRefreshListHead(load)
@@ -60,14 +60,18 @@ test('only the newest refresh counts, and none after the screen has closed', asy
   expect((older.asked as AbortSignal).aborted).toBe(true)
   await older.answer(failure)
   expect(head.status).toBe('refreshing')
-  await newer.answer(done(undefined))
+  await newer.answer(done('rows'))
+  // nothing was there to be refreshed
+  expect(head.status).toBe('idle')
+  void head.refresh()
+  await server.next().answer(done('rows'))
   expect(head.status).toBe('done')
 
   void head.refresh()
   vi.advanceTimersByTime(600)
   expect(head.status).toBe('refreshing')
   life.abort()
-  await server.next().answer(done(undefined))
+  await server.next().answer(done('rows'))
   expect(head.status).toBe('idle')
 })
 

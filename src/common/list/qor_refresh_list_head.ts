@@ -22,21 +22,29 @@ interface Source {
   reload(): Promise<QorAnswer<unknown>>
 }
 
+interface Loaded {
+  /** Undefined until there is something to refresh. */
+  readonly value?: unknown
+}
+
 /**
  * The upper end of a list, which reloads a `QorLoad`: when the user pulls it down, or when the
- * screen calls `refresh`. It tells of the newest refresh only.
+ * screen calls `refresh`. It tells of the newest refresh only, and not that the first load has
+ * succeeded: the rows say so.
  */
 export class QorRefreshListHead {
   status: QorRefreshStatus = 'idle'
   private pull = 0
   private readonly newest = new Newest()
   private readonly source: Source
+  private readonly loaded: Loaded
 
-  constructor(source: Source) {
+  constructor(source: Source & Loaded, loaded: Loaded = source) {
     this.source = source
-    makeAutoObservable<QorRefreshListHead, 'newest' | 'source'>(
+    this.loaded = loaded
+    makeAutoObservable<QorRefreshListHead, 'newest' | 'source' | 'loaded'>(
       this,
-      { newest: false, source: false },
+      { newest: false, source: false, loaded: false },
       { autoBind: true },
     )
   }
@@ -58,9 +66,10 @@ export class QorRefreshListHead {
     const signal = this.newest.begin()
     this.status = 'refreshing'
     this.pull = 0
+    const isFirst = 'value' in this.loaded && this.loaded.value === undefined
     const { status } = await load
     if (signal.aborted) return
-    if (status === 'dropped') this.rest()
+    if (status === 'dropped' || (status === 'done' && isFirst)) this.rest()
     else this.end(status, signal)
   }
 

@@ -86,7 +86,7 @@ test('the classes are asked for until there are some', async () => {
   expect(list.head.status).toBe('failed')
   server.reply('classOrgList', [])
   await list.head.refresh()
-  expect([list.head.status, list.students.value]).toEqual(['done', []])
+  expect([list.head.status, list.students.value]).toEqual(['idle', []])
   server.reply('classOrgList', classes)
   await list.head.refresh()
   await list.head.refresh()

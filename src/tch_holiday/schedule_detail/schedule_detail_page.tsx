@@ -9,7 +9,7 @@ import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { QorPortrait } from '../../common/people/qor_portrait'
 import { CommonTextMenuBtn } from '../../common/pickers/common_text_menu_btn'
 import { ReadMoreText } from '../../common/text/read_more_text'
-import { ZVAlertBox } from '../../kit/alerts/zv_alert_box'
+import { ZVAlertBox, ZVAlertClose } from '../../kit/alerts/zv_alert_box'
 import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
@@ -100,6 +100,7 @@ function Overview({ state, detail }: DetailProps) {
 function UnjoinDialog({ detail }: Pick<DetailProps, 'detail'>) {
   return (
     <ZVAlertBox title="未参与学生名单" className="schedule-unjoined">
+      <ZVAlertClose />
       <p>共{detail.unJoinCount}人</p>
       <ul>
         {detail.unJoinNames.map((name, at) => (

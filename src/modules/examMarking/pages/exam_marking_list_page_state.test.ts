@@ -63,7 +63,7 @@ test('only the first card of a new list is open, and who returns finds it as it 
     expect([titles(), expanded(), page.taskList.head.status]).toEqual([
       ['期中', '月考', '期末'],
       [false, false, true],
-      'done',
+      'idle',
     ])
   }
 })
