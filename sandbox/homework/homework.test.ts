@@ -319,6 +319,18 @@ test('under a quota the monitor agrees with the work, by marker and by question'
   expect(questions.slice(0, 4).map((one) => one.unMarkedCount)).toEqual([63, 25, 9, 0])
 })
 
+test('a class has as many submitted punch-ins in its list as in the overview', async () => {
+  const of = { homeworkId: await idOf('专题一 分式方程及其应用'), type: 'SCHEDULING' }
+  const status = 'homework/monitoring/status'
+  const classes = await ask<QorJsonMap[]>('GET', `${status}/overview`, of)
+  const listed = classes.map(async ({ id: classId = 0 }) => {
+    const params = { ...of, classId, sortType: '' }
+    const students = await ask<QorJsonMap[]>('GET', `${status}/student/list`, params)
+    return students.filter((student) => student['status'] === 'SUBMITTED').length
+  })
+  expect(await Promise.all(listed)).toEqual(classes.map((one) => one['submittedCount']))
+})
+
 test('a teacher of another grade gets the video and the materials of a topic', async () => {
   const homeworkId = await idOf('专题一 分式方程及其应用')
   const get = (path: string, more = {}) =>

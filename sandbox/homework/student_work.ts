@@ -71,6 +71,11 @@ export class StudentWork {
     return this.isHandedIn || this.review !== undefined
   }
 
+  /** When that was. */
+  get submittedAt(): number | undefined {
+    return this.isSubmitted ? this.lastHandIn : undefined
+  }
+
   get state(): WorkState {
     if (!this.isHandedIn) {
       if (this.handIns > 0) return 'sentBack'
@@ -87,8 +92,8 @@ export class StudentWork {
 
   /** From the first look to the hand-in. */
   get answerSeconds(): number | undefined {
-    const { handedInAt, startedAt = 0 } = this
-    return handedInAt === undefined ? undefined : Math.round((handedInAt - startedAt) / 1000)
+    const { submittedAt, startedAt = 0 } = this
+    return submittedAt === undefined ? undefined : Math.round((submittedAt - startedAt) / 1000)
   }
 
   get total(): number {

@@ -17,7 +17,7 @@ const sortValues: Record<string, (work: StudentWork) => number | undefined> = {
   STATUS: (work) => statuses.indexOf(presenceOf(work)),
   START_ANSWER_DATETIME: (work) => work.startedAt,
   ANSWER_TIME: (work) => work.answerSeconds,
-  SUBMIT_DATETIME: (work) => work.handedInAt,
+  SUBMIT_DATETIME: (work) => work.submittedAt,
 }
 const sortType = oneOf('', ...Object.keys(sortValues).flatMap((key) => [key, `${key}_DESC`]))
 
@@ -129,8 +129,8 @@ function progressRecord(one: MonitoredClass): QorJsonMap {
   }
 }
 
-function presenceOf({ isHandedIn, state }: StudentWork): string {
-  return isHandedIn ? 'SUBMITTED' : state === 'answering' ? 'ONLINE' : 'OFFLINE'
+function presenceOf({ isSubmitted, state }: StudentWork): string {
+  return isSubmitted ? 'SUBMITTED' : state === 'answering' ? 'ONLINE' : 'OFFLINE'
 }
 
 function answeringRecord(work: StudentWork): QorJsonMap {
@@ -139,7 +139,7 @@ function answeringRecord(work: StudentWork): QorJsonMap {
     stuUserName: work.student.name,
     status: presenceOf(work),
     startAnswerDatetime: work.startedAt ?? null,
-    submitDatetime: work.handedInAt ?? null,
+    submitDatetime: work.submittedAt ?? null,
     answerTime: work.answerSeconds ?? null,
     clientType: work.device ?? null,
     correctRate: work.state === 'marked' ? work.correctRate : null,

@@ -15,3 +15,12 @@ test('pictures that come together keep their own files; a missing file says so',
   expect(remote).toMatchObject({ type: 'image', path: 'https://a/b', download: false })
   await expect(remote.fileToUint8List()).rejects.toThrow('文件不存在: ')
 })
+
+test.each([
+  [{ type: 'DOCX', name: 'a.pdf' }, 'word'],
+  [{ type: 'FILE', name: 'a.pdf' }, 'pdf'],
+  [{ name: null, url: 'https://a.b/c.PPTX?v=1.2' }, 'ppt'],
+  [{ type: 'FILE', url: 'https://a.b/c' }, 'unknown'],
+])('the file of %j is of the kind %s', (record, type) => {
+  expect(HDResource.fromRecord(record).type).toBe(type)
+})

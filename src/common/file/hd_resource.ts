@@ -42,8 +42,11 @@ export class HDResource {
 
   /** From a record of the server, for a file that is shown by its address. */
   static fromRecord(map: QorJsonValue | undefined): HDResource {
-    const { type, ...sent } = Sent(map)
-    return new HDResource({ ...sent, type: QorFile.confirmFileType(type ?? sent.name) })
+    const { type = '', ...sent } = Sent(map)
+    // some records call every file a file, or have no name for it
+    const words = [type, sent.name, sent.path.replace(/[?#].*/, '')]
+    const types = words.map((word) => QorFile.confirmFileType(word))
+    return new HDResource({ ...sent, type: types.find((one) => one !== 'unknown') ?? 'unknown' })
   }
 
   /** The same, with the copy that an earlier run has downloaded. */

@@ -72,13 +72,6 @@ interface AskFileTileProps {
   onTap: (() => void) | undefined
 }
 
-interface AskFileTileProps {
-  file: HDResource
-  /** Of a picture. */
-  picture: string | undefined
-  onTap: (() => void) | undefined
-}
-
 /** A square for a picture, a video or a document. */
 export function AskFileTile({ file, picture, onTap }: AskFileTileProps) {
   const { type } = file
@@ -102,11 +95,9 @@ export function AskFileTile({ file, picture, onTap }: AskFileTileProps) {
 }
 
 function DocumentName({ file: { type, name } }: { file: HDResource }) {
-  // some records call every document a file
-  const icon = iconOf(type === 'unknown' ? QorFile.confirmFileType(name) : type)
   return (
     <span className="ask-file-tile__document">
-      <img src={icon} alt="" width={28} height={28} />
+      <img src={iconOf(type)} alt="" width={28} height={28} />
       <span>{name || '文件'}</span>
     </span>
   )
