@@ -96,6 +96,21 @@ test('a finger moves the whole photo, and from its edge on goes to the next', as
   expect([page.currentIndex, page.pull]).toEqual([1, 0])
 })
 
+test('a photo that does not come holds up none behind it', async () => {
+  const size = { width: 1000, height: 2000 }
+  vi.spyOn(GetImageSize, 'getImageSize').mockImplementation((url) =>
+    url === 'lost' ? new Promise(() => {}) : Promise.resolve(size),
+  )
+  const images = ['lost', 'there'].map((url) => HolidayAIImageInfoDTO({ url }))
+  const page = new TchAiCheckDetailPageState(images)
+  page.setView({ width: 400, height: 800 })
+  await opened(page)
+  page.drag(-150, 0)
+  page.release({ x: 0, y: 0 })
+  await settle()
+  expect(page.photos.map((photo) => photo.size.value)).toEqual([undefined, size])
+})
+
 test('a bad id asks nothing, and an unreadable reply is told', async () => {
   server.reply(list, {})
   expect((await openedList('12.0')).students.value).toEqual([])

@@ -27,6 +27,11 @@ export class CheckedPhoto {
     })
   }
 
+  /** Asks once; `load` asks again. */
+  async show(): Promise<void> {
+    if (this.size.status === 'idle') await this.load()
+  }
+
   async load(): Promise<void> {
     await (this.size.status === 'idle' ? this.size.start() : this.size.reload())
     this.layOut()

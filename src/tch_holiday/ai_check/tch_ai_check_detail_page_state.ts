@@ -45,7 +45,7 @@ export class TchAiCheckDetailPageState implements ScreenState {
     const step = isFast || Math.abs(this.pull) > farEnough ? -Math.sign(this.pull) : 0
     const isThere = step !== 0 && this.photos[this.currentIndex + step] !== undefined
     this.pull = 0
-    if (isThere) this.currentIndex += step
+    if (isThere) this.turnTo(this.currentIndex + step)
     else this.current?.viewer.endGesture(velocity)
   }
 
@@ -63,8 +63,14 @@ export class TchAiCheckDetailPageState implements ScreenState {
     return this.photos[this.currentIndex]
   }
 
+  /** Whoever goes on does not wait for the photos before. */
+  private turnTo(index: number): void {
+    this.currentIndex = index
+    void this.current?.show()
+  }
+
   /** One after another, so that the first has the network to itself. */
   private async preloadImageSizes(): Promise<void> {
-    for (const photo of this.photos) await photo.load()
+    for (const photo of this.photos) await photo.show()
   }
 }
