@@ -9,7 +9,13 @@ const compoundNames = new Set(
 
 /** What a portrait shows of a name: the family name, or of a foreign one its first letter. */
 export function familyNameOf(name: string): string {
-  // some characters of rare names are two units long
-  const [first = '', second = ''] = name.match(/[\p{L}\p{N}]/gu) ?? []
+  // a note such as （转学） may stand before it
+  const [first = '', second = ''] =
+    lettersOf(name.replace(/[（(].*?[)）]/g, '')) ?? lettersOf(name) ?? []
   return compoundNames.has(first + second) ? first + second : first.toUpperCase()
+}
+
+/** Some characters of rare names are two units long. */
+function lettersOf(text: string): string[] | null {
+  return text.match(/[\p{L}\p{N}]/gu)
 }
