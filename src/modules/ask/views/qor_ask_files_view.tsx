@@ -41,6 +41,8 @@ export const QorAskFilesView = observer(function QorAskFilesView(props: QorAskFi
     }
     onFileTap?.()
   }
+  // nothing opens a document here
+  const isIdle = ({ type }: HDResource) => !onFileTap && type !== 'image' && type !== 'video'
   return (
     <div className={`qor-ask-files ${className}`}>
       {files.map((file, at) =>
@@ -57,7 +59,7 @@ export const QorAskFilesView = observer(function QorAskFilesView(props: QorAskFi
             key={at}
             file={file}
             picture={QorFile.thumbnailUrl(file.path)}
-            onTap={onImageTap && (() => showFile(file))}
+            onTap={onImageTap && !isIdle(file) ? () => showFile(file) : undefined}
           />
         ),
       )}
