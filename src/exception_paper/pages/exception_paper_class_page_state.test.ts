@@ -41,6 +41,17 @@ test('the late students of one class never show under another', async () => {
   expect(ids()).toEqual([20])
 })
 
+test('who comes back from a student finds the others where they were', async () => {
+  page.open(screenLife().signal)
+  await settle()
+  server.reply('update', { stuQuestions: [] })
+  server.reply('classlist', [{ classId: 1 }, { classId: 2 }])
+  const release = server.hold('stulist')
+  await page.openStudent(EPStudentModel({ stuExampaperId: 10 }))
+  expect(ids()).toEqual([10])
+  await release()
+})
+
 test('with nothing to correct the lists are reloaded, until no class is left', async () => {
   page.open(screenLife().signal)
   server.reply('update', { stuQuestions: [] })

@@ -88,11 +88,19 @@ export class ExceptionPaperClassPageState implements ScreenState {
     this.students.set(students)
   }
 
+  /** The user keeps their place among the students. */
+  private renew(currentClass: EPClassModel, classes: EPClassModel[]): void {
+    this.classes = classes
+    this.currentClass = currentClass
+    void this.head.refresh()
+  }
+
   private async refreshClassAndStudentState(): Promise<void> {
     const classes = valueOf(await requestClasses(this.args.classListParams, this.signal))
     if (!classes) return
     const current = resolveRefreshedExceptionPaperClass(classes, this.currentClass.classId)
-    if (current) this.selectClass(current, classes)
-    else this.view.close()
+    if (!current) this.view.close()
+    else if (current.classId === this.currentClass.classId) this.renew(current, classes)
+    else this.selectClass(current, classes)
   }
 }
