@@ -1,6 +1,7 @@
 import { expect, test } from '../fixtures'
 import { classCard, openExamEntry } from '../pages/exam_list'
 import { card, jointExam, monthlyExam, openMonitor, rows } from '../pages/exam_monitor'
+import { tap } from '../pages/touch'
 
 test('a leader follows questions and teachers, and changes what counts as an exception', async ({
   app,
@@ -100,6 +101,17 @@ test('a chart keeps what is hidden and scrolled to, and shows only what is chose
   await expect(chart).toHaveCount(0)
   await app.button('重新加载').click()
   await expect(label('林晓岚')).toBeVisible()
+})
+
+test('a list keeps its place while the display is turned for the screen above', async ({ app }) => {
+  await openMonitor(app, jointExam, { tab: '教师进度' })
+  const row = rows(app).nth(8)
+  await row.getByRole('button', { name: '明细' }).scrollIntoViewIfNeeded()
+  const place = await row.boundingBox()
+  await tap(row, '明细')
+  await app.shows('产生仲裁率')
+  await app.back()
+  await expect.poll(() => row.boundingBox()).toEqual(place)
 })
 
 test('a paper by class is watched class by class', async ({ app }) => {

@@ -11,6 +11,7 @@ import {
   useState,
 } from 'react'
 import type { RouteName, RouteResults } from './qor_routes'
+import { useKeptPlaces } from './use_kept_places'
 import { ZVLayerBoundary } from './zv_layer_boundary'
 import { type ZVLayer, zvNavigator } from './zv_navigator'
 import './zv_navigator_view.css'
@@ -62,6 +63,7 @@ const LayerView = observer(function LayerView({ layer }: { layer: ZVLayer }) {
   const { kind, transition, duration, name } = layer.options
   const view = useRef<HTMLDivElement>(null)
   useBorrowedFocus(layer, view)
+  const keepPlace = useKeptPlaces(layer, view)
   return (
     <div
       ref={view}
@@ -71,6 +73,7 @@ const LayerView = observer(function LayerView({ layer }: { layer: ZVLayer }) {
       hidden={zvNavigator.isCovered(layer)}
       inert={layer !== zvNavigator.top}
       tabIndex={kind === 'overlay' ? -1 : undefined}
+      onScrollCapture={keepPlace}
     >
       <LayerContext value={layer}>
         <ZVLayerBoundary layer={layer}>

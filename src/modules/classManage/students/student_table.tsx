@@ -43,7 +43,7 @@ type Column = QorColumn<ClassStudentBean>
 /** On a tablet a student takes one line, on a phone the ticket numbers stand below. */
 function layoutOf(actions: readonly Column[]) {
   return QorCommonDefine.isIpad()
-    ? { columns: [...facts, ...ticketColumns, ...actions], rowHeight: 44 }
+    ? { columns: [...wideFacts, ...actions], rowHeight: 44 }
     : { columns: [...facts, ...actions], rowHeight: 50, below: tickets }
 }
 
@@ -62,9 +62,10 @@ const facts: Column[] = [
   { title: '手机号码', flex: 4, cell: ({ phoneNumber }) => phoneNumber || '-' },
 ]
 
-const ticketColumns: Column[] = [
-  { title: '校内准考证号', flex: 3, cell: ({ schoolTicketNumber }) => schoolTicketNumber || '-' },
-  { title: '县市准考证号', flex: 3, cell: ({ cityRegNo }) => cityRegNo || '-' },
+const wideFacts: Column[] = [
+  ...facts.map((column, at) => ({ ...column, flex: at > 0 ? 3 : 4 })),
+  { title: '校内准考证号', flex: 4, cell: ({ schoolTicketNumber }) => schoolTicketNumber || '-' },
+  { title: '县市准考证号', flex: 4, cell: ({ cityRegNo }) => cityRegNo || '-' },
 ]
 
 function tickets({ schoolTicketNumber, cityRegNo }: ClassStudentBean) {

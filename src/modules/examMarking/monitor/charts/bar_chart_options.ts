@@ -21,8 +21,8 @@ export interface ProgressBars {
 const lineColor = '#d9dde8'
 const textColor = '#39393b'
 const axisLine = { show: true, lineStyle: { color: lineColor, width: 1 } }
-/** Two such lines fit between the bars and the foot, and the first before the left edge. */
-export const slantedNameWidth = 80
+/** A longer one would begin before the left edge. */
+const longestSlantedName = 6
 /** More names than these would run into each other on a phone. */
 const namesInSight = 12
 
@@ -45,7 +45,7 @@ export function progressOption(rows: readonly ProgressBars[]): BarChartOption {
       inactiveColor: '#ccc',
     },
     grid: { left: 40, right: 20, top: 60, bottom: 60 },
-    ...axes(labels, { rotate: 20 }),
+    ...axes(labels, labels.every(({ length }) => length <= longestSlantedName) ? 20 : 0),
     series: kinds.map(({ name, key, color }) => ({
       name,
       // each bar is as wide as the figure above it
@@ -68,7 +68,7 @@ export function markersOption(
   const names = shown.map(({ name }) => name)
   return {
     grid: { left: 50, right: 20, top: 30, bottom: 44 },
-    ...axes(names, { interval: 0 }),
+    ...axes(names),
     series: [{ barWidth: '40%', ...bars(values, '#64A3FF') }],
     dataZoom: shown.length > namesInSight ? [{ type: 'inside', endValue: namesInSight - 1 }] : [],
   }
@@ -84,12 +84,12 @@ export function inTwoLines(name: string, fits: (text: string) => boolean): strin
   return `${name.slice(0, at)}\n${name.slice(at)}`
 }
 
-function axes(labels: string[], axisLabel: { rotate: number } | { interval: 0 }): BarChartOption {
+function axes(labels: string[], rotate = 0): BarChartOption {
   return {
     xAxis: {
       type: 'category',
       data: labels,
-      axisLabel: { color: textColor, ...axisLabel },
+      axisLabel: { color: textColor, rotate },
       axisTick: { show: true, alignWithLabel: true, interval: 0 },
       axisLine,
     },

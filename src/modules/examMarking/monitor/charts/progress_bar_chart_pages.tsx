@@ -10,7 +10,7 @@ import { askReview, askTeachers } from '../monitor_requests'
 import { LandscapePage } from '../views/landscape_page'
 import { ChoiceBar } from '../views/monitor_parts'
 import { BarChart } from './bar_chart'
-import { type ProgressBars, progressOption, slantedNameWidth } from './bar_chart_options'
+import { type ProgressBars, progressOption } from './bar_chart_options'
 import { type ChartSource, ProgressChartState } from './progress_chart_state'
 import '../views/monitor_column.css'
 
@@ -91,12 +91,7 @@ const ChartPage = observer(function ChartPage<Row>(props: ChartPageProps<Row>) {
       />
       <div className="monitor-column__rest">
         <QorLoaded load={rows}>
-          {(loaded) => (
-            <BarChart
-              option={progressOption(props.barsOf(loaded, index))}
-              nameWidth={slantedNameWidth}
-            />
-          )}
+          {(loaded) => <BarChart option={progressOption(props.barsOf(loaded, index))} />}
         </QorLoaded>
       </div>
     </LandscapePage>
