@@ -40,8 +40,8 @@ function Arrow(props: { label: string; icon: string; callBack: (() => void) | un
       callBack={callBack}
       clickGap={0}
       radius={4}
-      btnWidth={34}
-      btnHeight={34}
+      btnWidth={44}
+      btnHeight={44}
     >
       <img src={`images/${icon}.svg`} alt="" width={34} height={34} />
     </ZVSingleBtn>
