@@ -59,13 +59,13 @@ function followTurns(): () => void {
   return () => window.removeEventListener('resize', follow)
 }
 
-/** The second half of a double tap, which has missed its layer, presses nothing. */
+/** The second half of a finger's double tap, which has missed its layer, presses nothing. */
 function followTouches(): () => void {
   const life = new AbortController()
   const options = { capture: true, signal: life.signal }
   let hasMissed = false
-  const note = ({ clientX, clientY }: PointerEvent) => {
-    hasMissed = zvNavigator.touch(clientX, clientY)
+  const note = ({ clientX, clientY, pointerType }: PointerEvent) => {
+    hasMissed = zvNavigator.touch(clientX, clientY) && pointerType !== 'mouse'
   }
   const drop = (event: MouseEvent) => {
     // a key presses too
