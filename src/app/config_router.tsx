@@ -1,6 +1,7 @@
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { RouteName } from '../kit/navigation/qor_routes'
 import { AccountLoginPage } from '../modules/login/account_login_page'
+import { fetchAhead } from './fetch_ahead'
 import { lazyPage } from './lazy_page'
 import { MyHomePage } from './my_home_page'
 import { QorSystemUnusablePage } from './qor_system_unusable_page'
@@ -33,13 +34,7 @@ export function configRouter(): void {
     const Page = pageOf(name)
     return <Page args={args} />
   }
-  // what fails is fetched again when it is opened
-  QorRouter.fetchCode = (names) => {
-    for (const name of names)
-      pageOf(name)
-        .fetchCode?.()
-        .catch(() => {})
-  }
+  QorRouter.fetchCode = (names) => void fetchAhead(names, (name) => pageOf(name).fetchCode?.())
 }
 
 function pageOf(name: RouteName) {

@@ -70,11 +70,14 @@ const FocusingPoint = observer(function FocusingPoint(props: {
     >
       <CameraFocusPoint />
       <div className="camera-focus__controls">
-        <div
+        <svg
           className="camera-focus__lock"
-          style={{ maskImage: `url(images/camera_${controls.isLocked ? 'lock' : 'unlock'}.svg)` }}
+          viewBox="0 0 24 24"
           onClick={() => void controls.switchExposureMode()}
-        />
+        >
+          <rect width="18" height="11" x="3" y="11" rx="2" />
+          <path d={`M7 11V7a5 5 0 0 1 ${controls.isLocked ? '10 0v4' : '9.9-1'}`} />
+        </svg>
         <ExposureSlider controls={controls} />
       </div>
     </div>
@@ -100,10 +103,14 @@ const ExposureSlider = observer(function ExposureSlider(props: { controls: Camer
       className="camera-focus__slider"
       style={{ '--from-top': (max - sliderOffset) / (max - min) } as CSSProperties}
     >
-      <div
+      <svg
         className="camera-focus__sun"
-        style={{ maskImage: 'url(images/camera_sun.svg)', rotate: `${sliderOffset}rad` }}
-      />
+        viewBox="0 0 24 24"
+        style={{ rotate: `${sliderOffset}rad` }}
+      >
+        <circle cx="12" cy="12" r="4" />
+        <path d="M12 2v2m0 16v2M4.93 4.93l1.41 1.41m11.32 11.32 1.41 1.41M2 12h2m16 0h2M6.34 17.66l-1.41 1.41M19.07 4.93l-1.41 1.41" />
+      </svg>
       <input
         type="range"
         step="any"

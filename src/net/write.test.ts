@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { kind } from '../json/qor_model'
+import { ZVToast } from '../kit/feedback/zv_toast'
 import { FakeServer } from '../testing/fake_server'
 import { settle } from '../testing/settle'
 import { toasts } from '../testing/toasts'
@@ -97,4 +98,16 @@ test('an equal thing that was there before is not taken for the new one', async 
     'unclear',
     false,
   ])
+})
+
+test('a success takes away what was said before it, as soon as that could be read', async () => {
+  vi.useFakeTimers()
+  ZVToast.show('请选择班级')
+  server.reply('send', 'new')
+  await send('g')
+  await settle(1100)
+  expect(toasts()).toEqual(['请选择班级'])
+  await settle(100)
+  expect(toasts()).toEqual([])
+  vi.useRealTimers()
 })

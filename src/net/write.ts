@@ -35,7 +35,18 @@ const doubtful = new Map<string, () => Promise<Truth>>()
 export async function write<T>(
   sender: ZVNetSender,
   read: QorKind<T>,
-  { signal, isRepeatable, isDone }: WriteOptions = {},
+  options: WriteOptions = {},
+): Promise<QorAnswer<T | undefined>> {
+  const told = ZVToast.messages
+  const answer = await sendOnce(sender, read, options)
+  if (answer.status === 'done') ZVToast.outdate(told)
+  return answer
+}
+
+async function sendOnce<T>(
+  sender: ZVNetSender,
+  read: QorKind<T>,
+  { signal, isRepeatable, isDone }: WriteOptions,
 ): Promise<QorAnswer<T | undefined>> {
   const { session } = QorUser.instance
   const isOver = () => signal?.aborted || session !== QorUser.instance.session

@@ -6,6 +6,7 @@ import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import { AHButtons } from '../ah_buttons'
 import { AHEasyCommentState, builtInComments } from './ah_easy_comment_state'
 import './ah_easy_comment_view.css'
@@ -28,7 +29,7 @@ export const AHEasyCommentView = observer(function AHEasyCommentView(props: {
   return (
     <ZVCommonSheet title="快捷评语" headerRow={<Actions state={state} />} height={450}>
       <div className="ah-easy-comment">
-        <div className="ah-easy-comment__rows">
+        <ZVPopupList className="ah-easy-comment__rows">
           {state.rows.map(({ place, text }) => (
             <Row
               key={place}
@@ -40,7 +41,7 @@ export const AHEasyCommentView = observer(function AHEasyCommentView(props: {
           {builtInComments.map((text) => (
             <Row key={text} text={text} callBack={isEditing ? undefined : () => choose(text)} />
           ))}
-        </div>
+        </ZVPopupList>
         <Foot state={state} />
       </div>
     </ZVCommonSheet>

@@ -20,7 +20,9 @@ export class CommonTextMenuPopup {
     const menu = ZVPopup.showMenu(
       () => (
         <div className={`common-text-menu-popup ${className}`} style={{ top }}>
-          <QorTextRows {...options} />
+          <div className="common-text-menu-popup__ground">
+            <QorTextRows {...options} />
+          </div>
         </div>
       ),
       { insets: { top } },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import { MenuArrow } from '../icons/arrows'
 import './qor_selection.css'
 
@@ -62,7 +63,7 @@ export function QorSelectionSheet({ height, entries }: QorSelectionSheetProps) {
           确定
         </ZVSingleBtn>
       </div>
-      <div className="qor-selection__list">
+      <ZVPopupList className="qor-selection__list">
         {entries.map(({ label, onRemove }, at) => (
           // keyed by its place, so that a double tap does not remove the one that moves up
           <div key={at} className="qor-selection__bar">
@@ -74,7 +75,7 @@ export function QorSelectionSheet({ height, entries }: QorSelectionSheetProps) {
             )}
           </div>
         ))}
-      </div>
+      </ZVPopupList>
     </div>
   )
 }

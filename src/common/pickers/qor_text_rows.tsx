@@ -1,6 +1,6 @@
-import { useLayoutEffect, useRef } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import './qor_text_rows.css'
 
 export interface QorTextRowsProps {
@@ -11,22 +11,16 @@ export interface QorTextRowsProps {
   disabledIndexes?: ReadonlySet<number> | undefined
 }
 
-const rowHeight = 49
-
 /** A list of texts to pick from. A tap on any of them closes the layer that the list stands on. */
 export function QorTextRows(props: QorTextRowsProps) {
   const { dataSource, selectedIndex, onSelected, disabledIndexes } = props
   const layer = useLayer()
-  const list = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => {
-    if (list.current) list.current.scrollTop = (selectedIndex - 3) * rowHeight
-  }, [selectedIndex])
   const pick = (index: number) => {
     layer.close()
     if (index !== selectedIndex) onSelected(index)
   }
   return (
-    <div ref={list} role="menu" className="qor-text-rows">
+    <ZVPopupList choice={selectedIndex} role="menu" className="qor-text-rows">
       {dataSource.map((text, index) => (
         <ZVInkWell
           key={index}
@@ -38,6 +32,6 @@ export function QorTextRows(props: QorTextRowsProps) {
           <span className="qor-text-rows__text">{text}</span>
         </ZVInkWell>
       ))}
-    </div>
+    </ZVPopupList>
   )
 }

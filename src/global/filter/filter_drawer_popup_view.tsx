@@ -4,6 +4,7 @@ import { QorLoadView } from '../../common/load/qor_load_view'
 import { QorCommonUiSetting } from '../../common/page/qor_common_ui_setting'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVConfirmBar } from '../../kit/sheets/zv_confirm_bar'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import type { FilterPart } from './filter_choice'
 import { FilterOptionGrid } from './filter_option_grid'
 import type { FilterState } from './filter_state'
@@ -51,10 +52,10 @@ export const FilterDrawer = observer(function FilterDrawer(props: {
       className="filter-drawer-popup-view"
       style={{ width: QorCommonUiSetting.instance.siftViewWidth }}
     >
-      <div className="filter-drawer-popup-view__content">
+      <ZVPopupList className="filter-drawer-popup-view__content">
         <h2 className="filter-drawer-popup-view__title">筛选</h2>
         {props.children}
-      </div>
+      </ZVPopupList>
       <ZVConfirmBar onConfirm={confirm} />
     </div>
   )

@@ -1,6 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { ZVInkWell } from '../buttons/zv_ink_well'
 import { useLayer } from '../navigation/zv_navigator_view'
+import { ZVPopupList } from '../sheets/zv_popup_list'
 import { ZVAlertBox, ZVAlertClose } from './zv_alert_box'
 import './zv_choice_alert.css'
 
@@ -38,11 +39,11 @@ export function ZVChoiceAlert(props: ZVChoiceAlertProps) {
       {subTitle && <p className="zv-choice-alert__sub-title">{subTitle}</p>}
       {hint && <p className="zv-choice-alert__hint">{hint}</p>}
       {prompt && <p className="zv-choice-alert__prompt">{prompt}</p>}
-      <div className="zv-choice-alert__choices">
+      <ZVPopupList className="zv-choice-alert__choices">
         {choices.map((choice, at) => (
           <Choice key={at} {...choice} />
         ))}
-      </div>
+      </ZVPopupList>
     </ZVAlertBox>
   )
 }

@@ -3,6 +3,8 @@ import { type PointerEvent, useRef } from 'react'
 /** A finger that has rested so long is not about to scroll. */
 const restTime = 90
 const slack = 8
+/** A wider surface takes an even tint, where a disc would look like a stain. */
+const rowWidth = 240
 
 const spread = [
   { opacity: 0.16, transform: 'translate(-50%, -50%) scale(0.1)' },
@@ -38,7 +40,7 @@ function showInk(surface: HTMLElement, x: number, y: number): void {
   const ink = inkOf(surface)
   if (!ink) return
   const { left, top, width, height } = surface.getBoundingClientRect()
-  const isRow = width > 5 * height
+  const isRow = width > rowWidth
   const size = 2 * Math.hypot(width, height)
   Object.assign(ink.style, {
     left: `${x - left}px`,

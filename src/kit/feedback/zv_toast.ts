@@ -1,6 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 
 const shownFor = 2000
+/** Nobody reads faster. */
+const leastShownFor = 1200
 
 export interface ZVToastOptions {
   /** In the middle of the screen unless given. */
@@ -9,12 +11,19 @@ export interface ZVToastOptions {
   icon?: 'success' | 'failure'
 }
 
+interface ZVMessage extends ZVToastOptions {
+  id: number
+  text: string
+  /** When it was first seen. */
+  since: number
+}
+
 /**
  * The short messages over the screen. Each stays two seconds. Requests that fail together
  * say the same: a message that shows already is not stacked on itself, but begins anew.
  */
 class ZVToastLayer {
-  messages: ({ id: number; text: string } & ZVToastOptions)[] = []
+  messages: ZVMessage[] = []
   private lastId = 0
 
   constructor() {
@@ -26,7 +35,7 @@ class ZVToastLayer {
     const id = ++this.lastId
     this.messages = [
       ...this.messages.filter((message) => message.text !== text),
-      { id, text, ...options },
+      { id, text, since: performance.now(), ...options },
     ]
     setTimeout(() => this.remove(id), shownFor)
   }
@@ -36,10 +45,13 @@ class ZVToastLayer {
     this.messages = this.messages.filter((message) => message.text !== text)
   }
 
-  /** For the end of an action: what was said before it is out of date. */
-  outdate(former: readonly { id: number }[]): void {
-    const ids = new Set(former.map(({ id }) => id))
-    this.messages = this.messages.filter(({ id }) => !ids.has(id))
+  /**
+   * For an action that has succeeded: what was said before it began goes as soon as it could be read.
+   */
+  outdate(former: readonly ZVMessage[]): void {
+    const now = performance.now()
+    for (const { id, since } of former)
+      setTimeout(() => this.remove(id), since + leastShownFor - now)
   }
 
   private remove(id: number): void {

@@ -8,6 +8,7 @@ const upright = { innerWidth: 800, innerHeight: 1280 }
 test.each([
   ['a keyboard from below leaves an upright screen upright', [800, 760], true, 'portrait'],
   ['on a screen that the page has turned it comes from the side', [500, 1280], true, 'portrait'],
+  ['the device was turned under its keyboard', [1280, 300], true, 'landscape'],
   ['the device was turned', [1280, 800], true, undefined],
   ['nobody types', [800, 760], false, undefined],
 ])('%s', (_, [innerWidth, innerHeight], isTyping, shape) => {
@@ -22,7 +23,7 @@ test.each([
   Object.assign(view, { innerWidth, innerHeight })
   view.dispatchEvent(new Event('resize'))
   expect(facts.get('--shape') || undefined).toBe(shape)
-  expect(resting().width).toBe(shape ? 800 : innerWidth)
+  expect(resting().width).toBe(shape === 'portrait' ? 800 : innerWidth)
   Object.assign(view, upright)
   view.dispatchEvent(new Event('resize'))
   expect([facts.get('--shape'), resting()]).toEqual(['', { width: 800, height: 1280 }])

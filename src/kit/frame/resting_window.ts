@@ -31,8 +31,12 @@ export function followKeyboardIn(view: Window): () => Size {
   const { style } = view.document.documentElement
   let size = sizeOf(view)
   const follow = () => {
-    const isOpen = hasKeyboardOpened(size, sizeOf(view))
-    if (!isOpen) size = sizeOf(view)
+    const now = sizeOf(view)
+    // the device may have been turned while the keyboard was open
+    const turned = { width: size.height, height: size.width }
+    const covered = [size, turned].find((before) => hasKeyboardOpened(before, now))
+    const isOpen = covered !== undefined
+    size = covered ?? now
     const facts = {
       '--shape': isWide(size) ? 'landscape' : 'portrait',
       '--resting-width': `${size.width}px`,

@@ -1,5 +1,4 @@
 import { makeAutoObservable } from 'mobx'
-import { ZVToast } from '../feedback/zv_toast'
 
 /** Work that must not run twice at a time, such as a writing request, however fast the taps. */
 export class Once {
@@ -13,11 +12,9 @@ export class Once {
   async run<T>(work: () => Promise<T>): Promise<T | undefined> {
     if (this.isRunning) return undefined
     this.isRunning = true
-    const told = ZVToast.messages
     try {
       return await work()
     } finally {
-      ZVToast.outdate(told)
       this.end()
     }
   }

@@ -92,12 +92,32 @@ test('a screen that replaces others leaves nothing between it and the one below'
   await expect(login.result).resolves.toBeUndefined()
 })
 
-test('the second half of a double tap does not close what the first has opened', () => {
+test.each([
+  ['in the place that has opened it', 100, 900, 1000],
+  ['elsewhere', 300, 300, 400],
+])('a tap on the shade, %s, closes an alert only when it can be meant', (_, x, early, late) => {
+  navigator.touch(100, 100)
   const question = navigator.push(alert)
-  vi.advanceTimersByTime(900)
+  vi.advanceTimersByTime(early)
+  navigator.touch(x, 100)
   question.tapBeside()
   expect(question.isLive).toBe(true)
-  vi.advanceTimersByTime(100)
+  vi.advanceTimersByTime(late - early)
   question.tapBeside()
   expect(question.isLive).toBe(false)
+})
+
+test('the second half of a double tap presses nothing in a layer that the first has brought up', () => {
+  const tap = (x: number, later: number) => {
+    vi.advanceTimersByTime(later)
+    return navigator.touch(x, 100)
+  }
+  navigator.push(page('list'))
+  expect([tap(100, 0), tap(100, 200)]).toEqual([false, false])
+  const question = navigator.push(alert)
+  expect([tap(110, 200), tap(110, 200), tap(110, 400)]).toEqual([true, true, false])
+  question.close()
+  expect(tap(200, 200)).toBe(false)
+  navigator.push(alert)
+  expect(tap(200, 400)).toBe(false)
 })

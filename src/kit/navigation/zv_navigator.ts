@@ -21,6 +21,18 @@ export interface ZVLayerOptions {
   build: () => ReactNode
 }
 
+/** Where and when the screen was touched, and the layer that was uppermost then. */
+interface ZVTouch {
+  x: number
+  y: number
+  time: number
+  top: ZVLayer | undefined
+}
+
+/** A hand that taps twice in a hurry does so in this time, and hardly moves. */
+const doubleTapTime = 350
+const doubleTapWidth = 30
+
 /** One screen, alert, sheet or popup on the navigator's stack. */
 export class ZVLayer<Result = unknown> {
   status: ZVLayerStatus = 'opening'
@@ -30,6 +42,7 @@ export class ZVLayer<Result = unknown> {
   readonly result: Promise<unknown>
   settle: (result: unknown) => void = () => {}
   private readonly openedAt = performance.now()
+  private readonly openedBy: ZVTouch | undefined
   private readonly life = new AbortController()
   private readonly navigator: ZVNavigator
   private backHandlers: (() => void)[] = []
@@ -38,15 +51,17 @@ export class ZVLayer<Result = unknown> {
     this.id = id
     this.options = options
     this.navigator = navigator
+    this.openedBy = navigator.lastTouch
     this.result = new Promise((resolve) => {
       this.settle = (result) => {
         resolve(result)
         this.life.abort()
       }
     })
-    makeAutoObservable<ZVLayer, 'navigator' | 'backHandlers' | 'life'>(
+    makeAutoObservable<ZVLayer, 'navigator' | 'backHandlers' | 'life' | 'openedBy'>(
       this,
       {
+        openedBy: false,
         options: observableRef,
         backHandlers: false,
         result: false,
@@ -74,11 +89,14 @@ export class ZVLayer<Result = unknown> {
   }
 
   /**
-   * A tap on the shade beside the view. In the first second, of a menu a shorter time, that is the rest
-   * of a hasty double tap, whose beginning has opened the layer.
+   * A tap on the shade beside the view. In the first second, of a menu a shorter time, one in the place
+   * whose touch has opened the layer is the rest of a hasty double tap. Another is meant, unless it
+   * comes before anybody can have seen the view.
    */
   tapBeside(restTime = 1000): void {
-    if (performance.now() - this.openedAt >= restTime) this.close()
+    const isRest = isSamePlace(this.openedBy, this.navigator.lastTouch)
+    const sleep = isRest ? restTime : doubleTapTime
+    if (performance.now() - this.openedAt >= sleep) this.close()
   }
 
   /** Closes the layer when the screen that opened it ends. */
@@ -110,12 +128,13 @@ export class ZVLayer<Result = unknown> {
  */
 export class ZVNavigator {
   layers: ZVLayer[] = []
+  lastTouch: ZVTouch | undefined
   private lastId = 0
 
   constructor() {
     makeAutoObservable<ZVNavigator, 'lastId'>(
       this,
-      { layers: observableShallow, lastId: false },
+      { layers: observableShallow, lastTouch: false, lastId: false },
       { autoBind: true },
     )
   }
@@ -170,6 +189,21 @@ export class ZVNavigator {
     }
   }
 
+  /**
+   * Notes each touch. Answers whether it is the second half of a double tap whose first half has opened
+   * or closed a layer: it is meant for nothing that lies there now.
+   */
+  touch(x: number, y: number): boolean {
+    const { lastTouch: former, top } = this
+    const now = { x, y, time: performance.now(), top }
+    this.lastTouch = now
+    if (!former || former.top === top) return false
+    const isRest = now.time - former.time < doubleTapTime && isSamePlace(former, now)
+    // so that a third one is no better
+    if (isRest) now.top = former.top
+    return isRest
+  }
+
   /** The display has turned: nothing that was on its way is seen again in the other shape. */
   endMoves(): void {
     for (const layer of this.layers) this.arrive(layer)
@@ -195,6 +229,10 @@ export class ZVNavigator {
   private remove(layer: ZVLayer): void {
     this.layers = this.layers.filter((one) => one !== layer)
   }
+}
+
+function isSamePlace(one: ZVTouch | undefined, other: ZVTouch | undefined): boolean {
+  return !one || !other || Math.hypot(one.x - other.x, one.y - other.y) < doubleTapWidth
 }
 
 function after(milliseconds: number, step: () => void): void {

@@ -44,6 +44,7 @@ export function useBackHandler(handler: () => void): void {
 
 export const ZVNavigatorView = observer(function ZVNavigatorView() {
   useEffect(followTurns, [])
+  useEffect(followTouches, [])
   return zvNavigator.layers.map((layer) => <LayerView key={layer.id} layer={layer} />)
 })
 
@@ -57,6 +58,25 @@ function followTurns(): () => void {
   }
   window.addEventListener('resize', follow)
   return () => window.removeEventListener('resize', follow)
+}
+
+/** The second half of a finger's double tap, which has missed its layer, presses nothing. */
+function followTouches(): () => void {
+  const life = new AbortController()
+  const options = { capture: true, signal: life.signal }
+  let hasMissed = false
+  const note = ({ clientX, clientY, pointerType }: PointerEvent) => {
+    hasMissed = zvNavigator.touch(clientX, clientY) && pointerType !== 'mouse'
+  }
+  const drop = (event: MouseEvent) => {
+    // a key presses too
+    if (!hasMissed || event.detail === 0) return
+    event.preventDefault()
+    event.stopPropagation()
+  }
+  window.addEventListener('pointerdown', note, options)
+  window.addEventListener('click', drop, options)
+  return () => life.abort()
 }
 
 const LayerView = observer(function LayerView({ layer }: { layer: ZVLayer }) {

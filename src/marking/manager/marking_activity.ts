@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { Newest } from '../../kit/life/newest'
 import type { QorAnswer, QorFailure } from '../../net/ask'
 
@@ -24,7 +25,11 @@ export class MarkingActivity {
 
   /** One submission at a time, and none while something loads. */
   async submit(send: Request<void>): Promise<QorAnswer> {
-    return this.status === 'none' ? this.run('submitting', send) : { status: 'dropped' }
+    if (this.status !== 'none') return { status: 'dropped' }
+    const told = ZVToast.messages
+    const answer = await this.run('submitting', send)
+    if (answer.status === 'done') ZVToast.outdate(told)
+    return answer
   }
 
   /** What is under way no longer counts. */

@@ -1,4 +1,5 @@
 import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import './un_submit_student_sheet.css'
 
 const columns = 4
@@ -16,7 +17,7 @@ export function UnSubmitStudentSheet({ students }: { students: readonly { stuNam
   )
   return (
     <ZVCommonSheet title={title} height="auto">
-      <div className="un-submit-student-sheet" tabIndex={0}>
+      <ZVPopupList className="un-submit-student-sheet" tabIndex={0}>
         {names.length === 0 && <p className="un-submit-student-sheet__none">暂无未提交学生</p>}
         {rows.map((row, index) => (
           <div key={index} className="un-submit-student-sheet__row">
@@ -25,7 +26,7 @@ export function UnSubmitStudentSheet({ students }: { students: readonly { stuNam
             ))}
           </div>
         ))}
-      </div>
+      </ZVPopupList>
     </ZVCommonSheet>
   )
 }

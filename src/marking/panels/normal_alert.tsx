@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import './normal_alert.css'
 
 /** Tells why an answer was sent back. */
@@ -16,7 +17,7 @@ export function NormalAlert({ richMessage }: { richMessage: ReactNode }) {
       >
         <img src="images/icon_nav_close.svg" alt="" width={14} height={14} />
       </button>
-      <div className="normal-alert__message">{richMessage}</div>
+      <ZVPopupList className="normal-alert__message">{richMessage}</ZVPopupList>
     </div>
   )
 }

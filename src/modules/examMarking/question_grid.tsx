@@ -1,6 +1,7 @@
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
 import './question_grid.css'
 
@@ -16,7 +17,7 @@ interface QuestionGridProps<Q> {
 export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridProps<Q>) {
   const { questions, current, shape, canChoose = () => true, onTap } = props
   return (
-    <div className={`question-grid question-grid--${shape}`}>
+    <ZVPopupList choice={current} className={`question-grid question-grid--${shape}`}>
       {questions.map((question, at) => (
         <ZVSingleBtn
           key={at}
@@ -27,7 +28,7 @@ export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridP
           {question.seqName}
         </ZVSingleBtn>
       ))}
-    </div>
+    </ZVPopupList>
   )
 }
 

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import type { AccountLoginPageState } from './account_login_page_state'
 import type { RememberedAccount } from './login_account_manager'
 import './login_account_picker.css'
@@ -29,27 +30,29 @@ export const LoginAccountPicker = observer(function LoginAccountPicker({
   }
   const height = Math.min(5, state.accounts.length) * 50
   return (
-    <ul className="login-account-picker" style={{ left, top: bottom, width, height }}>
-      {state.accounts.map((entry) => (
-        <li key={entry.account} className="login-account-picker__row">
-          <button
-            type="button"
-            className="login-account-picker__account"
-            onClick={() => choose(entry)}
-          >
-            {entry.account}
-          </button>
-          <button
-            type="button"
-            className="login-account-picker__delete"
-            aria-label={`删除${entry.account}`}
-            onClick={() => askToForget(entry, forget)}
-          >
-            <img src="images/login_delete.svg" alt="" />
-          </button>
-        </li>
-      ))}
-    </ul>
+    <div className="login-account-picker" style={{ left, top: bottom, width, height }}>
+      <ZVPopupList role="list">
+        {state.accounts.map((entry) => (
+          <div key={entry.account} role="listitem" className="login-account-picker__row">
+            <button
+              type="button"
+              className="login-account-picker__account"
+              onClick={() => choose(entry)}
+            >
+              {entry.account}
+            </button>
+            <button
+              type="button"
+              className="login-account-picker__delete"
+              aria-label={`删除${entry.account}`}
+              onClick={() => askToForget(entry, forget)}
+            >
+              <img src="images/login_delete.svg" alt="" />
+            </button>
+          </div>
+        ))}
+      </ZVPopupList>
+    </div>
   )
 })
 

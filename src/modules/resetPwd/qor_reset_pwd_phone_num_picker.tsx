@@ -1,5 +1,6 @@
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import { maskedPhone } from '../../model/masked_phone'
 import type { ResetPhone } from './reset_account'
 import './qor_reset_pwd_phone_num_picker.css'
@@ -18,7 +19,7 @@ export function QorResetPwdPhoneNumPicker(props: QorResetPwdPhoneNumPickerProps)
     layer.close()
   }
   return (
-    <div className="phone-num-picker">
+    <ZVPopupList choice={props.chosen} className="phone-num-picker">
       <p>选择找回密码的手机号</p>
       {props.phoneNums.map((phone, index) => (
         <ZVSingleBtn key={index} pressed={phone === props.chosen} callBack={() => choose(phone)}>
@@ -26,6 +27,6 @@ export function QorResetPwdPhoneNumPicker(props: QorResetPwdPhoneNumPickerProps)
           {phone.role && `（${phone.role}）`}
         </ZVSingleBtn>
       ))}
-    </div>
+    </ZVPopupList>
   )
 }

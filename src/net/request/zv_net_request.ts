@@ -34,6 +34,8 @@ interface Renewal {
  * requests found out, and they are sent again without their callers noticing.
  */
 export class ZVNetRequest {
+  /** How many requests wait for their reply. */
+  static underWay = 0
   private static renewal: Renewal | undefined
 
   static startRequestWithSender(sender: ZVNetSender, callBack: ZVNetCallback): void {
@@ -49,7 +51,9 @@ export class ZVNetRequest {
   }
 
   private static async run(start: Start): Promise<void> {
+    ZVNetRequest.underWay++
     const reply = await zvNetExchange(start.sender)
+    ZVNetRequest.underWay--
     // a late reply to an earlier login says nothing about the current one
     const aboutLogin = start.sender.needAuth && isCurrent(start)
     if (aboutLogin && reply.code === ZVNetError.authToken_expiredCode) {

@@ -14,6 +14,7 @@ import { ZVDialog } from '../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
+import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import { HDEnumDefine } from '../../modules/homework/hd_enum_define'
 import { ScheduleDetailState } from './schedule_detail_state'
 import type {
@@ -102,11 +103,13 @@ function UnjoinDialog({ detail }: Pick<DetailProps, 'detail'>) {
     <ZVAlertBox title="未参与学生名单" className="schedule-unjoined">
       <ZVAlertClose />
       <p>共{detail.unJoinCount}人</p>
-      <ul>
-        {detail.unJoinNames.map((name, at) => (
-          <li key={at}>{name}</li>
-        ))}
-      </ul>
+      <ZVPopupList>
+        <ul>
+          {detail.unJoinNames.map((name, at) => (
+            <li key={at}>{name}</li>
+          ))}
+        </ul>
+      </ZVPopupList>
     </ZVAlertBox>
   )
 }

@@ -3,6 +3,7 @@ import type { QorId } from '../../../json/qor_json'
 import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { ZVBoardController } from '../../../whiteboard/zv_board_controller'
 import { ZVWhiteBoard } from '../../../whiteboard/zv_white_board'
 import { MarkingCommonPicker } from './marking_common_picker'
@@ -44,7 +45,7 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
   return (
     <MarkingCommonPicker title="置换图片">
       <div className="exception-swap-pic">
-        <div className="exception-swap-pic__questions">
+        <ZVPopupList choice={currentIndex} className="exception-swap-pic__questions">
           <div className="exception-swap-pic__head">题号</div>
           {dataSource.map((answer, index) => (
             <button
@@ -60,7 +61,7 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
               )}
             </button>
           ))}
-        </div>
+        </ZVPopupList>
         <div className="exception-swap-pic__board">
           <ZVWhiteBoard
             controller={board}

@@ -2,6 +2,7 @@ import { Fragment } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { MarkingCommonPicker } from './marking_common_picker'
 import './marking_question_picker.css'
 
@@ -39,7 +40,7 @@ export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
       ))
   return (
     <MarkingCommonPicker title="选题" headerRow={progress && <Progress {...progress} />}>
-      <div className="marking-question-picker">
+      <ZVPopupList choice={currentIndex} className="marking-question-picker">
         {groups.map(({ label, canAppeal = true }, index) => (
           <Fragment key={index}>
             {headingsBefore(index)}
@@ -54,7 +55,7 @@ export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
           </Fragment>
         ))}
         {headingsBefore(groups.length)}
-      </div>
+      </ZVPopupList>
     </MarkingCommonPicker>
   )
 }

@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import type { ReactNode } from 'react'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { MarkingCommonPicker } from './marking_common_picker'
 import './marking_record_rows.css'
 import './marking_record_list.css'
@@ -36,13 +37,9 @@ export function MarkingRecordSheet({ head, children }: MarkingRecordSheetProps) 
 /** The students of a record sheet with their results, scrolled to the one on the screen. */
 export function MarkingRecordList({ rows }: { rows: readonly MarkingRecordRow[] }) {
   const layer = useLayer()
-  const list = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const row = list.current?.querySelector<HTMLElement>('[aria-current=true]')
-    if (row && list.current) list.current.scrollTop = row.offsetTop - list.current.clientHeight / 2
-  }, [])
+  const current = rows.findIndex(({ isCurrent }) => isCurrent)
   return (
-    <div ref={list} className="marking-record__list">
+    <ZVPopupList choice={current} className="marking-record__list">
       {rows.map(({ name, label, result, isCurrent, choose }, index) => (
         <button
           key={index}
@@ -59,6 +56,6 @@ export function MarkingRecordList({ rows }: { rows: readonly MarkingRecordRow[] 
           <span className="marking-record__score">{result}</span>
         </button>
       ))}
-    </div>
+    </ZVPopupList>
   )
 }

@@ -8,6 +8,7 @@ import {
   MarkingSettingRow,
 } from './marking_setting_row'
 import { ZVSwitch } from '../../../kit/buttons/zv_switch'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import './marking_setting_sheet.css'
 
 // The sheet of settings, and the rows that it has in every kind of marking
@@ -16,7 +17,7 @@ export function MarkingSettingSheet(props: { confirm: () => void; children: Reac
   return (
     <MarkingCommonPicker title="设置">
       <div className="marking-setting-sheet">
-        <div className="marking-setting-sheet__rows">{props.children}</div>
+        <ZVPopupList className="marking-setting-sheet__rows">{props.children}</ZVPopupList>
         <ZVSingleBtnView title="确定" callBack={props.confirm} bgColor="var(--main-color)" />
       </div>
     </MarkingCommonPicker>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { allScores } from '../../manager/mission_groups'
 import type { MissionInfo } from '../../models/mission_info'
 import { isSameScore } from '../../controls/scores/score_text'
@@ -105,7 +106,7 @@ function ScorePage({ siftedScores, selectedScore, filter, back }: ScorePageProps
         <img src="images/nav_back_gray.svg" alt="" width={8} height={14} />
         选择分数
       </button>
-      <div className="marking-record__list">
+      <ZVPopupList choice={selectedScore} className="marking-record__list">
         {siftedScores.map((score) => (
           <button
             key={score}
@@ -117,7 +118,7 @@ function ScorePage({ siftedScores, selectedScore, filter, back }: ScorePageProps
             {scoreName(score)}
           </button>
         ))}
-      </div>
+      </ZVPopupList>
     </div>
   )
 }

@@ -7,6 +7,7 @@ import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import type { ClassStudentBean } from '../model/class_student_bean'
 import { ModifyStuState, type StudentField, stuNoFormatter } from './modify_stu_state'
 import './modify_stu_dialog.css'
@@ -53,11 +54,11 @@ const ModifyStuDialog = observer(function ModifyStuDialog(props: {
   return (
     <div className="modify-stu-dialog">
       <h2>修改</h2>
-      <div className="modify-stu-dialog__rows">
+      <ZVPopupList className="modify-stu-dialog__rows">
         {rows.map((row) => (
           <Field key={row.field} row={row} state={state} />
         ))}
-      </div>
+      </ZVPopupList>
       <ZVConfirmBar
         confirmTitle="保存"
         onConfirm={state.saving.isRunning ? undefined : () => void save()}

@@ -8,6 +8,7 @@ import { useScreenState } from '../../../kit/life/use_screen_state'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { PublishSettingState } from './publish_setting_state'
 import './teacher_publish_setting_bottom_sheet.css'
 
@@ -40,7 +41,7 @@ export const TeacherPublishSettingBottomSheet = observer(function TeacherPublish
   }
   return (
     <ZVCommonSheet title="教师公布设置">
-      <div className="publish-setting">
+      <ZVPopupList className="publish-setting">
         <p className="publish-setting__prompt">请选择教师公布成绩的角色：</p>
         <div className="publish-setting__roles">
           <QorLoaded load={state.roles} isEmpty={() => false}>
@@ -54,7 +55,7 @@ export const TeacherPublishSettingBottomSheet = observer(function TeacherPublish
         <p className="publish-setting__note">
           所有班级统一设置教师公布对象。点击确定后，已勾选的角色在上传答题卡/学生平板作业批改后可查看作业分析
         </p>
-      </div>
+      </ZVPopupList>
       <ZVConfirmBar onConfirm={state.roles.value && (() => void confirm())} />
     </ZVCommonSheet>
   )

@@ -8,6 +8,7 @@ import { onEnd } from '../../../kit/life/lifetime'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { groupName } from '../models/classwork_question_section'
 import {
   type PreviewQuestion,
@@ -61,7 +62,7 @@ const PreviewQuestionPanel = observer(function PreviewQuestionPanel(
             ))}
           </div>
         )}
-        <div className="preview-question-panel__question">
+        <ZVPopupList className="preview-question-panel__question">
           <QorLoaded
             load={state.question}
             isEmpty={({ content }) => content === ''}
@@ -69,7 +70,7 @@ const PreviewQuestionPanel = observer(function PreviewQuestionPanel(
           >
             {(question) => <Question {...question} />}
           </QorLoaded>
-        </div>
+        </ZVPopupList>
       </ZVCommonSheet>
     </div>
   )

@@ -12,6 +12,7 @@ import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { PopupWindow } from '../../../kit/sheets/popup_window'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { maskedPhone } from '../../../model/masked_phone'
 import type { TeacherModel } from '../models/teacher_model'
@@ -112,16 +113,18 @@ const Selection = observer(function Selection({ state }: Of) {
   return (
     <div className="teacher-picker-page__selection">
       <ZVCommonSheet title="已选教师" height={300}>
-        <ul>
-          {state.selected.map((teacher) => (
-            <li key={teacher.id}>
-              {teacher.name}
-              <ZVInkWell callBack={() => state.toggle(teacher)} label={`删除${teacher.name}`}>
-                删除
-              </ZVInkWell>
-            </li>
-          ))}
-        </ul>
+        <ZVPopupList>
+          <ul>
+            {state.selected.map((teacher) => (
+              <li key={teacher.id}>
+                {teacher.name}
+                <ZVInkWell callBack={() => state.toggle(teacher)} label={`删除${teacher.name}`}>
+                  删除
+                </ZVInkWell>
+              </li>
+            ))}
+          </ul>
+        </ZVPopupList>
       </ZVCommonSheet>
     </div>
   )

@@ -8,6 +8,7 @@ import { gradeOptions, subjectOptions } from '../../../global/filter/grade_and_s
 import type { QorId } from '../../../json/qor_json'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import {
   type PaperSchool,
   type TeacherFilter,
@@ -91,21 +92,25 @@ function SelectorSchoolPopup(props: {
   selectedCallback: (school: PaperSchool) => void
 }) {
   return (
-    <div role="menu" className="teacher-picker-sift__schools">
-      {props.dataSource.map((school) => {
-        const isChosen = school.schoolId === props.selectedSchoolId
-        return (
-          <ZVInkWell
-            key={school.schoolId}
-            role="menuitemradio"
-            pressed={isChosen}
-            callBack={() => isChosen || props.selectedCallback(school)}
-          >
-            {school.name}
-            {isChosen && <img src="images/login_tick_pressed.svg" alt="" width={16} height={16} />}
-          </ZVInkWell>
-        )
-      })}
+    <div className="teacher-picker-sift__schools">
+      <ZVPopupList choice={props.selectedSchoolId} role="menu">
+        {props.dataSource.map((school) => {
+          const isChosen = school.schoolId === props.selectedSchoolId
+          return (
+            <ZVInkWell
+              key={school.schoolId}
+              role="menuitemradio"
+              pressed={isChosen}
+              callBack={() => isChosen || props.selectedCallback(school)}
+            >
+              {school.name}
+              {isChosen && (
+                <img src="images/login_tick_pressed.svg" alt="" width={16} height={16} />
+              )}
+            </ZVInkWell>
+          )
+        })}
+      </ZVPopupList>
     </div>
   )
 }

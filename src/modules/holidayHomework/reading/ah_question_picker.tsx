@@ -1,6 +1,7 @@
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import type { AHInfoModel } from './ah_info_model'
 import './ah_question_picker.css'
 
@@ -20,7 +21,7 @@ export function AHQuestionPicker(props: AHQuestionPickerProps) {
   }
   return (
     <ZVCommonSheet title="选题" height={300}>
-      <div className="ah-question-picker">
+      <ZVPopupList choice={currentIndex} className="ah-question-picker">
         {infoModel.articles.map(({ title, recorded }, index) => (
           <ZVSingleBtn
             key={index}
@@ -31,7 +32,7 @@ export function AHQuestionPicker(props: AHQuestionPickerProps) {
             {title}
           </ZVSingleBtn>
         ))}
-      </div>
+      </ZVPopupList>
     </ZVCommonSheet>
   )
 }

@@ -8,6 +8,7 @@ import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { VideoListReviewPageState } from './video_list_review_page_state'
 import type { VideoPlanInfoBO } from './video_plan_info_bo'
 import { VideoRecords } from './video_records'
@@ -111,9 +112,9 @@ function showMoreBottomSheet(video: VideoPlanInfoBO, name: string): void {
   )
   ZVSheet.sheet(() => (
     <ZVCommonSheet title={title}>
-      <div className="video-list-review__records">
+      <ZVPopupList className="video-list-review__records">
         <VideoRecords video={video} />
-      </div>
+      </ZVPopupList>
     </ZVCommonSheet>
   ))
 }

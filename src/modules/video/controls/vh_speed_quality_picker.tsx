@@ -4,6 +4,7 @@ import { QorCommonUiSetting } from '../../../common/page/qor_common_ui_setting'
 import { FilterOptionGrid } from '../../../global/filter/filter_option_grid'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import type { VHTrackModel } from '../player/vh_track_model'
 import type { VideoChoice } from './video_choices'
 import './vh_speed_quality_picker.css'
@@ -25,10 +26,10 @@ export function VHSpeedQualityPicker({ speeds, tracks }: VHSpeedQualityPickerPro
   }
   return (
     <div className="vh-speed-quality-picker">
-      <div className="vh-speed-quality-picker__grids">
+      <ZVPopupList className="vh-speed-quality-picker__grids">
         <Grid {...speeds} selectedItem={speed} onSelect={setSpeed} />
         <Grid {...tracks} selectedItem={track} onSelect={setTrack} />
-      </div>
+      </ZVPopupList>
       <ZVConfirmBar onConfirm={confirm} btnMargin={14} />
     </div>
   )

@@ -1,4 +1,5 @@
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import type { HomeworkStudentScoreModel } from '../../models/monitor_student_models'
 import './homework_student_score_bottom_sheet.css'
 
@@ -10,7 +11,7 @@ export function HomeworkStudentScoreBottomSheet(props: {
 }) {
   return (
     <ZVCommonSheet title="评价概况" height="75vh">
-      <div className="student-score-sheet" tabIndex={0}>
+      <ZVPopupList className="student-score-sheet" tabIndex={0}>
         {groups.map((text) => {
           const members = props.students.filter(({ evaluation }) => evaluation === text)
           return (
@@ -27,7 +28,7 @@ export function HomeworkStudentScoreBottomSheet(props: {
             </section>
           )
         })}
-      </div>
+      </ZVPopupList>
     </ZVCommonSheet>
   )
 }

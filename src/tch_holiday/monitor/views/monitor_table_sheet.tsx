@@ -1,5 +1,6 @@
 import { QorTable, type QorTableProps } from '../../../common/table/qor_table'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import './homework_monitor.css'
 
 /** The lines behind one row of a monitor. */
@@ -9,9 +10,9 @@ export function MonitorTableSheet<Row>({
 }: QorTableProps<Row> & { title: string }) {
   return (
     <ZVCommonSheet title={title}>
-      <div className="homework-monitor__sheet">
+      <ZVPopupList className="homework-monitor__sheet">
         <QorTable {...table} look="light" />
-      </div>
+      </ZVPopupList>
     </ZVCommonSheet>
   )
 }

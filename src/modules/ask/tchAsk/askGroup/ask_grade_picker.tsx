@@ -3,6 +3,7 @@ import { QorCommonUiSetting } from '../../../../common/page/qor_common_ui_settin
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../../kit/sheets/zv_common_sheet'
+import { ZVPopupList } from '../../../../kit/sheets/zv_popup_list'
 import type { ClassOrgModel } from '../../../../model/class_org_model'
 import { classLabel } from './tch_group_member_page_state'
 import './ask_grade_picker.css'
@@ -25,7 +26,7 @@ export const AskGradePicker = observer(function AskGradePicker(props: AskGradePi
   const gridTemplateColumns = `repeat(${QorCommonUiSetting.instance.rowCount}, minmax(0, 1fr))`
   return (
     <ZVCommonSheet title="选择班级" height={330}>
-      <div className="ask-grade-picker" style={{ gridTemplateColumns }}>
+      <ZVPopupList choice={current} className="ask-grade-picker" style={{ gridTemplateColumns }}>
         {dataSource.map((classorg) => (
           <ZVInkWell
             key={String(classorg.classorgId)}
@@ -36,7 +37,7 @@ export const AskGradePicker = observer(function AskGradePicker(props: AskGradePi
             {classLabel(classorg)}
           </ZVInkWell>
         ))}
-      </div>
+      </ZVPopupList>
     </ZVCommonSheet>
   )
 })

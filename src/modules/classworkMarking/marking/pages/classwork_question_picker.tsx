@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../../../kit/sheets/zv_popup_list'
 import { MarkingCommonPicker } from '../../../../marking/controls/sheets/marking_common_picker'
 import type { ClassworkPlace } from '../flow/classwork_place'
 import './classwork_question_picker.css'
@@ -24,7 +25,7 @@ export const ClassworkQuestionPicker = observer(function ClassworkQuestionPicker
   }
   return (
     <MarkingCommonPicker title="选题" headerRow={!place.byQuestion && <Legend />}>
-      <div className="classwork-question-picker">
+      <ZVPopupList choice={place.currentGroupTotalSeqs[0]} className="classwork-question-picker">
         {place.sections.map((section, at) => (
           <section key={at}>
             <h3>{section.name}</h3>
@@ -40,7 +41,7 @@ export const ClassworkQuestionPicker = observer(function ClassworkQuestionPicker
             ))}
           </section>
         ))}
-      </div>
+      </ZVPopupList>
     </MarkingCommonPicker>
   )
 })

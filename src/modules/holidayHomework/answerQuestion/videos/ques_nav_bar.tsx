@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { BackKey } from '../../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
+import { ZVPopupList } from '../../../../kit/sheets/zv_popup_list'
 import type {
   AnswerQuesVideoWithSectionPageState,
   QuesNavItem,
@@ -45,7 +46,9 @@ export const QuesNavBar = observer(function QuesNavBar({ state, onChosen }: Ques
       {showPicker && (
         <div role="dialog" aria-label="选择题目" className="ques-nav-bar__picker">
           <BackKey onPress={close} />
-          <nav>{chips}</nav>
+          <nav>
+            <ZVPopupList choice={selectedNavIndex}>{chips}</ZVPopupList>
+          </nav>
           <div onClick={close} />
         </div>
       )}

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
+import { ZVPopupList } from '../../../../kit/sheets/zv_popup_list'
 import { SubmitterClass } from './submitter_class'
 import type { ChildBean, InboxEntry } from './suggest_apply_bean'
 import '../suggestion_texts.css'
@@ -30,11 +31,11 @@ export const SuggestApplyCommiterView = observer(function SuggestApplyCommiterVi
       {isParent && (
         <>
           <h3>提交反馈时选中的子女信息：</h3>
-          <div className="commiter-view__children">
+          <ZVPopupList className="commiter-view__children">
             {model.childInfos.map((child) => (
               <ChildInfoCell key={child.id} child={child} />
             ))}
-          </div>
+          </ZVPopupList>
         </>
       )}
     </div>
