@@ -33,8 +33,8 @@ for (const [name, take] of Object.entries(pointers)) {
   test(`a list is refreshed by pulling it far enough with a ${name}`, async ({ app, school }) => {
     await app.start()
     await app.tab('个人中心').click()
-    await app.shows('刷新完毕')
-    await expect(app.text('刷新完毕')).toBeHidden()
+    await app.shows('林晓岚')
+    await expect(app.text('刷新中...')).toBeHidden()
     const asked = async () => (await school.requests('permission/userpermission')).length
     const before = await asked()
     const pointer = await take(app.page)

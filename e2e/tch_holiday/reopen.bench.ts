@@ -19,7 +19,7 @@ export const bench: Bench = {
     const data = { allowFillDo: true, stuScores }
     await school.refuse('classstuscore', { code: 'SUCCESS', msg: '', data })
     await startAtHomeworkReopening(app, '每日三题')
-    await app.text('刷新完毕').last().waitFor({ state: 'hidden' })
+    await app.text('刷新中...').last().waitFor({ state: 'hidden' })
     // found beforehand, since the search among so many rows takes a frame itself
     const titles = await Promise.all(
       ['学号', '答题用时', '提交时间'].map((title) => app.text(title).boundingBox()),

@@ -6,7 +6,7 @@ async function openParents(app: App): Promise<void> {
   await openRows(app, 'manager', '问题受理')
   await app.tab('家长').click()
   await app.screen.getByText('两个孩子').waitFor()
-  await app.text('刷新完毕').last().waitFor({ state: 'hidden' })
+  await app.text('刷新中...').last().waitFor({ state: 'hidden' })
 }
 
 export const pictures: Pictures = {

@@ -33,7 +33,7 @@ test('a complaint survives a refused upload, reaches the inbox, and its answer c
   await app.tab('教师 (4)').click()
   // while the rows still move, the test's own scrolling would swipe to another tab
   await expect(card).toBeVisible()
-  await expect(app.text('刷新完毕').last()).toBeHidden()
+  await expect(app.text('刷新中...').last()).toBeHidden()
   await card.getByRole('button', { name: '处理', exact: true }).click()
   await write(app, '已 重新扫描', 1)
   await app.button('确定').click()

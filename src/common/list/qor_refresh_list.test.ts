@@ -28,7 +28,7 @@ function slowServer<T>() {
   return { ask, next, waiting }
 }
 
-test('a list refreshes only when it was pulled far enough, and shows how that ended', async () => {
+test('a list refreshes only when it was pulled far enough, and then shows how that ended', async () => {
   const server = slowServer<QorAnswer>()
   const head = new QorRefreshListHead({ reload: () => server.ask('again') })
   head.pullTo(100)
@@ -46,10 +46,15 @@ test('a list refreshes only when it was pulled far enough, and shows how that en
   expect(head.status).toBe('failed')
   vi.advanceTimersByTime(600)
   expect(head.status).toBe('idle')
+
+  head.pullTo(1000)
+  head.release()
+  await server.next().answer(done(undefined))
+  expect(head.status).toBe('done')
 })
 
 test('only the newest refresh counts, and none after the screen has closed', async () => {
-  const server = slowServer<QorAnswer<string>>()
+  const server = slowServer<QorAnswer>()
   const life = screenLife()
   const load = new QorLoad((_query: void, signal) => server.ask(signal)).endWith(life.signal)
   const head = new QorRefreshListHead(load)
@@ -60,18 +65,12 @@ test('only the newest refresh counts, and none after the screen has closed', asy
   expect((older.asked as AbortSignal).aborted).toBe(true)
   await older.answer(failure)
   expect(head.status).toBe('refreshing')
-  await newer.answer(done('rows'))
-  // nothing was there to be refreshed
+  await newer.answer(done(undefined))
   expect(head.status).toBe('idle')
-  void head.refresh()
-  await server.next().answer(done('rows'))
-  expect(head.status).toBe('done')
 
   void head.refresh()
-  vi.advanceTimersByTime(600)
-  expect(head.status).toBe('refreshing')
   life.abort()
-  await server.next().answer(done('rows'))
+  await server.next().answer(done(undefined))
   expect(head.status).toBe('idle')
 })
 

@@ -22,29 +22,21 @@ interface Source {
   reload(): Promise<QorAnswer<unknown>>
 }
 
-interface Loaded {
-  /** Undefined until there is something to refresh. */
-  readonly value?: unknown
-}
-
 /**
  * The upper end of a list, which reloads a `QorLoad`: when the user pulls it down, or when the
- * screen calls `refresh`. It tells of the newest refresh only, and not that the first load has
- * succeeded: the rows say so.
+ * screen calls `refresh`. It tells of the newest refresh only.
  */
 export class QorRefreshListHead {
   status: QorRefreshStatus = 'idle'
   private pull = 0
   private readonly newest = new Newest()
   private readonly source: Source
-  private readonly loaded: Loaded
 
-  constructor(source: Source & Loaded, loaded: Loaded = source) {
+  constructor(source: Source) {
     this.source = source
-    this.loaded = loaded
-    makeAutoObservable<QorRefreshListHead, 'newest' | 'source' | 'loaded'>(
+    makeAutoObservable<QorRefreshListHead, 'newest' | 'source'>(
       this,
-      { newest: false, source: false, loaded: false },
+      { newest: false, source: false },
       { autoBind: true },
     )
   }
@@ -62,15 +54,19 @@ export class QorRefreshListHead {
   }
 
   /** Tells of a load that the screen has begun itself: `head.show(load.start(query))`. */
-  async show(load: Promise<QorAnswer<unknown>>): Promise<void> {
+  show(load: Promise<QorAnswer<unknown>>): Promise<void> {
+    return this.tell(load, false)
+  }
+
+  /** Who has pulled is told of the success too; else it would only cover the rows that it brought. */
+  private async tell(load: Promise<QorAnswer<unknown>>, wasPulled: boolean): Promise<void> {
     const signal = this.newest.begin()
     this.status = 'refreshing'
     this.pull = 0
-    const isFirst = 'value' in this.loaded && this.loaded.value === undefined
     const { status } = await load
     if (signal.aborted) return
-    if (status === 'dropped' || (status === 'done' && isFirst)) this.rest()
-    else this.end(status, signal)
+    if (status === 'failed' || (status === 'done' && wasPulled)) this.end(status, signal)
+    else this.rest()
   }
 
   pullTo(distance: number): void {
@@ -80,7 +76,7 @@ export class QorRefreshListHead {
   }
 
   release(): void {
-    if (this.status === 'ready') void this.refresh()
+    if (this.status === 'ready') void this.tell(this.source.reload(), true)
     else if (this.status === 'pulling') this.rest()
   }
 

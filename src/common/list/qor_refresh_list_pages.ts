@@ -57,7 +57,7 @@ export class QorRefreshListPages<Row, Query = void> {
   status: QorLoadMoreStatus = 'idle'
   /** Of the last load, while the status is `failed`. */
   failure: QorFailure | undefined = undefined
-  readonly head = new QorRefreshListHead({ reload: () => this.reloadAsTyped() }, this)
+  readonly head = new QorRefreshListHead({ reload: () => this.reloadAsTyped() })
   private pull = 0
   private pageNum = 0
   private pageSize = 0

@@ -45,7 +45,7 @@ test('a visit brings the user up to date, and asks for the schools only when the
   open()
   await settle()
   expect(server.names).toEqual([...chain, 'myschool'])
-  expect([page.head.status, user.name, user.schoolList]).toEqual(['done', '林晓岚', [north, south]])
+  expect([page.head.status, user.name, user.schoolList]).toEqual(['idle', '林晓岚', [north, south]])
 
   server.asked.length = 0
   server.refuse('modulepermission', 'FAILED', '拒绝')

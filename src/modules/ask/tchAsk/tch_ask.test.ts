@@ -59,7 +59,7 @@ test("without a first page of replies the topic's own show, and that page is ask
   school.cut('replyList')
   const state = await opened(new AskShowAllPageState({ model, isQuto: true }))
   expect(state.repliesOf(state.topics.value?.[0] ?? model)).toHaveLength(1)
-  expect(state.head.status).toBe('done')
+  expect(state.head.status).toBe('idle')
   await state.replies.loadMore()
   expect(school.requests('replyList')).toMatchObject([{ pageNum: 1 }, { pageNum: 1 }])
 })
