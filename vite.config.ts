@@ -1,11 +1,10 @@
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
-import { fileURLToPath } from 'node:url'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 
 export default defineConfig({
-  plugins: [react(), ownPictures(), ownScriptsOnly()],
+  plugins: [react(), ownScriptsOnly()],
   // the sandbox serves the app and its API from one address
   appType: 'mpa',
   build: {
@@ -21,21 +20,6 @@ export default defineConfig({
   },
   worker: { format: 'es' },
 })
-
-/**
- * In the built app every `<img>` with an address in `images/` finds its picture in the program: it is
- * there with the screen, and without a network.
- */
-function ownPictures(): Plugin {
-  const path = fileURLToPath(new URL('src/kit/frame/own_pictures.ts', import.meta.url))
-  return {
-    name: 'own-pictures',
-    apply: 'build',
-    enforce: 'pre',
-    resolveId: (source, importer) =>
-      source === 'react/jsx-runtime' && importer?.endsWith('.tsx') ? path : undefined,
-  }
-}
 
 /**
  * The built pages run the app's own files and nothing else. A question's frame inherits the policy,

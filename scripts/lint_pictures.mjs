@@ -11,10 +11,13 @@ function create(context) {
   const path = context.filename.replaceAll('\\', '/').replace(src.replaceAll('\\', '/'), '')
   return {
     JSXAttribute(node) {
-      const isSource = node.name.name === 'src' && node.parent.name.name === 'img'
-      if (!isSource || loaders.test(path)) return
+      const element = node.parent.name.name
+      if (node.name.name !== 'src' || loaders.test(path)) return
       const isAddress = address.test(context.sourceCode.getText(node.value))
-      if (isAddress) context.report({ node, message: 'Show a stored picture with <QorPicture>.' })
+      if (element === 'OwnPicture' && isAddress)
+        context.report({ node, message: 'Show a stored picture with <QorPicture>.' })
+      if (element === 'img' && !path.endsWith('own_picture.tsx'))
+        context.report({ node, message: 'Use <OwnPicture>, or <QorPicture> for a stored picture.' })
     },
     NewExpression(node) {
       if (node.callee.name !== 'Image' || loaders.test(path)) return

@@ -1,5 +1,6 @@
 import { useScreenState } from '../kit/life/use_screen_state'
 import sizes from '../kit/screen_sizes.json'
+import { OwnPicture } from '../kit/frame/own_picture'
 import { MyHomePageState } from './my_home_page_state'
 import './my_home_page.css'
 
@@ -15,7 +16,7 @@ export function MyHomePage() {
         srcSet="images/launch_image_horizontal.svg"
       />
       <source media={tablet} srcSet="images/launch_img_ipad.svg" />
-      <img className="my-home-page__image" src="images/launch_img.svg" alt="" />
+      <OwnPicture className="my-home-page__image" src="images/launch_img.svg" alt="" />
     </picture>
   )
 }

@@ -1,6 +1,7 @@
 import { host } from '../host/current_host'
 import { followKeyboard } from '../kit/frame/resting_window'
 import { followKeys } from '../kit/frame/focus_frame'
+import { keepOwnPictures } from '../kit/frame/own_picture'
 import { followCompositions } from '../kit/life/end_composition'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../net/zv_net_config'
@@ -8,8 +9,16 @@ import { configRouter, fetchLikelyPages } from './config_router'
 import { offerInspection } from './inspection'
 import { MyHomePage } from './my_home_page'
 
+/** The launch pictures are there before the program. */
+const ownPictures = import.meta.glob<string>(['/public/images/*.svg', '!**/launch_im*'], {
+  query: '?raw',
+  import: 'default',
+  eager: true,
+})
+
 /** Everything that has to stand before the first view is drawn. */
 export function startApp(): void {
+  keepOwnPictures(ownPictures)
   configRouter()
   configNet()
   offerInspection()

@@ -6,6 +6,7 @@ import { useScreenState } from '../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { HomeTab } from '../kit/navigation/qor_routes'
+import { OwnPicture } from '../kit/frame/own_picture'
 import { lazyPage } from './lazy_page'
 import { TabPageState } from './tab_page_state'
 import './tab_page.css'
@@ -30,8 +31,8 @@ const barTabs = tabs.map(({ label, icon }, value) => ({
   // both are there from the start, so that the chosen one shows at once
   icon: (
     <span className="tab-page__icons">
-      <img src={`images/${icon}.svg`} alt="" width={24} height={24} />
-      <img src={`images/${icon}_pressed.svg`} alt="" width={24} height={24} />
+      <OwnPicture src={`images/${icon}.svg`} alt="" width={24} height={24} />
+      <OwnPicture src={`images/${icon}_pressed.svg`} alt="" width={24} height={24} />
     </span>
   ),
 }))

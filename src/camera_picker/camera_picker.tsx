@@ -7,6 +7,7 @@ import { ZVAppBar } from '../kit/frame/zv_app_bar'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../kit/frame/own_picture'
 import { CameraControls } from './camera_controls'
 import type { CameraPickerConfig } from './camera_picker_config'
 import { CameraPickerState } from './camera_picker_state'
@@ -101,7 +102,7 @@ const CaptureActions = observer(function CaptureActions({ state }: { state: Came
 function IconButton({ label, icon, press }: { label: string; icon: string; press: () => void }) {
   return (
     <ZVInkWell label={label} callBack={press} clickGap={0} className="camera-picker__button">
-      <img src={`images/camera_${icon}.svg`} alt="" title={label} width={24} height={24} />
+      <OwnPicture src={`images/camera_${icon}.svg`} alt="" title={label} width={24} height={24} />
     </ZVInkWell>
   )
 }

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { host } from '../host/current_host'
 import type { HostFile } from '../host/services/host_files'
+import { OwnPicture } from '../kit/frame/own_picture'
 import { ZVInkWell } from '../kit/buttons/zv_ink_well'
 import { Once } from '../kit/life/once'
 import { QorRouter } from '../kit/navigation/qor_router'
@@ -50,7 +51,7 @@ const CameraPickerViewer = observer(function CameraPickerViewer(props: {
       <img className="camera-viewer__shot" src={address} alt="预览" />
       <div className="camera-frame__foreground">
         <ZVInkWell label="返回" callBack={discard} className="camera-viewer__back">
-          <img src="images/camera_return.svg" alt="" width={18} height={18} />
+          <OwnPicture src="images/camera_return.svg" alt="" width={18} height={18} />
         </ZVInkWell>
         <ZVInkWell callBack={() => void saving.run(confirm)} className="camera-viewer__confirm">
           确认

@@ -4,6 +4,7 @@ import { AHButtons } from '../audio_homework/ah_buttons'
 import { ZVInkWell } from '../kit/buttons/zv_ink_well'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../kit/frame/own_picture'
 import { EPQuestionBody } from './ep_question_body'
 import type { EPQuestionSheetState } from './ep_question_sheet_state'
 import { titleOf } from './models/ep_student_question_model'
@@ -29,7 +30,7 @@ export const EPQuestionSheet = observer(function EPQuestionSheet(props: {
           <small>/{count}</small>
         </span>
         <ZVInkWell label="关闭" callBack={close}>
-          <img src="images/icon_groupAppeal_wrong.svg" alt="" width={18} height={18} />
+          <OwnPicture src="images/icon_groupAppeal_wrong.svg" alt="" width={18} height={18} />
         </ZVInkWell>
       </header>
       <EPQuestionBody key={`${card.student.stuExampaperId} ${index}`} state={state} />

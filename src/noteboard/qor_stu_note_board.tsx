@@ -14,6 +14,7 @@ import { boardCorner, type QorStuNoteBoardFrame } from './qor_stu_note_board_fra
 import { QorStuNoteBoardState } from './qor_stu_note_board_state'
 import { cssColor } from './strokes/qor_snb_paint'
 import type { QorSNBGesterType } from './zoom/qor_snb_interactive_view'
+import { OwnPicture } from '../kit/frame/own_picture'
 import './qor_stu_note_board.css'
 
 /** These are handed to the controller when the board starts; later changes go through it. */
@@ -120,7 +121,7 @@ const BelowInk = observer(function BelowInk({ controller, frame }: LayerProps) {
         </svg>
       )}
       {background.formula && (
-        <img
+        <OwnPicture
           className="qor-stu-note-board__layer"
           src={background.formula.addressFor(board)}
           alt="题目"

@@ -3,6 +3,7 @@ import { ZVInkWell } from '../kit/buttons/zv_ink_well'
 import { ZVAppBar } from '../kit/frame/zv_app_bar'
 import { useScreenState } from '../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../kit/frame/own_picture'
 import { ZVWhiteBoard } from '../whiteboard/zv_white_board'
 import { PIImageDrawState } from './pi_image_draw_state'
 import './pi_image_draw_page.css'
@@ -21,7 +22,7 @@ export const PIImageDrawPage = observer(function PIImageDrawPage(props: {
     <div className="pi-image-draw">
       <ZVAppBar toolbarHeight={40} backgroundColor="black" elevation={0}>
         <ZVInkWell callBack={back} clickGap={0} label="返回" className="pi-image-draw__tool">
-          <img src="images/icon_common_whiteback.svg" alt="" width={20} height={20} />
+          <OwnPicture src="images/icon_common_whiteback.svg" alt="" width={20} height={20} />
         </ZVInkWell>
       </ZVAppBar>
       <div className="pi-image-draw__board">
@@ -41,7 +42,7 @@ export const PIImageDrawPage = observer(function PIImageDrawPage(props: {
           pressed={board.isDrawing}
           className="pi-image-draw__tool"
         >
-          <img src={`images/wb_pen_${board.isDrawing ? 'selected' : 'normal'}.svg`} alt="" />
+          <OwnPicture src={`images/wb_pen_${board.isDrawing ? 'selected' : 'normal'}.svg`} alt="" />
         </ZVInkWell>
         <ZVInkWell
           callBack={() => board.withdrawLastTrace()}
@@ -49,7 +50,7 @@ export const PIImageDrawPage = observer(function PIImageDrawPage(props: {
           label="撤销"
           className="pi-image-draw__tool"
         >
-          <img src="images/wb_func_eraser.svg" alt="" />
+          <OwnPicture src="images/wb_func_eraser.svg" alt="" />
         </ZVInkWell>
         <ZVInkWell callBack={() => void state.saveImage()} className="pi-image-draw__done">
           完成

@@ -14,6 +14,7 @@ import { useScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { PageProps } from '../kit/navigation/qor_routes'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../kit/frame/own_picture'
 import { previewPictures } from '../modules/homework/media/hd_thumbnails'
 import { PIImageDrawPage } from './pi_image_draw_page'
 import { PIHWebview } from './pih_webview'
@@ -74,7 +75,7 @@ const Answer = observer(function Answer({ draft }: { draft: CorrectionDraft<PIHM
               />
               {drawFunc && (
                 <ZVInkWell callBack={() => drawFunc(at)} className="pih-photo__pen">
-                  <img src="images/icon_board_redPen.svg" alt="" width={14} height={14} />
+                  <OwnPicture src="images/icon_board_redPen.svg" alt="" width={14} height={14} />
                   红笔点评
                 </ZVInkWell>
               )}

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../kit/frame/own_picture'
 import type { ZVBoardController } from './zv_board_controller'
 import './zv_board_tools.css'
 
@@ -55,7 +56,7 @@ interface ToolProps {
 function Tool({ label, picture, callBack }: ToolProps) {
   return (
     <ZVSingleBtn label={label} callBack={callBack} className="zv-board-tools__button">
-      <img src={`images/${picture}.svg`} alt="" width={20} height={20} />
+      <OwnPicture src={`images/${picture}.svg`} alt="" width={20} height={20} />
     </ZVSingleBtn>
   )
 }

@@ -6,6 +6,7 @@ import { ZVTextFieldLengthFormatter } from '../../common/input/zv_text_field_len
 import { dropFocus } from '../../common/input/drop_focus'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { HDEnumDefine } from '../../modules/homework/hd_enum_define'
 import { previewPictures } from '../../modules/homework/media/hd_thumbnails'
 import { needsCorrection } from '../correction_record'
@@ -34,7 +35,7 @@ export const AHCorrectTool = observer(function AHCorrectTool({
   const { isCorrecting } = draft
   const pen = !isCorrecting && (
     <ZVInkWell callBack={() => draft.reCorrect()} label="重新批改" className="ah-correct-tool__pen">
-      <img src="images/correct_pen.svg" alt="" width={18} height={18} />
+      <OwnPicture src="images/correct_pen.svg" alt="" width={18} height={18} />
     </ZVInkWell>
   )
   const chooseComment = () =>
@@ -134,7 +135,7 @@ function Deletable(props: {
           label={props.label}
           className="ah-correct-tool__delete"
         >
-          <img src="images/correct_delete.svg" alt="" width={20} height={20} />
+          <OwnPicture src="images/correct_delete.svg" alt="" width={20} height={20} />
         </ZVInkWell>
       )}
     </div>
@@ -148,7 +149,7 @@ function ToolBtn({ icon, title, callBack }: { icon: string; title: string; callB
   }
   return (
     <ZVInkWell callBack={tap} clickGap={300}>
-      <img src={`images/${icon}.svg`} alt="" width={16} height={16} />
+      <OwnPicture src={`images/${icon}.svg`} alt="" width={16} height={16} />
       {title}
     </ZVInkWell>
   )

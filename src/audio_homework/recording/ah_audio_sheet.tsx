@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { useBackHandler, useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { type AHAudioSheetOptions, AHAudioSheetState } from './ah_audio_sheet_state'
 import { AHMicrophone } from './ah_microphone'
 import './ah_audio_sheet.css'
@@ -27,7 +28,7 @@ const AHAudioSheet = observer(function AHAudioSheet(options: AHAudioSheetOptions
   return (
     <div className={`ah-audio-sheet ${options.bottomSafeArea ? 'ah-audio-sheet--safe' : ''}`}>
       <button type="button" className="ah-audio-sheet__close" onClick={() => void state.tapClose()}>
-        <img src="images/icon_groupAppeal_wrong.svg" alt="关闭" width={20} height={20} />
+        <OwnPicture src="images/icon_groupAppeal_wrong.svg" alt="关闭" width={20} height={20} />
       </button>
       <AHMicrophone
         recorder={state.recorder}

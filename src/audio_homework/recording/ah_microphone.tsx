@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { ZVFormatter } from '../../common/format/zv_formatter'
 import type { AHRecorderState } from './ah_recorder_state'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './ah_microphone.css'
 
 interface AHMicrophoneProps {
@@ -15,7 +16,7 @@ export const AHMicrophone = observer(function AHMicrophone(props: AHMicrophonePr
   const { showsTime, seconds } = props.recorder
   return (
     <button type="button" className="ah-microphone" onClick={props.onTap}>
-      <img
+      <OwnPicture
         src={`images/audio_mic_${showsTime ? 'recording' : 'blueBgi'}.svg`}
         alt={showsTime ? '结束录音' : ''}
         width={72}

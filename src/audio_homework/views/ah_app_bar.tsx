@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVAppBar } from '../../kit/frame/zv_app_bar'
 import { ZVBackButton } from '../../kit/frame/zv_nav_bar'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './ah_app_bar.css'
 
 interface AHAppBarProps {
@@ -32,7 +33,7 @@ export function AHAppBar({ title, navBackClick, beside, children }: AHAppBarProp
 export function AHIconBtn(props: { icon: string; title: string; callBack: () => void }) {
   return (
     <ZVInkWell callBack={props.callBack} className="ah-app-bar__icon">
-      <img src={`images/${props.icon}.svg`} alt="" width={16} height={16} />
+      <OwnPicture src={`images/${props.icon}.svg`} alt="" width={16} height={16} />
       {props.title}
     </ZVInkWell>
   )

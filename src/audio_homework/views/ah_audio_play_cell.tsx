@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { AHAudioPlayCellState } from './ah_audio_play_cell_state'
 import './ah_audio_play_cell.css'
 
@@ -32,7 +33,7 @@ const Cell = observer(function Cell({ audioPath }: { audioPath: string }) {
   const { isPlaying } = state
   return (
     <ZVInkWell callBack={() => void state.tap()} clickGap={0} className="ah-audio-play-cell">
-      <img
+      <OwnPicture
         src={`images/homeworkDetail_media_${isPlaying ? 'pause' : 'play'}.svg`}
         alt={isPlaying ? '停止' : '播放'}
         width={16}

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { QorPicture } from '../../common/media/qor_picture'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import type { HDPhoto } from '../../modules/homework/hd_photo_preview_page_state'
 import './ah_picture.css'
 
@@ -37,7 +38,7 @@ export function AHPicture({ photo, label, onTap }: AHPictureProps) {
           onError={() => setOutcome({ photo, status: 'failed' })}
         />
       )}
-      {status !== 'shown' && <img src="images/image_placeholder.svg" alt="" width={120} />}
+      {status !== 'shown' && <OwnPicture src="images/image_placeholder.svg" alt="" width={120} />}
       {hasFailed && '图片加载失败，点击重试'}
     </ZVInkWell>
   )

@@ -1,3 +1,4 @@
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './ah_tip_bar.css'
 
 /** The strip above a homework that says where it stands. Nothing for an empty tip. */
@@ -5,7 +6,12 @@ export function AHTipBar({ tip, isWarning = true }: { tip: string; isWarning?: b
   if (tip === '') return null
   return (
     <p className={`ah-tip-bar ${isWarning ? '' : 'ah-tip-bar--confirming'}`}>
-      <img src={`images/audio_tip${isWarning ? '' : '_green'}.svg`} alt="" width={14} height={14} />
+      <OwnPicture
+        src={`images/audio_tip${isWarning ? '' : '_green'}.svg`}
+        alt=""
+        width={14}
+        height={14}
+      />
       {tip}
     </p>
   )

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { HDEnumDefine } from '../../modules/homework/hd_enum_define'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './ah_work_card.css'
 
 interface AHWorkCardProps {
@@ -35,7 +36,7 @@ export function AHWorkCard({ stamp, title, action, children }: AHWorkCardProps) 
 function Stamp({ level }: { level: number }) {
   const name = level > 0 ? HDEnumDefine.levelStrMap.get(level) : undefined
   return (
-    <img
+    <OwnPicture
       className="ah-work-card__stamp"
       src={`images/homework_state_${name ?? 'needCorrect'}.svg`}
       alt={`等级 ${name ?? '待修正'}`}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { dropFocus } from '../input/drop_focus'
 import { QorSafeStack } from '../page/qor_safe_stack'
 import './account_page.css'
@@ -72,7 +73,7 @@ interface AccountNoticeProps {
 export function AccountNotice({ picture, caption, title, text }: AccountNoticeProps) {
   return (
     <div className="account-notice">
-      <img src={`images/${picture}.svg`} alt="" />
+      <OwnPicture src={`images/${picture}.svg`} alt="" />
       {caption && <p>{caption}</p>}
       <h2>{title}</h2>
       {text && <p>{text}</p>}

@@ -1,5 +1,6 @@
 import { type HTMLAttributes, type ReactNode, type Ref, useId, useState } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './qor_common_text_field.css'
 
 interface QorCommonTextFieldProps {
@@ -53,7 +54,7 @@ export function QorCommonTextField({ ref, ...props }: QorCommonTextFieldProps) {
       <div id={`${id}-notes`} className="qor-common-text-field__notes">
         {errorText && (
           <p role="alert" className="qor-common-text-field__error">
-            <img src="images/icon_textField_error.svg" alt="" width={14} height={14} />
+            <OwnPicture src="images/icon_textField_error.svg" alt="" width={14} height={14} />
             {errorText}
           </p>
         )}
@@ -71,7 +72,7 @@ function Eye({ isOpen, flip }: { isOpen: boolean; flip: () => void }) {
       label={isOpen ? '隐藏密码' : '显示密码'}
       className="qor-common-text-field__eye"
     >
-      <img
+      <OwnPicture
         src={`images/login_pwd_${isOpen ? 'show' : 'hidden'}.svg`}
         alt=""
         width={16}

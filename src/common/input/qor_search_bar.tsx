@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from 'react'
 import { ZVInkWell, type ZVInkWellProps } from '../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './qor_search_bar.css'
 
 interface BarProps {
@@ -51,7 +52,7 @@ export function QorSearchBar(props: QorSearchBarProps) {
         />
         {value !== '' && (
           <ZVInkWell callBack={clear} clickGap={0} label="清除" className="qor-search-bar__clear">
-            <img src="images/icon_search_clear.svg" alt="" width={16} height={16} />
+            <OwnPicture src="images/icon_search_clear.svg" alt="" width={16} height={16} />
           </ZVInkWell>
         )}
       </form>
@@ -85,7 +86,7 @@ export function QorSearchFilter({ onTap }: { onTap: () => void }) {
   return (
     <QorSearchAction callBack={onTap} clickGap={0}>
       筛选
-      <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
+      <OwnPicture src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
     </QorSearchAction>
   )
 }
@@ -95,5 +96,5 @@ export function QorSearchAction(props: Omit<ZVInkWellProps, 'className'>) {
 }
 
 function SearchIcon() {
-  return <img src="images/icon_search.svg" alt="" width={16} height={16} />
+  return <OwnPicture src="images/icon_search.svg" alt="" width={16} height={16} />
 }

@@ -1,3 +1,4 @@
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './empty_view.css'
 
 interface EmptyViewProps {
@@ -11,7 +12,7 @@ interface EmptyViewProps {
 export function EmptyView({ tip, picture = 'images/empty_msg.svg', height }: EmptyViewProps) {
   return (
     <div className="empty-view" style={{ height }}>
-      <img src={picture} alt="" width={128} height={128} />
+      <OwnPicture src={picture} alt="" width={128} height={128} />
       <p className="empty-view__tip">{tip}</p>
     </div>
   )

@@ -13,6 +13,7 @@ import { ZVAppBar } from '../../kit/frame/zv_app_bar'
 import { Once } from '../../kit/life/once'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { cropImageDataWithNativeLibrary, type EditImageInfo, type ImageEdit } from './crop_image'
 import './qor_image_editor.css'
 
@@ -57,15 +58,15 @@ function QorImageEditor({ address, crop }: QorImageEditorProps) {
     <div className="qor-image-editor" onLoadCapture={namePicture}>
       <ZVAppBar backgroundColor="black" elevation={0}>
         <ZVInkWell label="向左旋转" clickGap={0} callBack={() => rotate(-90)}>
-          <img src="images/icon_board_leftRota.svg" alt="" />
+          <OwnPicture src="images/icon_board_leftRota.svg" alt="" />
         </ZVInkWell>
         <ZVInkWell label="向右旋转" clickGap={0} callBack={() => rotate(90)}>
-          <img src="images/icon_board_rightRota.svg" alt="" />
+          <OwnPicture src="images/icon_board_rightRota.svg" alt="" />
         </ZVInkWell>
         <ZVInkWell callBack={() => editor.current?.reset()}>还原</ZVInkWell>
         <ZVInkWell callBack={() => void cropImage()}>保存</ZVInkWell>
         <ZVInkWell label="关闭" className="qor-image-editor__close" callBack={() => layer.close()}>
-          <img src="images/icon_close_white.svg" alt="" />
+          <OwnPicture src="images/icon_close_white.svg" alt="" />
         </ZVInkWell>
       </ZVAppBar>
       <Cropper

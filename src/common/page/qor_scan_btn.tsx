@@ -1,5 +1,6 @@
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { QorPermissionCheck } from '../device/qor_permission_check'
 import './qor_scan_btn.css'
 
@@ -7,7 +8,7 @@ import './qor_scan_btn.css'
 export function QorScanBtn() {
   return (
     <ZVSingleBtn callBack={scan} label="扫一扫" className="qor-scan-btn">
-      <img src="images/icon_navigation_scan.svg" alt="" width={30} height={30} />
+      <OwnPicture src="images/icon_navigation_scan.svg" alt="" width={30} height={30} />
     </ZVSingleBtn>
   )
 }

@@ -6,6 +6,7 @@ import { ZVScaffold } from '../../kit/frame/zv_scaffold'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { QorScanPageState } from './qor_scan_page_state'
 import { QorScanner } from './qor_scanner'
 import './qor_scan_page.css'
@@ -34,9 +35,9 @@ const ScannerView = observer(function ScannerView({ scanner }: { scanner: QorSca
         <CameraFailure retry={() => scanner.start()} />
       ) : (
         <div className="qor-scan-page__frame">
-          <img src="images/icon_scan_frame.svg" alt="" width={250} height={250} />
+          <OwnPicture src="images/icon_scan_frame.svg" alt="" width={250} height={250} />
           {controller && (
-            <img src="images/icon_scanLine.svg" alt="" className="qor-scan-page__line" />
+            <OwnPicture src="images/icon_scanLine.svg" alt="" className="qor-scan-page__line" />
           )}
         </div>
       )}

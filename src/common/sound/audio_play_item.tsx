@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { createContext, use } from 'react'
 import { ZVFormatter } from '../format/zv_formatter'
 import type { AudioManager } from './audio_manager'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './audio_play_item.css'
 
 /** A page hands its manager to its rows: `<AudioManagerContext value={manager}>`. */
@@ -42,7 +43,7 @@ export const AudioPlayItem = observer(function AudioPlayItem(props: Props) {
 /** Shows, and names, what a tap will do. */
 export function PlayMark({ isPlaying }: { isPlaying: boolean }) {
   return (
-    <img
+    <OwnPicture
       src={`images/homeworkDetail_media_${isPlaying ? 'pause' : 'play'}.svg`}
       alt={isPlaying ? '暂停' : '播放'}
       width={17}

@@ -5,6 +5,7 @@ import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { EPCounted } from '../ep_alerts'
 import { ExceptionPaperEnterPageState } from './exception_paper_enter_page_state'
 import '../exception_paper.css'
@@ -20,7 +21,12 @@ export const ExceptionPaperEnterPage = observer(function ExceptionPaperEnterPage
       <QorLoaded load={state.classes} loading={null} isEmpty={() => false}>
         {() => (
           <ZVSingleBtn callBack={isEnabled ? () => state.enter() : undefined} className="ep-enter">
-            <img src="images/ic_mission_exception_handle.svg" alt="" width={36} height={36} />
+            <OwnPicture
+              src="images/ic_mission_exception_handle.svg"
+              alt=""
+              width={36}
+              height={36}
+            />
             <span className="ep-enter__text">
               <EPCounted name="处理异常卷" count={total} />
             </span>

@@ -5,6 +5,7 @@ import { CommonTextMenuPopup } from '../../common/pickers/common_text_menu_popup
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { FilterBarState, type SelectedType } from './filter_bar_state'
 import type { FilterChoice } from './filter_choice'
 import { FilterDrawerPopupView } from './filter_drawer_popup_view'
@@ -44,7 +45,7 @@ export const FilterBarView = observer(function FilterBarView(props: FilterBarVie
         className="filter-bar-view__item"
       >
         筛选
-        <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
+        <OwnPicture src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
       </ZVInkWell>
     </div>
   )

@@ -1,4 +1,5 @@
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import type { Neighbours } from './filter_state'
 import './filter_stepper.css'
 
@@ -43,7 +44,7 @@ function Arrow(props: { label: string; icon: string; callBack: (() => void) | un
       btnWidth={44}
       btnHeight={44}
     >
-      <img src={`images/${icon}.svg`} alt="" width={34} height={34} />
+      <OwnPicture src={`images/${icon}.svg`} alt="" width={34} height={34} />
     </ZVSingleBtn>
   )
 }

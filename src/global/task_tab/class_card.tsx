@@ -4,6 +4,7 @@ import { QorLoaded } from '../../common/load/qor_loaded'
 import type { QorId } from '../../json/qor_json'
 import { ZVSmallBtn } from '../../kit/buttons/zv_small_btn'
 import { ZVToast } from '../../kit/feedback/zv_toast'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { TaskEntries } from './task_entry'
 import './class_card.css'
 
@@ -24,7 +25,7 @@ export function ClassCards<Row extends { classId: QorId }>(props: ClassCardsProp
       <div>
         {above}
         <div className="class-cards__task">
-          <img src="images/ic_test_paper.svg" alt="" width={14} height={16} />
+          <OwnPicture src="images/ic_test_paper.svg" alt="" width={14} height={16} />
           <span>{title}</span>
           {warning && <em>{warning}</em>}
         </div>
@@ -70,7 +71,7 @@ export function ClassCard<Name extends string>(props: ClassCardProps<Name>) {
       name={name}
       status={
         <>
-          <img src={`images/${icon}.svg`} alt="" width={12} height={12} />
+          <OwnPicture src={`images/${icon}.svg`} alt="" width={12} height={12} />
           {status}
         </>
       }
@@ -102,7 +103,7 @@ export function ClassCardFrame({ name, status, facts, children }: ClassCardFrame
     <section className="class-card" aria-label={name}>
       <div className="class-card__facts">
         <div>
-          <img src="images/icon_clazz_tag.svg" alt="" width={14} height={16} />
+          <OwnPicture src="images/icon_clazz_tag.svg" alt="" width={14} height={16} />
           <h2>{name}</h2>
           <span className="class-card__status">{status}</span>
         </div>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { RowArrow } from '../../common/icons/arrows'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './task_entry.css'
 
 /** The entries of a card: side by side where there is room, or always in one column. */
@@ -38,7 +39,7 @@ export function TaskEntry(props: TaskEntryProps) {
       nullClickGray={!isDimmed}
       className={`task-entry ${isDimmed ? 'task-entry--dimmed' : ''}`}
     >
-      <img src={`images/${icon}.svg`} alt="" width={22} height={22} />
+      <OwnPicture src={`images/${icon}.svg`} alt="" width={22} height={22} />
       <span>
         {text}
         {count !== undefined && (

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './start_notice.css'
 
 interface StartNoticeProps {
@@ -14,7 +15,7 @@ interface StartNoticeProps {
 export function StartNotice({ title, children, button, callBack }: StartNoticeProps) {
   return (
     <main className="start-notice">
-      <img src="images/app_icon.svg" alt="" width={72} height={72} />
+      <OwnPicture src="images/app_icon.svg" alt="" width={72} height={72} />
       <h1 className="start-notice__title">{title}</h1>
       <div className="start-notice__text">{children}</div>
       {button !== undefined && (

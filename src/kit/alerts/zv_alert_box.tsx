@@ -2,6 +2,7 @@ import type { CSSProperties, ReactNode } from 'react'
 import { ZVBarBtn } from '../buttons/zv_bar_btn'
 import { ZVInkWell } from '../buttons/zv_ink_well'
 import { useLayer } from '../navigation/zv_navigator_view'
+import { OwnPicture } from '../frame/own_picture'
 import './zv_alert_box.css'
 
 interface ZVAlertBoxProps {
@@ -43,7 +44,7 @@ export function ZVAlertClose() {
   const layer = useLayer()
   return (
     <ZVInkWell label="关闭" callBack={() => layer.close()} className="zv-alert__close">
-      <img src="images/icon_groupAppeal_wrong.svg" alt="" width={18} height={18} />
+      <OwnPicture src="images/icon_groupAppeal_wrong.svg" alt="" width={18} height={18} />
     </ZVInkWell>
   )
 }

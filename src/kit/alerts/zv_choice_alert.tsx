@@ -3,6 +3,7 @@ import { ZVInkWell } from '../buttons/zv_ink_well'
 import { useLayer } from '../navigation/zv_navigator_view'
 import { ZVPopupList } from '../sheets/zv_popup_list'
 import { ZVAlertBox, ZVAlertClose } from './zv_alert_box'
+import { OwnPicture } from '../frame/own_picture'
 import './zv_choice_alert.css'
 
 export interface ZVChoice {
@@ -63,7 +64,9 @@ function Choice({ text, note, reason, callBack, stays = false }: ZVChoice) {
         {note && <small>{note}</small>}
       </span>
       {reason && <small>{reason}</small>}
-      {callBack && <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />}
+      {callBack && (
+        <OwnPicture src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
+      )}
     </ZVInkWell>
   )
 }

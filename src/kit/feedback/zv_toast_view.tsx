@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ZVToast } from './zv_toast'
+import { OwnPicture } from '../frame/own_picture'
 import './zv_toast_view.css'
 
 /** The short messages over everything else. Touches pass through them. */
@@ -8,7 +9,7 @@ export const ZVToastView = observer(function ZVToastView() {
     <div className="zv-toast-view" role="status">
       {ZVToast.messages.map(({ id, text, position = 'center', icon }) => (
         <div key={id} className={`zv-toast-view__message zv-toast-view__message--${position}`}>
-          {icon && <img src={`images/toast_${icon}.svg`} alt="" width={36} height={36} />}
+          {icon && <OwnPicture src={`images/toast_${icon}.svg`} alt="" width={36} height={36} />}
           {text}
         </div>
       ))}

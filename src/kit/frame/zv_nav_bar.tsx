@@ -3,6 +3,7 @@ import { ZVAppBar } from './zv_app_bar'
 import { zvNavigator } from '../navigation/zv_navigator'
 import { useLayer } from '../navigation/zv_navigator_view'
 import { ZVSingleBtn } from '../buttons/zv_single_btn'
+import { OwnPicture } from './own_picture'
 import './zv_nav_bar.css'
 
 export interface ZVNavBarProps {
@@ -41,7 +42,7 @@ export function ZVBackButton({ navBackClick, icon = 'nav_back_gray' }: ZVBackBut
   }
   return (
     <ZVSingleBtn callBack={navBackClick ?? close} label="返回" className="zv-nav-bar__back">
-      <img src={`images/${icon}.svg`} alt="" width={9} height={16} />
+      <OwnPicture src={`images/${icon}.svg`} alt="" width={9} height={16} />
     </ZVSingleBtn>
   )
 }

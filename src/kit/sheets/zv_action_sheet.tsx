@@ -1,6 +1,7 @@
 import { ZVInkWell } from '../buttons/zv_ink_well'
 import { ZVCommonSheet } from './zv_common_sheet'
 import { ZVSheet } from './zv_sheet'
+import { OwnPicture } from '../frame/own_picture'
 import './zv_action_sheet.css'
 
 interface ZVAction {
@@ -20,7 +21,7 @@ export function showActionSheet(title: string, actions: readonly ZVAction[]): vo
         {actions.map((action) => (
           <ZVInkWell key={action.title} role="menuitem" callBack={() => choose(action)}>
             {action.title}
-            <img src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
+            <OwnPicture src="images/shchedule_item_arrow_right.svg" alt="" width={6} height={11} />
           </ZVInkWell>
         ))}
       </div>

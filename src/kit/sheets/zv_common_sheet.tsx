@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useLayer } from '../navigation/zv_navigator_view'
 import { ZVSingleBtn } from '../buttons/zv_single_btn'
+import { OwnPicture } from '../frame/own_picture'
 import './zv_common_sheet.css'
 
 interface ZVCommonSheetProps {
@@ -27,7 +28,7 @@ export function ZVCommonSheet({ title, headerRow, height, children }: ZVCommonSh
           btnHeight={48}
           backgroundColor="transparent"
         >
-          <img src="images/icon_delete.svg" alt="" width={10} height={10} />
+          <OwnPicture src="images/icon_delete.svg" alt="" width={10} height={10} />
         </ZVSingleBtn>
       </div>
       <div className="zv-common-sheet__body">{children}</div>

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import type { StuQuestionRecord, TeacherMarkingInfo } from '../models/stu_question_info'
 import { MarkingProblemReason } from '../controls/frame/marking_problem_reason'
 import { shortScore } from '../controls/scores/score_values'
@@ -76,7 +77,7 @@ function ReturnedTip({ page, answer }: PageProps & { answer: StuQuestionRecord }
         className="marking-page-notes__fold"
       >
         收起
-        <img src="images/audio_collect_arrow.svg" alt="" width={12} height={12} />
+        <OwnPicture src="images/audio_collect_arrow.svg" alt="" width={12} height={12} />
       </ZVSingleBtn>
     </div>
   )
@@ -104,7 +105,7 @@ export const MarkingPageCorner = observer(function MarkingPageCorner({ page }: P
           className="marking-page-notes__unfold"
         >
           打回
-          <img src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
+          <OwnPicture src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
         </ZVSingleBtn>
       )}
     </div>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './normal_alert.css'
 
 /** Tells why an answer was sent back. */
@@ -15,7 +16,7 @@ export function NormalAlert({ richMessage }: { richMessage: ReactNode }) {
         aria-label="关闭"
         onClick={() => layer.close()}
       >
-        <img src="images/icon_nav_close.svg" alt="" width={14} height={14} />
+        <OwnPicture src="images/icon_nav_close.svg" alt="" width={14} height={14} />
       </button>
       <ZVPopupList className="normal-alert__message">{richMessage}</ZVPopupList>
     </div>

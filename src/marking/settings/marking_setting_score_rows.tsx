@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { ZVTextFieldNumFormatter } from '../../common/input/common_text_field_num_formatter'
 import { useInputFormatters } from '../../common/input/use_input_formatters'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { isSameScore } from '../controls/scores/score_text'
 import {
   MarkingSettingChoice,
@@ -65,7 +66,7 @@ const ClickScoreRows = observer(function ClickScoreRows({ state }: ScoreRowsProp
                 label={`删除${clickScore.score}`}
                 className="marking-setting-click-score__remove"
               >
-                <img src="images/icon_close_white.svg" alt="" width={10} height={10} />
+                <OwnPicture src="images/icon_close_white.svg" alt="" width={10} height={10} />
               </ZVSingleBtn>
             )}
           </div>

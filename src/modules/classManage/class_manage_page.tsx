@@ -6,6 +6,7 @@ import { CommonTextMenuBtn } from '../../common/pickers/common_text_menu_btn'
 import { DictionaryUtils } from '../../global/dictionary_utils'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { ClassManageFrame } from './class_manage_frame'
 import { ClassManagePageState } from './class_manage_page_state'
 import { classDisplayName, type UserClassBean } from './model/user_class_bean'
@@ -52,7 +53,7 @@ function ClassInfoCell({ info, onTap }: { info: UserClassBean; onTap: () => void
   return (
     <ZVInkWell callBack={onTap} className="class-manage-card">
       <span className="class-manage-card__title">
-        <img src="images/class_manager_static_image.svg" alt="" width={28} height={28} />
+        <OwnPicture src="images/class_manager_static_image.svg" alt="" width={28} height={28} />
         {classDisplayName(info)}
       </span>
       <span className="class-manage-card__facts">

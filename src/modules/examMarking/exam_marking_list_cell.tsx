@@ -5,6 +5,7 @@ import { TaskHead } from '../../global/task_tab/task_head'
 import { ExamMarkingListMenu } from './exam_marking_list_menu'
 import type { ExamMarkingTaskModel } from './models/exam_marking_task_model'
 import type { ExamMarkingListPageState } from './pages/exam_marking_list_page_state'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './exam_marking_list_cell.css'
 
 interface ExamMarkingListCellProps {
@@ -39,7 +40,7 @@ export const ExamMarkingListCell = observer(function ExamMarkingListCell(
           <span className="exam-marking-list-cell__title">{task.examPaperTitle}</span>
         </span>
         {isFinished && (
-          <img
+          <OwnPicture
             src="images/ic_task_finished.svg"
             alt="已结束"
             width={46}

@@ -8,6 +8,7 @@ import { ZVRing } from '../../kit/feedback/zv_ring'
 import { Once } from '../../kit/life/once'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './hd_file_cell.css'
 
 interface HDFileCellProps {
@@ -31,7 +32,7 @@ export const HDFileCell = observer(function HDFileCell(props: HDFileCellProps) {
   }
   return (
     <div className="hd-file-cell" style={{ borderColor }} role="group" aria-label={resource.name}>
-      <img className="hd-file-cell__icon" src={iconOf(resource.type)} alt="" />
+      <OwnPicture className="hd-file-cell__icon" src={iconOf(resource.type)} alt="" />
       <span className="hd-file-cell__name">
         {resource.name}
         {note}
@@ -43,7 +44,7 @@ export const HDFileCell = observer(function HDFileCell(props: HDFileCellProps) {
           <ZVRing />
         ) : (
           <ZVSingleBtn callBack={() => void downloading.run(download)} label="下载">
-            <img src="images/homeworkDetail_download.svg" alt="" width={18} height={18} />
+            <OwnPicture src="images/homeworkDetail_download.svg" alt="" width={18} height={18} />
           </ZVSingleBtn>
         )}
       </div>

@@ -12,6 +12,7 @@ import { ZVWhiteBoard } from '../../whiteboard/zv_white_board'
 import { type HDPhoto, HDPhotoPreviewPageState } from './hd_photo_preview_page_state'
 import { HomeworkRotatedPhoto } from './homework_rotated_photo'
 import { useLongPress } from '../../kit/buttons/use_long_press'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import './hd_photo_preview_page.css'
 
 interface HDPhotoPreviewPageProps {
@@ -72,7 +73,7 @@ export const HDPhotoPreviewPage = observer(function HDPhotoPreviewPage(
             className="hd-photo-preview-page__pen"
             onClick={() => drawFunc(state.currentIndex)}
           >
-            <img src="images/icon_board_redPen.svg" alt="" width={20} height={20} />
+            <OwnPicture src="images/icon_board_redPen.svg" alt="" width={20} height={20} />
             红笔点评
           </button>
         )}
@@ -151,7 +152,7 @@ function IconButton(props: { label: string; icon: string; callBack: () => void }
       aria-label={label}
       onClick={callBack}
     >
-      <img src={`images/${icon}.svg`} alt="" width={32} height={32} />
+      <OwnPicture src={`images/${icon}.svg`} alt="" width={32} height={32} />
     </button>
   )
 }

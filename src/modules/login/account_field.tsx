@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
 import { ZVPopup } from '../../kit/sheets/zv_popup'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import type { AccountLoginPageState } from './account_login_page_state'
 import { LoginAccountPicker } from './login_account_picker'
 import './login_field.css'
@@ -48,7 +49,7 @@ export const AccountField = observer(function AccountField({
             aria-label="最近登录"
             onClick={() => void openPicker()}
           >
-            <img src="images/login_arrow_down.svg" alt="" />
+            <OwnPicture src="images/login_arrow_down.svg" alt="" />
           </button>
         )}
       </div>

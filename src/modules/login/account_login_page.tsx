@@ -7,6 +7,7 @@ import { environmentTypes, QorEnvironment } from '../../global/qor_environment'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { useBackHandler } from '../../kit/navigation/zv_navigator_view'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { AccountField } from './account_field'
 import { AccountLoginPageState } from './account_login_page_state'
 import { AgreementLink } from './agreement_link'
@@ -22,9 +23,9 @@ export function AccountLoginPage({ args }: PageProps<'/AccountLoginPage'>) {
   useFieldAboveKeyboard()
   return (
     <main className="account-login-page">
-      <img className="account-login-page__bottom" src="images/login_bottom.svg" alt="" />
+      <OwnPicture className="account-login-page__bottom" src="images/login_bottom.svg" alt="" />
       <div className="account-login-page__column">
-        <img className="account-login-page__logo" src="images/login_logo.svg" alt="" />
+        <OwnPicture className="account-login-page__logo" src="images/login_logo.svg" alt="" />
         <LoginForm state={state} />
         <footer className="account-login-page__footer">
           本产品仅支持{args.appType === 'teacher' ? '教师' : '学生'}使用
@@ -83,7 +84,7 @@ const AgreementLine = observer(function AgreementLine({ state }: { state: Accoun
           checked={state.agreed}
           onChange={() => state.toggleAgreed()}
         />
-        <img src={`images/login_tick${state.agreed ? '_pressed' : ''}.svg`} alt="" />
+        <OwnPicture src={`images/login_tick${state.agreed ? '_pressed' : ''}.svg`} alt="" />
       </span>
       <p>
         我已阅读并同意

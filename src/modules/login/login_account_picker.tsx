@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import type { AccountLoginPageState } from './account_login_page_state'
 import type { RememberedAccount } from './login_account_manager'
 import './login_account_picker.css'
@@ -47,7 +48,7 @@ export const LoginAccountPicker = observer(function LoginAccountPicker({
               aria-label={`删除${entry.account}`}
               onClick={() => askToForget(entry, forget)}
             >
-              <img src="images/login_delete.svg" alt="" />
+              <OwnPicture src="images/login_delete.svg" alt="" />
             </button>
           </div>
         ))}

@@ -3,6 +3,7 @@ import { QorScanBtn } from '../../common/page/qor_scan_btn'
 import { ZVAppBar } from '../../kit/frame/zv_app_bar'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { QorUser } from '../../model/qor_user'
 import type { UserCenterPageState } from './user_center_page_state'
 import './user_center_bar.css'
@@ -13,7 +14,7 @@ export function UserCenterBar({ state }: { state: UserCenterPageState }) {
     <ZVAppBar toolbarHeight={48}>
       <h1 className="user-center-bar__title">个人中心</h1>
       <ZVSingleBtn callBack={() => chooseSchool(state)} className="user-center-bar__school">
-        <img src="images/switch_school.svg" alt="" width={18} height={18} />
+        <OwnPicture src="images/switch_school.svg" alt="" width={18} height={18} />
         切换学校
       </ZVSingleBtn>
       <QorScanBtn />

@@ -6,6 +6,7 @@ import { type ZVLayer, zvNavigator } from '../../kit/navigation/zv_navigator'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { QorUser } from '../../model/qor_user'
 import type { UserCenterPageState } from './user_center_page_state'
 import './user_center_card.css'
@@ -19,7 +20,11 @@ export const UserCenterCard = observer(function UserCenterCard(props: {
   const layer = useLayer()
   return (
     <section className="user-center-card">
-      <img src="images/icon_userinfo_bg.svg" alt="" className="user-center-card__background" />
+      <OwnPicture
+        src="images/icon_userinfo_bg.svg"
+        alt=""
+        className="user-center-card__background"
+      />
       <QorPortrait name={name} size={60} />
       <div className="user-center-card__texts">
         {state.roleName && (
@@ -31,7 +36,7 @@ export const UserCenterCard = observer(function UserCenterCard(props: {
             <span className="user-center-card__role-name">
               {state.roleName}
               {roleName && (
-                <img src="images/ic_userinfo_choose_role.svg" alt="" width={8} height={6} />
+                <OwnPicture src="images/ic_userinfo_choose_role.svg" alt="" width={8} height={6} />
               )}
             </span>
           </ZVSingleBtn>

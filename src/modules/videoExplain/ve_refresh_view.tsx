@@ -5,6 +5,7 @@ import { QorEmptyView } from '../../common/load/qor_empty_view'
 import { QorLoaded } from '../../common/load/qor_loaded'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../kit/navigation/qor_router'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import type { VideoexplainModel } from './videoexplain_model'
 import './ve_refresh_view.css'
 
@@ -37,8 +38,8 @@ function VideoexplainCell({ model }: { model: VideoexplainModel }) {
   return (
     <ZVInkWell className="videoexplain-cell" callBack={play}>
       <span className="videoexplain-cell__picture">
-        <img src="images/icon_videoplay_bg.svg" alt="" width={128} height={72} />
-        <img src="images/homeworkDetail_videoPlayGray.svg" alt="" width={28} height={28} />
+        <OwnPicture src="images/icon_videoplay_bg.svg" alt="" width={128} height={72} />
+        <OwnPicture src="images/homeworkDetail_videoPlayGray.svg" alt="" width={28} height={28} />
       </span>
       <span className="videoexplain-cell__name">
         {model.prefix}

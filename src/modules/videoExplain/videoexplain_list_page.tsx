@@ -7,6 +7,7 @@ import { useScreenState } from '../../kit/life/use_screen_state'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { PageProps } from '../../kit/navigation/qor_routes'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { VERefreshView } from './ve_refresh_view'
 import { VideoExplainSift } from './video_explain_sift'
 import { VideoexplainListPageState } from './videoexplain_list_page_state'
@@ -54,12 +55,12 @@ const ToolRow = observer(function ToolRow({ state }: { state: VideoexplainListPa
         共 <span>{state.lists[state.source]?.totalCount ?? 0}</span> 个视频
       </p>
       <ZVInkWell callBack={sift} clickGap={0}>
-        <img src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
+        <OwnPicture src="images/icon_tool_sift.svg" alt="" width={14} height={14} />
         筛选
       </ZVInkWell>
       <hr />
       <ZVInkWell callBack={search}>
-        <img src="images/icon_tool_search.svg" alt="" width={14} height={14} />
+        <OwnPicture src="images/icon_tool_search.svg" alt="" width={14} height={14} />
         搜索
       </ZVInkWell>
     </div>

@@ -8,6 +8,7 @@ import { RQDScaffold } from '../../kit/frame/rqd_scaffold'
 import { ZVBackButton } from '../../kit/frame/zv_nav_bar'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { useViewSize } from '../../marking/controls/use_view_size'
 import { layOutPhoto, type PhotoScene, type Rect } from './ai_check_layout'
 import type { CheckedPhoto } from './checked_photo'
@@ -141,7 +142,7 @@ function ImageWithMarks(props: { photo: CheckedPhoto; size: QorImageSize; scene:
         style={placed({ left: 0, top: 0, ...size })}
       />
       {layOutPhoto(photo.image, size).marks.map((mark, index) => (
-        <img
+        <OwnPicture
           key={index}
           src={`images/${mark.correct}.svg`}
           alt={mark.correct ? '正确' : '错误'}

@@ -15,6 +15,7 @@ import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import type { PageProps } from '../../kit/navigation/qor_routes'
 import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { HDEnumDefine } from '../../modules/homework/hd_enum_define'
 import { ScheduleDetailState } from './schedule_detail_state'
 import type {
@@ -91,7 +92,7 @@ function Overview({ state, detail }: DetailProps) {
       </p>
       {missing && <ReadMoreText text={missing} />}
       <ZVInkWell callBack={() => state.showInstructions()} className="schedule-detail__guide">
-        <img src="images/practice_tips.svg" alt="" width={14} height={14} />
+        <OwnPicture src="images/practice_tips.svg" alt="" width={14} height={14} />
         {state.instructionsTitle}
       </ZVInkWell>
     </div>

@@ -3,6 +3,7 @@ import { RowArrow } from '../../common/icons/arrows'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../kit/life/use_screen_state'
+import { OwnPicture } from '../../kit/frame/own_picture'
 import { isHolidayTaskOpen } from '../../modules/homeworkMarking/models/holiday_task_model'
 import { HolidayTaskPageState } from './holiday_task_page_state'
 import './holiday_task_page.css'
@@ -15,7 +16,7 @@ export const HolidayTaskPage = observer(function HolidayTaskPage() {
     <QorSafeStack title="假期作业">
       <div className="holiday-task-page">
         <h2 className="holiday-task-page__head">
-          <img src="images/ic_holiday_task.svg" alt="" width={28} height={28} />
+          <OwnPicture src="images/ic_holiday_task.svg" alt="" width={28} height={28} />
           校本作业
         </h2>
         <div className="holiday-task-page__tasks">

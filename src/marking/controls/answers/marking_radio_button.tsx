@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { QorId } from '../../../json/qor_json'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { isSameScore } from '../scores/score_text'
 import type { MarkingGate } from '../marking_gate'
 import { IdleTouch } from '../marking_gate_button'
@@ -40,7 +41,7 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
           clickGap={0}
           callBack={takesTap ? tap : undefined}
         >
-          <img src={`images/${image}.svg`} alt="" width={30} height={30} />
+          <OwnPicture src={`images/${image}.svg`} alt="" width={30} height={30} />
         </ZVInkWell>
       </IdleTouch>
     )

@@ -1,4 +1,5 @@
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { MNButtonModel, MNButtonTitle } from '../marking_ui_notify'
 import './marking_bar_menu.css'
 
@@ -24,7 +25,7 @@ export function MarkingBarMenu({ buttons, labels, onSelect }: MarkingBarMenuProp
             role="menuitem"
             className="marking-bar-menu__row"
           >
-            <img src={`images/${image}.svg`} alt="" width={16} height={16} />
+            <OwnPicture src={`images/${image}.svg`} alt="" width={16} height={16} />
             {labels?.[title] ?? title}
           </ZVSingleBtn>
         ))}

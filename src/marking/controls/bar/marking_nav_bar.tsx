@@ -3,6 +3,7 @@ import { type ReactNode, useRef } from 'react'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { ZVPopup } from '../../../kit/sheets/zv_popup'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { MarkingBarMenu, type MarkingNavLabels } from './marking_bar_menu'
 import type { MarkingUINotify, MNButtonTitle } from '../marking_ui_notify'
 import './marking_nav_bar.css'
@@ -48,7 +49,7 @@ export function MarkingTopBar({ title, onBack, children }: MarkingTopBarProps) {
   return (
     <header className="marking-nav-bar">
       <ZVSingleBtn callBack={onBack} label="返回" className="marking-nav-bar__back">
-        <img src="images/icon_common_whiteback.svg" alt="" width={9} height={16} />
+        <OwnPicture src="images/icon_common_whiteback.svg" alt="" width={9} height={16} />
       </ZVSingleBtn>
       <div className="marking-nav-bar__title">{title}</div>
       {children}
@@ -76,7 +77,9 @@ export function MarkingTopBarChoice(props: MarkingTopBarChoiceProps) {
       className={`marking-nav-bar__${kind}`}
     >
       {children}
-      {hasArrow && <img src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />}
+      {hasArrow && (
+        <OwnPicture src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
+      )}
     </ZVSingleBtn>
   )
 }
@@ -93,7 +96,7 @@ export function MarkingNavQuestion(props: {
     <ZVSingleBtn callBack={props.callBack} className="marking-nav-bar__question">
       <span className="marking-nav-bar__name">{props.name}</span>
       <span className="marking-nav-bar__count">{props.count}</span>
-      <img src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
+      <OwnPicture src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
       {props.student && <span className="marking-nav-bar__student">{props.student}</span>}
     </ZVSingleBtn>
   )
@@ -115,7 +118,7 @@ function PortraitButtons(props: ButtonsProps) {
         label="设置"
         className="marking-nav-bar__button"
       >
-        <img src="images/icon_appeal_setting_pad.svg" alt="" width={18} height={18} />
+        <OwnPicture src="images/icon_appeal_setting_pad.svg" alt="" width={18} height={18} />
       </ZVSingleBtn>
     </>
   )
@@ -161,7 +164,7 @@ function MoreButton({ notify, menu: titles, labels, usable = titles, callBack }:
     <div ref={button} className="marking-nav-bar__more">
       <ZVSingleBtn callBack={open} clickGap={0} className="marking-nav-bar__button">
         更多
-        <img src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
+        <OwnPicture src="images/icon_marking_downArrow.svg" alt="" width={16} height={16} />
       </ZVSingleBtn>
     </div>
   )

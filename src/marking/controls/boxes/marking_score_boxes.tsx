@@ -2,6 +2,7 @@ import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ignoreClick } from '../../../kit/buttons/ignore_click'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { shortScore } from '../scores/score_values'
 import { useViewSize } from '../use_view_size'
 import type { MarkingBoxPlaces } from './marking_box_places'
@@ -102,7 +103,7 @@ const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupI
       </button>
       {mark && !toggle && (
         <span className="marking-group-item__mark">
-          <img
+          <OwnPicture
             src={`images/${mark}.svg`}
             alt={box.markName}
             width={21}
@@ -118,7 +119,7 @@ const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupI
           aria-label={`${showName}${Number(score) === 0 ? '判对' : '判错'}`}
           onClick={toggle}
         >
-          <img src={`images/${mark}.svg`} alt="" width={21} height={15} />
+          <OwnPicture src={`images/${mark}.svg`} alt="" width={21} height={15} />
         </button>
       )}
       {box.choices}

@@ -3,6 +3,7 @@ import { type ReactNode, useDeferredValue } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVAppBar } from '../../../kit/frame/zv_app_bar'
 import { ZVScaffold } from '../../../kit/frame/zv_scaffold'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { MarkingGate } from '../marking_gate'
 import { MarkingGateButton } from '../marking_gate_button'
 import type { MarkingUINotify } from '../marking_ui_notify'
@@ -102,7 +103,7 @@ export function MarkingArrows({ last, next }: { last: Tap; next: Tap }) {
 function Arrow({ to, label, tap }: { to: 'last' | 'next'; label: string; tap: Tap }) {
   return (
     <ZVSingleBtn callBack={tap} clickGap={0} label={label} className="marking-arrows__arrow">
-      <img src={`images/icon_appeal_${to}stu.svg`} alt="" width={34} height={34} />
+      <OwnPicture src={`images/icon_appeal_${to}stu.svg`} alt="" width={34} height={34} />
     </ZVSingleBtn>
   )
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import './marking_notes.css'
 
 interface MarkingProblemReasonProps {
@@ -13,7 +14,7 @@ interface MarkingProblemReasonProps {
 export function MarkingProblemReason({ reason, submitUser, swap }: MarkingProblemReasonProps) {
   return (
     <div className="marking-page-notes__row">
-      <img src="images/ic_exception_message.svg" alt="" width={14} height={14} />
+      <OwnPicture src="images/ic_exception_message.svg" alt="" width={14} height={14} />
       <p className="marking-page-notes__text">
         <i>问题卷原因：</i>
         {reason}

@@ -4,6 +4,7 @@ import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { ZVBoardController } from '../../../whiteboard/zv_board_controller'
 import { ZVWhiteBoard } from '../../../whiteboard/zv_white_board'
 import { MarkingCommonPicker } from './marking_common_picker'
@@ -57,7 +58,7 @@ export function ExceptionSwapPic(props: ExceptionSwapPicProps) {
             >
               {answer.name}
               {index === chosenIndex && (
-                <img src="images/ic_pic_selected.svg" alt="" width={16} height={16} />
+                <OwnPicture src="images/ic_pic_selected.svg" alt="" width={16} height={16} />
               )}
             </button>
           ))}

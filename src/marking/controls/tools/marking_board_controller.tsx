@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { MarkingUINotify, MBCButtonModel, MBCButtonName } from '../marking_ui_notify'
 import './marking_board_controller.css'
 
@@ -38,7 +39,7 @@ export const MarkingBoardController = observer(function MarkingBoardController({
         label={isOut ? '收起工具' : '展开工具'}
         className="marking-board-controller__tool marking-board-controller__slide"
       >
-        <img src={`images/${isOut ? 'wb_func_hide' : imageOf(first)}.svg`} alt="" />
+        <OwnPicture src={`images/${isOut ? 'wb_func_hide' : imageOf(first)}.svg`} alt="" />
       </ZVInkWell>
     </div>
   )
@@ -59,7 +60,7 @@ const Tool = observer(function Tool({ tool, tap }: { tool: MBCButtonModel; tap: 
       pressed={isSwitch ? selected : undefined}
       className="marking-board-controller__tool"
     >
-      <img src={`images/${imageOf(tool)}.svg`} alt="" data-tool={tool.name} />
+      <OwnPicture src={`images/${imageOf(tool)}.svg`} alt="" data-tool={tool.name} />
     </ZVInkWell>
   )
 })

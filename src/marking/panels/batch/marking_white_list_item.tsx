@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'
 import type { StuQuestionInfo, StuQuestionRecord } from '../../models/stu_question_info'
 import { shortScore } from '../../controls/scores/score_values'
@@ -79,7 +80,7 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
           aria-label="放大"
           onClick={() => openSurroundings(answer.record)}
         >
-          <img src="images/batch_mark_zoom.svg" alt="" width={30} height={30} />
+          <OwnPicture src="images/batch_mark_zoom.svg" alt="" width={30} height={30} />
         </button>
       </div>
     </>
@@ -100,7 +101,7 @@ const Tags = observer(function Tags({ answer }: { answer: StuQuestionInfo }) {
           onClick={() => showComment(record)}
         >
           打回
-          <img src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
+          <OwnPicture src="images/icon_red_down_arrow.svg" alt="" width={12} height={12} />
         </button>
       )}
     </div>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { RowArrow } from '../../../common/icons/arrows'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { blockWidth, MarkingWhiteListItem } from './marking_white_list_item'
 import { useViewSize, type ViewSize } from '../../controls/use_view_size'
 import type { MarkingGate } from '../../controls/marking_gate'
@@ -114,7 +115,7 @@ const GroupButtons = observer(function GroupButtons({
         callBack={list.currentGroupIndex > 0 ? lastGroupCallBack : undefined}
         className="marking-white-list-view__group"
       >
-        <img src="images/nav_back_gray.svg" alt="" width={6} height={11} />
+        <OwnPicture src="images/nav_back_gray.svg" alt="" width={6} height={11} />
         回评上一组
       </ZVSingleBtn>
       <ZVSingleBtn

@@ -6,6 +6,7 @@ import { ZVTextFieldLengthFormatter } from '../../../common/input/zv_text_field_
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVConfirmBar } from '../../../kit/sheets/zv_confirm_bar'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { StuQuestionInfo } from '../../models/stu_question_info'
 import { MarkingCommonPicker } from '../../controls/sheets/marking_common_picker'
 import { MarkingAnswerPicture } from '../../controls/answers/marking_answer_picture'
@@ -101,7 +102,7 @@ const Reasons = observer(function Reasons({ state }: { state: MarkingErrorPaperV
               checked={key === reasonKey}
               onChange={() => state.setReason(key)}
             />
-            <img
+            <OwnPicture
               src={`images/icon_common_${key === reasonKey ? 'selected' : 'unselected'}.svg`}
               alt=""
               width={18}

@@ -1,4 +1,5 @@
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { PaperType } from '../../models/paper_type'
 import './marking_no_mission_view.css'
 
@@ -14,7 +15,7 @@ export function MarkingNoMissionView(props: MarkingNoMissionViewProps) {
   const { paperType, questionName, refreshCallBack } = props
   return (
     <div className="marking-no-mission-view">
-      <img src="images/icon_common_nodata.svg" alt="" width={128} height={128} />
+      <OwnPicture src="images/icon_common_nodata.svg" alt="" width={128} height={128} />
       <p className="marking-no-mission-view__message">
         {resolveMarkingNoMissionMessage(paperType, questionName)}
       </p>

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { allScores } from '../../manager/mission_groups'
 import type { MissionInfo } from '../../models/mission_info'
 import { isSameScore } from '../../controls/scores/score_text'
@@ -58,7 +59,7 @@ function StudentPage(props: MarkingRecordProps & { showScores: () => void }) {
       额外批阅数量：{assistedCount}
       <button type="button" className="marking-record__filter" onClick={props.showScores}>
         {scoreName(selectedScore)}
-        <img src="images/icon_common_filter.svg" alt="" width={16} height={16} />
+        <OwnPicture src="images/icon_common_filter.svg" alt="" width={16} height={16} />
       </button>
     </>
   )
@@ -69,7 +70,7 @@ function StudentPage(props: MarkingRecordProps & { showScores: () => void }) {
         callBack={canContinueAppeal ? resume : undefined}
         className="marking-record__continue"
       >
-        <img src="images/icon_appealMore_continue.svg" alt="" width={16} height={16} />
+        <OwnPicture src="images/icon_appealMore_continue.svg" alt="" width={16} height={16} />
         继续批阅
       </ZVSingleBtn>
     </MarkingRecordSheet>
@@ -103,7 +104,7 @@ function ScorePage({ siftedScores, selectedScore, filter, back }: ScorePageProps
   return (
     <div className="marking-record">
       <button type="button" className="marking-record__back" onClick={back}>
-        <img src="images/nav_back_gray.svg" alt="" width={8} height={14} />
+        <OwnPicture src="images/nav_back_gray.svg" alt="" width={8} height={14} />
         选择分数
       </button>
       <ZVPopupList choice={selectedScore} className="marking-record__list">

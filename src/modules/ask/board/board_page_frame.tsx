@@ -5,6 +5,7 @@ import type { Size } from '../../../board/board_geometry'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { QorStuNoteBoard } from '../../../noteboard/qor_stu_note_board'
 import { StuNoteBoardBar } from './bar/stu_note_board_bar'
 import { StuNoteBoardNavBar } from './bar/stu_note_board_nav_bar'
@@ -101,7 +102,7 @@ const ZoomChip = observer(function ZoomChip({ state }: { state: BoardPageState }
         clickGap={300}
         callBack={() => state.zoomChip.toggleLock()}
       >
-        <img
+        <OwnPicture
           src={`images/camera_${scaleEnable ? 'unlock' : 'lock'}.svg`}
           alt=""
           width={16}

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { QorSNBPaperType } from '../../../noteboard/paint/qor_snb_paper_painter'
 import { cssColor } from '../../../noteboard/strokes/qor_snb_paint'
 import './snb_page_style_alert.css'
@@ -45,11 +46,11 @@ function SNBPageStyleAlert(props: { inUse: PageStyle; onConfirm: (style: PageSty
     <div className="snb-page-style">
       <header>
         <ZVInkWell label="关闭" callBack={() => layer.close()}>
-          <img src="images/stu_board_close.svg" alt="" width={34} height={34} />
+          <OwnPicture src="images/stu_board_close.svg" alt="" width={34} height={34} />
         </ZVInkWell>
         <h2>自定义背景</h2>
         <ZVInkWell label="确定" callBack={confirm}>
-          <img src="images/stu_board_paper_unselected.svg" alt="" width={34} height={34} />
+          <OwnPicture src="images/stu_board_paper_unselected.svg" alt="" width={34} height={34} />
         </ZVInkWell>
       </header>
       <section>
@@ -78,13 +79,18 @@ function SNBPageStyleAlert(props: { inUse: PageStyle; onConfirm: (style: PageSty
             >
               <i style={{ background: cssColor(boardColor) }}>
                 {lines && (
-                  <img
+                  <OwnPicture
                     src={`images/stu_board_${lines}${boardColor === black ? '_dark' : ''}.svg`}
                     alt=""
                   />
                 )}
                 {type === paperType && (
-                  <img src="images/stu_board_paper_selected.svg" alt="" width={27} height={27} />
+                  <OwnPicture
+                    src="images/stu_board_paper_selected.svg"
+                    alt=""
+                    width={27}
+                    height={27}
+                  />
                 )}
               </i>
               {name}

@@ -8,6 +8,7 @@ import { ZVNavBar } from '../../../kit/frame/zv_nav_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { previewPictures } from '../../homework/media/hd_thumbnails'
 import { counterpartOf, type QorAskModel } from '../model/qor_ask_model'
 import { questionLineOf, topicGone } from '../views/ask_texts'
@@ -89,7 +90,7 @@ const TopBar = observer(function TopBar({ state }: { state: AskChatListPageState
           clickGap={0}
           callBack={() => showAskMenu(menuOf(state), place)}
         >
-          <img src="images/icon_askChat_more.svg" alt="" width={22} height={22} />
+          <OwnPicture src="images/icon_askChat_more.svg" alt="" width={22} height={22} />
         </ZVInkWell>
       )}
     </>
@@ -120,7 +121,7 @@ const DiscussionCard = observer(function DiscussionCard(props: {
   const asker = [topic.publishUser.name, questionLineOf(topic)]
   return (
     <section className="ask-discussion-card">
-      <img src={`images/icon_askchat_${mark}.svg`} alt="" width={20} height={20} />
+      <OwnPicture src={`images/icon_askchat_${mark}.svg`} alt="" width={20} height={20} />
       <div>
         <h2>{topic.topicName}</h2>
         <small>{asker.join(topic.content?.paperName ? '·' : ' ')}</small>

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { ZVPopup } from '../../../kit/sheets/zv_popup'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import './ask_menu.css'
 
 export interface AskMenuEntry {
@@ -20,7 +21,7 @@ export function showAskMenu(entries: readonly AskMenuEntry[], place: CSSProperti
       <div role="menu" className="ask-menu" style={place}>
         {entries.map((entry) => (
           <ZVInkWell key={entry.title} role="menuitem" callBack={() => choose(entry)}>
-            <img src={`images/${entry.icon}.svg`} alt="" width={18} height={18} />
+            <OwnPicture src={`images/${entry.icon}.svg`} alt="" width={18} height={18} />
             {entry.title}
           </ZVInkWell>
         ))}

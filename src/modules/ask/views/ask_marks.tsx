@@ -1,4 +1,5 @@
 import type { QorAskReaction } from '../model/qor_ask_reply_info'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import './ask_marks.css'
 
 export const reactionNames: Record<QorAskReaction, string> = {
@@ -15,7 +16,9 @@ export function AskReaction({ action }: { action: QorAskReaction }) {
     return <span className={`ask-sticker ask-sticker--${action.toLowerCase()}`}>{name}</span>
   }
   const picture = action === 'APPROVE' ? 'good' : 'flower'
-  return <img src={`images/icon_common_${picture}_big.svg`} alt={name} width={44} height={44} />
+  return (
+    <OwnPicture src={`images/icon_common_${picture}_big.svg`} alt={name} width={44} height={44} />
+  )
 }
 
 /** A time, a tip or what has happened to the topic, in the middle of its line. */

@@ -9,6 +9,7 @@ import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import { silent } from '../../../net/qor_sender'
 import { write } from '../../../net/write'
@@ -83,8 +84,8 @@ export function AskFileTile({ file, picture, onTap }: AskFileTileProps) {
       {type === 'image' && <ThumbnailPicture url={picture} />}
       {type === 'video' && (
         <>
-          <img src="images/icon_ask_video.svg" alt="" />
-          <img
+          <OwnPicture src="images/icon_ask_video.svg" alt="" />
+          <OwnPicture
             className="ask-file-tile__play"
             src="images/homeworkDetail_videoPlayGray.svg"
             alt=""
@@ -99,7 +100,7 @@ export function AskFileTile({ file, picture, onTap }: AskFileTileProps) {
 function DocumentName({ file: { type, name } }: { file: HDResource }) {
   return (
     <span className="ask-file-tile__document">
-      <img src={iconOf(type)} alt="" width={28} height={28} />
+      <OwnPicture src={iconOf(type)} alt="" width={28} height={28} />
       <span>{name || '文件'}</span>
     </span>
   )

@@ -6,6 +6,7 @@ import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { ClassSwitch } from '../class_switch'
 import { type ClassPosition, studyMonitor } from './class_position'
 import { SetClassPositionsPageState } from './set_class_positions_page_state'
@@ -44,16 +45,16 @@ const ClassPositionCell = observer(function ClassPositionCell(props: {
   return (
     <section className="class-manage-card" aria-label={position.title}>
       <div className="class-manage-card__title">
-        <img src={`images/ic_${iconOf(position)}.svg`} alt="" width={28} height={28} />
+        <OwnPicture src={`images/ic_${iconOf(position)}.svg`} alt="" width={28} height={28} />
         <h2>{position.title}</h2>
         <ZVSingleBtn
           label="编辑"
           callBack={page.canEdit ? () => void page.edit(position) : undefined}
         >
-          <img src="images/ic_make_note.svg" alt="" width={18} height={18} />
+          <OwnPicture src="images/ic_make_note.svg" alt="" width={18} height={18} />
         </ZVSingleBtn>
         <ZVSingleBtn label="清空" callBack={() => void page.clear(position)}>
-          <img src="images/ic_reset.svg" alt="" width={18} height={18} />
+          <OwnPicture src="images/ic_reset.svg" alt="" width={18} height={18} />
         </ZVSingleBtn>
       </div>
       {holders.length > 0 && (

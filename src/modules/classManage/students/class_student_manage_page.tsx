@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { QorSearchAction, QorSearchEntry } from '../../../common/input/qor_search_bar'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { ClassManageFrame } from '../class_manage_frame'
 import { ClassSwitch } from '../class_switch'
 import { ClassStudentManagePageState } from './class_student_manage_page_state'
@@ -18,7 +19,7 @@ export const ClassStudentManagePage = observer(function ClassStudentManagePage({
       <QorSearchEntry placeholder={studentSearchHint} onTap={() => state.openSearch()}>
         {state.canSetPositions && (
           <QorSearchAction callBack={() => void state.openPositions()}>
-            <img src="images/ic_set.svg" alt="" width={15} height={15} />
+            <OwnPicture src="images/ic_set.svg" alt="" width={15} height={15} />
             设置班级职务
           </QorSearchAction>
         )}

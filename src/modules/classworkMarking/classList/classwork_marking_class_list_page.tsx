@@ -5,6 +5,7 @@ import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { ClassworkMarkingClassListCell } from './classwork_marking_class_list_cell'
 import { ClassworkMarkingClassListPageState } from './classwork_marking_class_list_page_state'
 import { TeacherPublishSettingBottomSheet } from './teacher_publish_setting_bottom_sheet'
@@ -23,7 +24,7 @@ export function ClassworkMarkingClassListPage({
     ))
   const setting = (
     <ZVSingleBtn callBack={showSetting} label="教师公布设置" btnWidth={48} btnHeight={48}>
-      <img src="images/ic_teacher_publish_setting.svg" alt="" width={20} height={20} />
+      <OwnPicture src="images/ic_teacher_publish_setting.svg" alt="" width={20} height={20} />
     </ZVSingleBtn>
   )
   return (

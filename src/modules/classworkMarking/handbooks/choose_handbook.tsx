@@ -3,6 +3,7 @@ import { ZVAlertBox, ZVAlertClose } from '../../../kit/alerts/zv_alert_box'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import {
   type HandbookChoice,
   type HandbookEdition,
@@ -73,7 +74,7 @@ function RecommendPersonalizedSectionView({ onConfirm }: ViewProps) {
             callBack={mandatory ? undefined : () => setAdded({ ...added, [partKey]: !isChosen })}
           >
             {label}
-            {isChosen && <img src={mark} alt="" width={20} height={20} />}
+            {isChosen && <OwnPicture src={mark} alt="" width={20} height={20} />}
           </ZVInkWell>
         )
       })}

@@ -5,6 +5,7 @@ import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { ClassworkMarkingEffectDownloadPageState } from './classwork_marking_effect_download_page_state'
 import { DownloadCell } from './download_cell'
 import './classwork_marking_effect_download_page.css'
@@ -22,7 +23,7 @@ export const ClassworkMarkingEffectDownloadPage = observer(
         btnWidth={40}
         btnHeight={40}
       >
-        <img src="images/icon_wrongpaper_delete.svg" alt="" width={20} height={20} />
+        <OwnPicture src="images/icon_wrongpaper_delete.svg" alt="" width={20} height={20} />
       </ZVSingleBtn>
     )
     const months = sections.map(({ yearMonth, files }) => (

@@ -3,6 +3,7 @@ import { useRef } from 'react'
 import { iconOf } from '../../../common/file/file_resource_type'
 import { ZVDismissible } from '../../../common/list/zv_dismissible'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { FileModel } from './file_model'
 import './download_cell.css'
 
@@ -28,7 +29,7 @@ export const DownloadCell = observer(function DownloadCell(props: DownloadCellPr
         {...(editing && { pressed: isSelected, clickGap: 0 })}
       >
         {editing && (
-          <img
+          <OwnPicture
             src={`images/login_tick${isSelected ? '_pressed' : ''}.svg`}
             alt=""
             width={20}
@@ -38,14 +39,14 @@ export const DownloadCell = observer(function DownloadCell(props: DownloadCellPr
         {isDownloading ? (
           <Progress file={file} />
         ) : (
-          <img src={iconOf(file.fileType)} alt="" width={28} height={28} />
+          <OwnPicture src={iconOf(file.fileType)} alt="" width={28} height={28} />
         )}
         <span className="download-cell__name">{file.fileInfo.fileName}</span>
       </ZVInkWell>
       <div className="download-cell__end">
         {!isDownloading && <time>{file.fileInfo.cacheDate}</time>}
         <ZVInkWell callBack={editing ? undefined : () => void file.shareFile()}>
-          <img src="images/share_office.svg" alt="" width={12} height={12} />
+          <OwnPicture src="images/share_office.svg" alt="" width={12} height={12} />
           分享
         </ZVInkWell>
       </div>

@@ -3,6 +3,7 @@ import { type QorTab, QorTabBar } from '../../../common/tabs/qor_tab_bar'
 import { TaskTab } from '../../../global/task_tab/task_tab'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { ClassworkMarkingListCell } from './classwork_marking_list_cell'
 import { ClassworkMarkingListPageState, type WorkType } from './classwork_marking_list_page_state'
 
@@ -33,7 +34,7 @@ export const ClassworkMarkingListPage = observer(function ClassworkMarkingListPa
             btnWidth={48}
             btnHeight={48}
           >
-            <img src="images/icon_wrongpaper_download.svg" alt="" width={20} height={20} />
+            <OwnPicture src="images/icon_wrongpaper_download.svg" alt="" width={20} height={20} />
           </ZVSingleBtn>
         )
       }

@@ -14,6 +14,7 @@ import { PopupWindow } from '../../../kit/sheets/popup_window'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { maskedPhone } from '../../../model/masked_phone'
 import type { TeacherModel } from '../models/teacher_model'
 import { TeacherPickerPageState } from './teacher_picker_page_state'
@@ -82,7 +83,7 @@ const TeacherRow = observer(function TeacherRow({
       pressed={isSelected}
       className="teacher-picker-page__row"
     >
-      <img
+      <OwnPicture
         src={`images/login_tick${isSelected ? '_pressed' : ''}.svg`}
         alt=""
         width={18}

@@ -9,6 +9,7 @@ import type { QorId } from '../../../json/qor_json'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import {
   type PaperSchool,
   type TeacherFilter,
@@ -105,7 +106,7 @@ function SelectorSchoolPopup(props: {
             >
               {school.name}
               {isChosen && (
-                <img src="images/login_tick_pressed.svg" alt="" width={16} height={16} />
+                <OwnPicture src="images/login_tick_pressed.svg" alt="" width={16} height={16} />
               )}
             </ZVInkWell>
           )

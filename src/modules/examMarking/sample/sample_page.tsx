@@ -8,6 +8,7 @@ import { ZVAppBar } from '../../../kit/frame/zv_app_bar'
 import { ZVScaffold } from '../../../kit/frame/zv_scaffold'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { MarkingArrows } from '../../../marking/controls/frame/marking_frame'
 import { ZVWhiteBoard } from '../../../whiteboard/zv_white_board'
 import type { SampledAnswer } from '../manager/sample_draw'
@@ -41,7 +42,7 @@ export const SamplePage = observer(function SamplePage({ args }: PageProps<'/Sam
               clickGap={300}
               className="sample-page__change"
             >
-              <img src="images/ic_monitor_async.svg" alt="" width={14} height={14} />
+              <OwnPicture src="images/ic_monitor_async.svg" alt="" width={14} height={14} />
               换一份
             </ZVSingleBtn>
           </div>

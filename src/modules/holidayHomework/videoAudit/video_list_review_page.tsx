@@ -9,6 +9,7 @@ import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { VideoListReviewPageState } from './video_list_review_page_state'
 import type { VideoPlanInfoBO } from './video_plan_info_bo'
 import { VideoRecords } from './video_records'
@@ -28,7 +29,7 @@ export const VideoListReviewPage = observer(function VideoListReviewPage({
         <header>
           <h2>视频列表</h2>
           <ZVInkWell callBack={() => state.gotoDeletePage()} className="video-card__link">
-            <img src="images/video_audit_deleted.svg" alt="" width={14} height={14} />
+            <OwnPicture src="images/video_audit_deleted.svg" alt="" width={14} height={14} />
             已删除
           </ZVInkWell>
         </header>

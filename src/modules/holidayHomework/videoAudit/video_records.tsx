@@ -1,6 +1,7 @@
 import { TimeUtils } from '../../../common/format/time_utils'
 import { getReviewStatus } from './review_decision'
 import type { VideoPlanInfoBO } from './video_plan_info_bo'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import './video_records.css'
 
 const formatDateTime = (time: number) => TimeUtils.formatDateTimeStamp(time, 'yyyy.MM.dd HH:mm')
@@ -23,7 +24,7 @@ export function VideoRecords({
       <ol>
         {video.reviewLogList.map(({ createDatetime, reviewUname, reviewStatus, reviewMsg }, at) => (
           <li key={at}>
-            <img src="images/video_notice_time.svg" alt="" width={14} height={14} />
+            <OwnPicture src="images/video_notice_time.svg" alt="" width={14} height={14} />
             <p>{TimeUtils.formatDateTimeStamp(createDatetime)}</p>
             <p>
               <b>{reviewUname}</b> 操作 <b>{getReviewStatus(reviewStatus)}</b>

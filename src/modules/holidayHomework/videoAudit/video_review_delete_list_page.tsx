@@ -1,6 +1,7 @@
 import { EmptyView } from '../../../common/load/empty_view'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { VideoRecords } from './video_records'
 import './video_cards.css'
 
@@ -16,7 +17,7 @@ export function VideoReviewDeleteListPage({ args }: PageProps<'/VideoReviewDelet
           {videos.map((video, at) => (
             <article key={at} className="video-card">
               <h3>
-                <img src="images/video_audit_gone.svg" alt="" width={18} height={18} />
+                <OwnPicture src="images/video_audit_gone.svg" alt="" width={18} height={18} />
                 {video.title}
               </h3>
               <VideoRecords video={video} isDeleted />

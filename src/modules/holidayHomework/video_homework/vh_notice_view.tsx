@@ -8,6 +8,7 @@ import type { QorId } from '../../../json/qor_json'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { VHNoticeModel } from '../../homework/announcements/vh_notice_model'
 import { HDThumbnails } from '../../homework/media/hd_thumbnails'
 import './vh_notice_view.css'
@@ -28,7 +29,7 @@ export const VHNoticeBar = observer(function VHNoticeBar({ notices }: Notices) {
   return (
     <section className="vh-notice-bar">
       <h2>
-        <img src="images/video_notice_voice.svg" alt="" width={16} height={16} />
+        <OwnPicture src="images/video_notice_voice.svg" alt="" width={16} height={16} />
         公告
       </h2>
       <p>
@@ -41,7 +42,7 @@ export const VHNoticeBar = observer(function VHNoticeBar({ notices }: Notices) {
         backgroundColor="transparent"
         callBack={showAll}
       >
-        <img src="images/icon_menu_normal.svg" alt="" width={18} height={18} />
+        <OwnPicture src="images/icon_menu_normal.svg" alt="" width={18} height={18} />
       </ZVSingleBtn>
     </section>
   )
@@ -63,7 +64,7 @@ const NoticeCard = observer(function NoticeCard({ notice }: { notice: VHNoticeMo
   return (
     <article className="vh-notice-card">
       <time>
-        <img src="images/video_notice_time.svg" alt="" width={13} height={13} />
+        <OwnPicture src="images/video_notice_time.svg" alt="" width={13} height={13} />
         {notice.createDatetime}
       </time>
       {notice.noticeContent && <p>{notice.noticeContent}</p>}

@@ -8,6 +8,7 @@ import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { DraftPictures, DraftText, PictureForm } from '../media/picture_form'
 import { AddAnnouncementPageState } from './add_announcement_page_state'
 
@@ -40,7 +41,7 @@ export const AddAnnouncementPage = observer(function AddAnnouncementPage({
           <DraftPictures draft={draft} columns={QorCommonUiSetting.instance.picRowCount} />
         )}
         <ZVSingleBtn label="添加图片" btnWidth={38} radius={8} callBack={() => draft.addPicture()}>
-          <img src="images/icon_add_pic.svg" alt="" width={38} height={38} />
+          <OwnPicture src="images/icon_add_pic.svg" alt="" width={38} height={38} />
         </ZVSingleBtn>
       </section>
     </PictureForm>

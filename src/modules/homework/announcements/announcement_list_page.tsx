@@ -7,6 +7,7 @@ import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HDThumbnails } from '../media/hd_thumbnails'
 import { AnnouncementListPageState } from './announcement_list_page_state'
 import type { VideoNoticeModel } from './video_notice_model'
@@ -39,7 +40,7 @@ export function AnnouncementListPage({ args }: PageProps<'/AnnouncementListPage'
         </QorLoaded>
       </QorRefreshList>
       <ZVInkWell label="发布公告" className="announcement-list-page__add" callBack={() => write()}>
-        <img src="images/icon_suggestReply_button.svg" alt="" width={60} height={60} />
+        <OwnPicture src="images/icon_suggestReply_button.svg" alt="" width={60} height={60} />
       </ZVInkWell>
     </QorSafeStack>
   )
@@ -54,15 +55,15 @@ function AnnouncementListCell(props: {
   return (
     <article className="announcement-list-cell">
       <header>
-        <img src="images/icon_suggestReply_time.svg" alt="" width={14} height={14} />
+        <OwnPicture src="images/icon_suggestReply_time.svg" alt="" width={14} height={14} />
         <time>{TimeUtils.formatDateTimeStamp(createDatetime, 'yyyy-MM-dd HH:mm')}</time>
         {canModify && (
           <>
             <ZVSingleBtn label="编辑" callBack={props.onEditClick}>
-              <img src="images/ic_edit.svg" alt="" width={18} height={18} />
+              <OwnPicture src="images/ic_edit.svg" alt="" width={18} height={18} />
             </ZVSingleBtn>
             <ZVSingleBtn label="删除" callBack={props.onDeleteClick}>
-              <img src="images/icon_wrongpaper_delete.svg" alt="" width={18} height={18} />
+              <OwnPicture src="images/icon_wrongpaper_delete.svg" alt="" width={18} height={18} />
             </ZVSingleBtn>
           </>
         )}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { HDCardActions } from './hd_card_actions'
 import {
   answerPublishText,
@@ -74,7 +75,7 @@ function Card(props: CardProps & { rows: HDCardRow[]; children?: ReactNode }) {
 }
 
 function Icon({ name }: { name: string }) {
-  return <img src={`images/icon_holiday_${name}.svg`} alt="" width={22} height={22} />
+  return <OwnPicture src={`images/icon_holiday_${name}.svg`} alt="" width={22} height={22} />
 }
 
 function Status({ text, tone }: Pick<HDCardRow, 'text' | 'tone'>) {

@@ -3,6 +3,7 @@ import type { HDResource } from '../../../common/file/hd_resource'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { Once } from '../../../kit/life/once'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HomeworkDetailAudioPauseEvent } from '../homework_detail_events'
 import { jumpToVideo } from './jump_to_video'
 import './hd_video_cell.css'
@@ -17,8 +18,13 @@ export function HDVideoCell({ resource }: { resource: HDResource }) {
   }
   return (
     <button type="button" className="hd-video-cell" onClick={open}>
-      <img className="hd-video-cell__ground" src="images/icon_videoplay_bg.svg" alt="" />
-      <img src="images/homeworkDetail_videoPlayGray.svg" alt="播放视频" width={36} height={36} />
+      <OwnPicture className="hd-video-cell__ground" src="images/icon_videoplay_bg.svg" alt="" />
+      <OwnPicture
+        src="images/homeworkDetail_videoPlayGray.svg"
+        alt="播放视频"
+        width={36}
+        height={36}
+      />
     </button>
   )
 }

@@ -6,6 +6,7 @@ import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { QorPicture } from '../../../common/media/qor_picture'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HDThumbnail, PictureGrid, previewPictures } from './hd_thumbnails'
 import type { PictureDraft } from './picture_draft'
 import './picture_form.css'
@@ -78,14 +79,14 @@ export const DraftPictures = observer(function DraftPictures(props: {
             className="picture-form__delete"
             callBack={() => draft.remove(picture)}
           >
-            <img src="images/video_image_delete.svg" alt="" width={18} height={18} />
+            <OwnPicture src="images/video_image_delete.svg" alt="" width={18} height={18} />
           </ZVInkWell>
         </div>
       ))}
       {hasAddCell && !draft.isFull && (
         <div className="picture-form__cell">
           <ZVInkWell label="添加图片" callBack={() => draft.addPicture()}>
-            <img src="images/icon_suggestReply_addPic.svg" alt="" width="100%" />
+            <OwnPicture src="images/icon_suggestReply_addPic.svg" alt="" width="100%" />
           </ZVInkWell>
         </div>
       )}

@@ -1,4 +1,5 @@
 import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { AssistViewModel } from '../../../marking/controls/marking_ui_notify'
 import './homework_marking_assist_view.css'
 
@@ -16,7 +17,7 @@ export function HomeworkMarkingAssistView(props: HomeworkMarkingAssistViewProps)
   const { showModifyMarked, showAssist } = props.offer
   return (
     <section className="homework-marking-assist-view">
-      <img src="images/icon_success.svg" alt="" width={132} height={86} />
+      <OwnPicture src="images/icon_success.svg" alt="" width={132} height={86} />
       <p>
         <b>{props.questionName}</b> 批改任务已完成
       </p>

@@ -2,6 +2,7 @@ import { type CSSProperties, useState } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVPopup } from '../../../kit/sheets/zv_popup'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { MarkingSettingOption } from '../../../marking/controls/sheets/marking_setting_row'
 import { switchValue } from '../../../marking/controls/scores/score_values'
 import './homework_marking_rotate_pic_selector_popup.css'
@@ -53,7 +54,7 @@ function HomeworkMarkingRotatePicSelectorPopup(props: SelectorProps & { place: C
           label="旋转"
           className="rotate-pic-selector__confirm"
         >
-          <img src="images/ic_mark_right.svg" alt="" width={18} height={14} />
+          <OwnPicture src="images/ic_mark_right.svg" alt="" width={18} height={14} />
         </ZVSingleBtn>
       </div>
     </div>

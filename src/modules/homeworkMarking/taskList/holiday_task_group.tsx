@@ -1,6 +1,7 @@
 import { FoldArrow, RowArrow } from '../../../common/icons/arrows'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../kit/navigation/qor_router'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { type HolidayTaskModel, isHolidayTaskOpen } from '../models/holiday_task_model'
 import './holiday_task_group.css'
 
@@ -15,7 +16,7 @@ export function HolidayTaskGroup({ tasks, isExpanded, onToggle }: HolidayTaskGro
   return (
     <>
       <ZVInkWell callBack={onToggle} clickGap={0} className="holiday-task-group__head">
-        <img src="images/ic_holiday_task.svg" alt="" width={28} height={28} />
+        <OwnPicture src="images/ic_holiday_task.svg" alt="" width={28} height={28} />
         <span className="holiday-task-group__name">校本作业</span>
         <FoldArrow isOpen={isExpanded} isLarge />
       </ZVInkWell>

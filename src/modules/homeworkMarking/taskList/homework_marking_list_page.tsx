@@ -4,6 +4,7 @@ import { TaskTab } from '../../../global/task_tab/task_tab'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HolidayTaskGroup } from './holiday_task_group'
 import { HomeworkMarkingListCell } from './homework_marking_list_cell'
 import { HomeworkMarkingListPageState } from './homework_marking_list_page_state'
@@ -43,7 +44,7 @@ function MyAnswersBtn() {
       callBack={() => void QorRouter.jumpToPageWithNavigator('/MyAnswerPage')}
       className="homework-marking-list-page__answers"
     >
-      <img src="images/ic_answer.svg" alt="" width={20} height={20} />
+      <OwnPicture src="images/ic_answer.svg" alt="" width={20} height={20} />
       我的答疑
     </ZVInkWell>
   )

@@ -3,6 +3,7 @@ import { encodeQR } from 'qr'
 import { AccountPage } from '../../../common/account/account_page'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { newDeviceNotice } from './device_to_verify'
 import { LDScanPageState } from './ld_scan_page_state'
 import './ld_scan_page.css'
@@ -26,7 +27,7 @@ export const LDScanPage = observer(function LDScanPage({ args }: PageProps<'/LDS
           <li>
             <h2>打开Lumora网APP扫描二维码</h2>
             <div className="ld-scan-page__code">
-              {value && <img src={pictureOf(value)} alt="登录二维码" />}
+              {value && <OwnPicture src={pictureOf(value)} alt="登录二维码" />}
             </div>
           </li>
         </ol>

@@ -4,6 +4,7 @@ import { useRef } from 'react'
 import { ZVFormatter } from '../../../common/format/zv_formatter'
 import { ignoreClick } from '../../../kit/buttons/ignore_click'
 import { useLongPress } from '../../../kit/buttons/use_long_press'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { VideoPlayerState } from '../player/video_player_state'
 import './video_gesture_layer.css'
 
@@ -55,7 +56,7 @@ const GestureHint = observer(function GestureHint({ player }: { player: VideoPla
   const [icon, label] = gesture === 'volume' ? ['volume', '音量'] : ['bright', '亮度']
   return (
     <div className="video-gestures__box video-gestures__box--level">
-      <img src={`images/icon_video_${icon}.svg`} alt="" width={20} height={20} />
+      <OwnPicture src={`images/icon_video_${icon}.svg`} alt="" width={20} height={20} />
       <progress aria-label={label} value={gestures[gesture]} />
     </div>
   )

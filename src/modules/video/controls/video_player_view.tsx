@@ -4,6 +4,7 @@ import { ZVFormatter } from '../../../common/format/zv_formatter'
 import type { VideoPlayerState } from '../player/video_player_state'
 import { VHSlider } from './vh_slider'
 import { VideoGestureLayer } from './video_gesture_layer'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import './video_player_view.css'
 
 interface Player {
@@ -69,7 +70,7 @@ export function VideoFailure({ player, text }: Player & { text: string }) {
 export function VideoButton(props: { icon: string; label: string; onClick: () => void }) {
   return (
     <button type="button" className="video-player__button" onClick={props.onClick}>
-      <img src={`images/${props.icon}.svg`} alt={props.label} />
+      <OwnPicture src={`images/${props.icon}.svg`} alt={props.label} />
     </button>
   )
 }

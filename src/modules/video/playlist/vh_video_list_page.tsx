@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { isCommon } from './vh_video_info_item'
 import type { VideoPlaylistState } from './video_playlist_state'
 import './vh_video_list_page.css'
@@ -36,7 +37,7 @@ export const VHVideoListPage = observer(function VHVideoListPage({
             <span className="vh-video-list__title">{video.showTitle || video.title}</span>
             {video === current && (
               <span className="vh-video-list__mark">
-                <img src="images/video_picker_playing.svg" alt="" width={14} height={14} />
+                <OwnPicture src="images/video_picker_playing.svg" alt="" width={14} height={14} />
                 {state.player.playback.isPlaying ? '播放中' : '暂停中'}
               </span>
             )}

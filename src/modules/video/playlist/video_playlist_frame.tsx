@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ZVScaffold } from '../../../kit/frame/zv_scaffold'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { VideoButton, VideoFailure, VideoPlayerView } from '../controls/video_player_view'
 import type { VideoPlaylistState } from './video_playlist_state'
 import { FullScreenTools, MoreButton } from './video_playlist_tools'
@@ -68,7 +69,7 @@ function coverOf({ state, asksToChoose }: VideoPlaylistFrameProps): ReactNode {
     : ['video_noVideo', '暂无视频']
   return (
     <>
-      <img src={`images/${picture}.svg`} alt="" width={96} height={72} />
+      <OwnPicture src={`images/${picture}.svg`} alt="" width={96} height={72} />
       <span className="video-frame__caption">{status !== 'loading' && text}</span>
     </>
   )

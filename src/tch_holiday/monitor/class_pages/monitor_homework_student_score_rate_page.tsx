@@ -4,6 +4,7 @@ import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
+import { OwnPicture } from '../../../kit/frame/own_picture'
 import { QorHomeworkNet } from '../../../net/qor_homework_net'
 import { HomeworkStudentScoreModel } from '../../models/monitor_student_models'
 import { ClassStudentsState } from '../class_students_state'
@@ -40,7 +41,7 @@ export const MonitorHomeworkStudentScoreRatePage = observer(function ScoreRatePa
   return (
     <ClassPageFrame args={args} state={state} columns={columns}>
       <ZVInkWell callBack={showGroups}>
-        <img src="images/ic_monitor_rate.svg" alt="" width={15} height={15} />
+        <OwnPicture src="images/ic_monitor_rate.svg" alt="" width={15} height={15} />
         评价概况
       </ZVInkWell>
     </ClassPageFrame>

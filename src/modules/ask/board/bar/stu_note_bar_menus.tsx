@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
 import type { ZVLayer } from '../../../../kit/navigation/zv_navigator'
 import { ZVPopup } from '../../../../kit/sheets/zv_popup'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import type { QorSNBSharpType } from '../../../../noteboard/strokes/qnsb_path_model'
 import { StuNoteBarPenMenu } from './stu_note_bar_pen_menu'
 import {
@@ -113,7 +114,9 @@ function StuNoteBarMenu(props: {
           className="stu-note-bar-menu__row"
           callBack={() => props.onSelect(type)}
         >
-          {imageName && <img src={`images/${imageName}.svg`} alt="" width={16} height={16} />}
+          {imageName && (
+            <OwnPicture src={`images/${imageName}.svg`} alt="" width={16} height={16} />
+          )}
           {itemName}
         </ZVSingleBtn>
       ))}
@@ -158,7 +161,7 @@ export function BarButton(props: {
       clickGap={barClickGap}
       callBack={onTap}
     >
-      <img src={`images/stu_board_${icon}.svg`} alt="" width={20} height={20} />
+      <OwnPicture src={`images/stu_board_${icon}.svg`} alt="" width={20} height={20} />
     </ZVSingleBtn>
   )
 }

@@ -1,5 +1,6 @@
 import { type CSSProperties, useState } from 'react'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import { cssColor } from '../../../../noteboard/strokes/qor_snb_paint'
 import './stu_note_bar_pen_menu.css'
 
@@ -38,7 +39,7 @@ export function StuNoteBarPenMenu({ colorList, color, width, onChange }: StuNote
       clickGap={1}
       callBack={to >= thinnest && to <= widest ? () => onChange(color, to) : undefined}
     >
-      <img src={`images/stu_board_${icon}.svg`} alt="" width={14} height={14} />
+      <OwnPicture src={`images/stu_board_${icon}.svg`} alt="" width={14} height={14} />
     </ZVSingleBtn>
   )
   const share = (currentWidth - thinnest) / (widest - thinnest)
@@ -79,7 +80,7 @@ export function StuNoteBarPenMenu({ colorList, color, width, onChange }: StuNote
             callBack={() => one !== color && onChange(one, currentWidth)}
           >
             <span className="stu-note-bar-pen-menu__dot" style={{ background: cssColor(one) }}>
-              {one === color && <img src="images/stu_board_select.svg" alt="" />}
+              {one === color && <OwnPicture src="images/stu_board_select.svg" alt="" />}
             </span>
           </ZVSingleBtn>
         ))}

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { ZVFormatter } from '../../../../common/format/zv_formatter'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
 import { ZVAppBar } from '../../../../kit/frame/zv_app_bar'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import type { StuNoteBoardNotify } from '../stu_note_board_notify'
 import './stu_note_board_nav_bar.css'
 
@@ -23,11 +24,11 @@ export const StuNoteBoardNavBar = observer(function StuNoteBoardNavBar(
       <div className="stu-note-board-nav-bar">
         {notify.showBottomBtn ? (
           <ZVSingleBtn label="返回" btnWidth={40} btnHeight={40} callBack={backAction}>
-            <img src="images/nav_back_gray.svg" alt="" />
+            <OwnPicture src="images/nav_back_gray.svg" alt="" />
           </ZVSingleBtn>
         ) : (
           <span role="timer">
-            <img src="images/stu_board_record.svg" alt="" width={14} height={14} />
+            <OwnPicture src="images/stu_board_record.svg" alt="" width={14} height={14} />
             {ZVFormatter.formatterMMSSBySec(notify.recordTime)}
           </span>
         )}

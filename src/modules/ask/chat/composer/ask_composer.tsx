@@ -8,6 +8,7 @@ import { useLongPress } from '../../../../kit/buttons/use_long_press'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import { type QorAskModel, showTogether } from '../../model/qor_ask_model'
 import { reactionNames } from '../../views/ask_marks'
 import type { AskConversation, OwnReaction } from '../ask_conversation'
@@ -39,7 +40,7 @@ export const AskComposer = observer(function AskComposer(props: AskComposerProps
   }
   const tool = (label: string, icon: string, act: () => unknown, badge?: string) => (
     <ZVInkWell label={label} className="ask-composer__tool" callBack={withoutKeyboard(act)}>
-      <img src={`images/${icon}.svg`} alt="" width={22} height={22} />
+      <OwnPicture src={`images/${icon}.svg`} alt="" width={22} height={22} />
       {badge && <span className="ask-composer__badge">{badge}</span>}
     </ZVInkWell>
   )
@@ -96,7 +97,7 @@ function ApproveButton({ react }: { react: (action: OwnReaction) => void }) {
         clickGap={0}
         callBack={() => react('APPROVE')}
       >
-        <img src="images/icon_ask_good.svg" alt="" width={22} height={22} />
+        <OwnPicture src="images/icon_ask_good.svg" alt="" width={22} height={22} />
       </ZVInkWell>
     </span>
   )

@@ -8,6 +8,7 @@ import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import { HomeworkDetailAudioPauseEvent } from '../../../homework/homework_detail_events'
 import { previewPictures } from '../../../homework/media/hd_thumbnails'
 import { AskFileTile } from '../../views/qor_ask_files_view'
@@ -48,7 +49,7 @@ export const AskComposerFiles = observer(function AskComposerFiles(props: AskCom
             className="ask-composer-files__delete"
             callBack={() => composer.remove(file)}
           >
-            <img src="images/video_image_delete.svg" alt="" width={18} height={18} />
+            <OwnPicture src="images/video_image_delete.svg" alt="" width={18} height={18} />
           </ZVInkWell>
         </li>
       ))}

@@ -7,6 +7,7 @@ import type { ClassworkMarkingPageState } from '../flow/classwork_marking_page_s
 import { verdicts } from '../flow/classwork_markings'
 import { markingBoxName, type MeasureText, verdictsOf } from './classwork_box_layout'
 import { ClassworkScoreBoxesState } from './classwork_score_boxes_state'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import './classwork_score_boxes.css'
 
 interface Props {
@@ -67,7 +68,7 @@ const Verdicts = observer(function Verdicts(
         pressed={isChosen}
         className="classwork-score-boxes__verdict"
       >
-        <img src={`images/${isChosen ? chosen : normal}.svg`} alt="" draggable={false} />
+        <OwnPicture src={`images/${isChosen ? chosen : normal}.svg`} alt="" draggable={false} />
       </MarkingGateButton>
     )
   })

@@ -5,6 +5,7 @@ import {
 } from '../../../../marking/controls/sheets/marking_record_list'
 import type { ClassworkMarkingDetailTask } from '../../models/classwork_marking_detail'
 import type { ClassworkPlace } from '../flow/classwork_place'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 
 interface ClassworkRecordSheetProps {
   place: ClassworkPlace
@@ -47,5 +48,5 @@ const icons = {
 function ResultIcon({ task: { correctFlag } }: { task: ClassworkMarkingDetailTask }) {
   if (!correctFlag) return null
   const { src, alt } = icons[correctFlag]
-  return <img src={src} alt={alt} width={21} height={15} />
+  return <OwnPicture src={src} alt={alt} width={21} height={15} />
 }

@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { QorTabBar } from '../../../../common/tabs/qor_tab_bar'
 import { QorTabViews } from '../../../../common/tabs/qor_tab_views'
 import type { MonitorPageState } from './monitor_page_state'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import '../views/monitor_column.css'
 import './monitor_frame.css'
 
@@ -20,7 +21,11 @@ export const MonitorFrame = observer(function MonitorFrame(props: MonitorFramePr
   return (
     <div className="monitor-column">
       <div className="monitor-head">
-        <img src="images/shcedule_detail_soup.svg" alt="" className="monitor-head__picture" />
+        <OwnPicture
+          src="images/shcedule_detail_soup.svg"
+          alt=""
+          className="monitor-head__picture"
+        />
         <div
           role="progressbar"
           aria-label="进度"

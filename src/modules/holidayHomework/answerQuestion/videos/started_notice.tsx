@@ -1,3 +1,4 @@
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import './started_notice.css'
 
 /** Shows once the students may watch. */
@@ -5,7 +6,7 @@ export function StartedNotice({ playStartDt = 0 }: { playStartDt: number | undef
   if (!hasCome(playStartDt)) return null
   return (
     <p className="started-notice">
-      <img src="images/icon_textField_error.svg" alt="" width={14} height={14} />
+      <OwnPicture src="images/icon_textField_error.svg" alt="" width={14} height={14} />
       该专题已开课，学生仅可观看审核通过的视频
     </p>
   )

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { TimeUtils } from '../../../../common/format/time_utils'
 import { ZVFormatter } from '../../../../common/format/zv_formatter'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import type { VideoModel } from '../../../ask/model/video_model'
 import './video_cell.css'
 
@@ -33,8 +34,8 @@ export function VideoCell({ model, hideFooter, onPlay, children }: VideoCellProp
     <article className="video-cell">
       <ZVInkWell callBack={onPlay} label={title} className="video-cell__surface" />
       <div className="video-cell__picture">
-        <img src="images/icon_videoplay_bg.svg" alt="" width={150} height={84} />
-        <img src="images/homeworkDetail_videoPlayGray.svg" alt="" width={28} height={28} />
+        <OwnPicture src="images/icon_videoplay_bg.svg" alt="" width={150} height={84} />
+        <OwnPicture src="images/homeworkDetail_videoPlayGray.svg" alt="" width={28} height={28} />
         <span>{length ? ZVFormatter.formatterMMSSBySec(length / 1000) : '-'}</span>
       </div>
       <div className="video-cell__texts">

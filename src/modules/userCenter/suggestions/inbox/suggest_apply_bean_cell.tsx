@@ -3,6 +3,7 @@ import { QorPortrait } from '../../../../common/people/qor_portrait'
 import { ZVDialog } from '../../../../kit/alerts/zv_dialog'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
 import { SuggestionResult, SuggestionStatus } from '../suggestion_views'
 import type { Handling, InboxEntry } from './suggest_apply_bean'
@@ -23,7 +24,7 @@ export function SuggestApplyBeanCell(entry: InboxEntry) {
           className="suggest-apply-cell__info"
           callBack={() => ZVDialog.show(() => <SuggestApplyCommiterView {...entry} />)}
         >
-          <img src="images/explain.svg" alt="" width={16} height={16} />
+          <OwnPicture src="images/explain.svg" alt="" width={16} height={16} />
         </ZVInkWell>
         <SuggestionStatus isSolved={model.isSolved} />
       </header>
@@ -54,7 +55,7 @@ function Decision(handling: Handling) {
     void QorRouter.jumpToPageWithNavigator('/HandleSuggestionPage', { arguments: handling })
   return (
     <ZVInkWell callBack={open}>
-      <img
+      <OwnPicture
         src={`images/${handling.handle ? 'slices' : 'no_slices'}.svg`}
         alt=""
         width={16}

@@ -3,6 +3,7 @@ import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { useLayer } from '../../../../kit/navigation/zv_navigator_view'
 import { ZVPopupList } from '../../../../kit/sheets/zv_popup_list'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import { SubmitterClass } from './submitter_class'
 import type { ChildBean, InboxEntry } from './suggest_apply_bean'
 import '../suggestion_texts.css'
@@ -20,7 +21,7 @@ export const SuggestApplyCommiterView = observer(function SuggestApplyCommiterVi
     <div className="commiter-view">
       <h2>提交人信息</h2>
       <ZVInkWell label="关闭" className="commiter-view__close" callBack={() => layer.close()}>
-        <img src="images/icon_delete.svg" alt="" width={12} height={12} />
+        <OwnPicture src="images/icon_delete.svg" alt="" width={12} height={12} />
       </ZVInkWell>
       <div className={isParent ? 'commiter-view__parent' : 'suggestion-box'}>
         <Row label={isParent ? '家长昵称' : '姓名'} value={model.suggestUser.name} />

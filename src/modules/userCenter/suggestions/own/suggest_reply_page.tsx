@@ -3,6 +3,7 @@ import { QorSafeStack } from '../../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
+import { OwnPicture } from '../../../../kit/frame/own_picture'
 import { HDThumbnails } from '../../../homework/media/hd_thumbnails'
 import { SuggestionList, SuggestionResult, SuggestionStatus } from '../suggestion_views'
 import type { SRModel } from './sr_model'
@@ -23,7 +24,7 @@ export function SuggestReplyPage() {
             className="suggest-reply-page__add"
             callBack={() => void QorRouter.jumpToPageWithNavigator('/SuggestReplyAddPage')}
           >
-            <img src="images/icon_suggestReply_button.svg" alt="" width={60} height={60} />
+            <OwnPicture src="images/icon_suggestReply_button.svg" alt="" width={60} height={60} />
           </ZVInkWell>
         </>
       ) : (
@@ -37,7 +38,7 @@ function SRListCard({ model }: { model: SRModel }) {
   return (
     <>
       <header>
-        <img src="images/icon_suggestReply_time.svg" alt="" width={14} height={14} />
+        <OwnPicture src="images/icon_suggestReply_time.svg" alt="" width={14} height={14} />
         <p className="suggestion-note">{model.submitDatetime} 提交</p>
         <SuggestionStatus isSolved={model.isSolved} />
       </header>
