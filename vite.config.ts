@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto'
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 
-export default defineConfig({
+export default defineConfig(({ command }) => ({
   plugins: [react(), ownScriptsOnly()],
   // the sandbox serves the app and its API from one address
   appType: 'mpa',
@@ -19,7 +19,16 @@ export default defineConfig({
     exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes', 'wasm-media-encoders'],
   },
   worker: { format: 'es' },
-})
+  define: { ownPictures: command === 'build' ? ownPictures() : {} },
+}))
+
+/** The texts of the app's icons and drawings, by their addresses. The launch pictures are there before the program. */
+function ownPictures(): Record<string, string> {
+  const names = readdirSync('public/images').filter((name) => /^(?!launch_im).*\.svg$/.test(name))
+  return Object.fromEntries(
+    names.map((name) => [`images/${name}`, readFileSync(`public/images/${name}`, 'utf8')]),
+  )
+}
 
 /**
  * The built pages run the app's own files and nothing else. A question's frame inherits the policy,

@@ -104,6 +104,8 @@ test.describe('on an upright tablet', () => {
     await openAudit(app, byQuestion)
     await card(app, '规范解答示范').click()
     const player = app.screen.locator('.video-player')
+    await player.waitFor()
+    await app.hasArrived()
     const before = await player.boundingBox()
     await app.button('追加说明').click()
     await app.screen.getByPlaceholder('请输入审核意见').click()

@@ -9,12 +9,8 @@ import { configRouter, fetchLikelyPages } from './config_router'
 import { offerInspection } from './inspection'
 import { MyHomePage } from './my_home_page'
 
-/** The launch pictures are there before the program. */
-const ownPictures = import.meta.glob<string>(['/public/images/*.svg', '!**/launch_im*'], {
-  query: '?raw',
-  import: 'default',
-  eager: true,
-})
+/** Filled by the build; see vite.config.ts. */
+declare const ownPictures: Record<string, string>
 
 /** Everything that has to stand before the first view is drawn. */
 export function startApp(): void {
