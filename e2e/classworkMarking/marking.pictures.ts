@@ -53,7 +53,7 @@ export const pictures: Pictures = {
   incomplete: async (app) => {
     await Screen.start(app, { question: '1', className: '(4)班' })
     await app.button('下一份').click()
-    await app.shows('请按人批改')
+    await app.screen.getByText('请按人批改').waitFor()
   },
   refused: async (app) => {
     await Screen.start(app)

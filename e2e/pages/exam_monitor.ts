@@ -14,6 +14,7 @@ export async function openMonitor(
   await app.screen.getByRole('button', { name: exam }).click()
   await app.button('阅卷监控').last().click()
   await rows(app).first().waitFor()
+  await app.hasArrived()
   if (tab) await app.tab(tab).click()
 }
 
