@@ -220,7 +220,7 @@ describe('strokes', () => {
     drag('pen', 100, 100, 200)
     controller.loadTraces([...traces])
     controller.setPainterType('eraser')
-    drag('pen', 95, 150, 150)
+    drag('pen', 85, 150, 150)
     controller.clearTraces()
     controller.setSharpType('sharpDottedLine')
     drag('pen', 100, 100, 200)

@@ -78,6 +78,16 @@ test.each([
   expect(board.actions.at(-1)?.toJson(100, 100).data).toEqual(erased)
 })
 
+test.each([
+  ['a tap beside an upright line', [50, 0, 50, 80], [56, 40]],
+  ['a pass along a level line', [0, 50, 100, 50], [10, 45, 90, 44]],
+  ['a pass above a dot', [50, 50, 50, 50], [20, 42, 48, 42, 80, 42]],
+])('the eraser reaches as far around thin strokes: %s', (_, stroke, way) => {
+  const board = boardWith(drawn('pen', stroke), drawn('pen', [0, 200, 100, 200]))
+  board.calculateAfterEndDeletePath(drawn('eraser', way))
+  expect(board.traces).toHaveLength(1)
+})
+
 test('the eraser takes only ink that is to be seen: a lasso stays, with all that it has cleared', () => {
   const [hidden, long, later] = [
     drawn('pen', [40, 40, 60, 60]),

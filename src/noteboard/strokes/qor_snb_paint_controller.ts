@@ -45,10 +45,7 @@ export class QorSNBPaintController {
   /** Removes, as a whole, every stroke that the pass came near where its ink is still to be seen. */
   calculateAfterEndDeletePath(pass: QNSBPathModel): void {
     const clearing = this.list.filter(({ isClearing }) => isClearing)
-    const candidates = this.list.filter(
-      ({ path, isClearing }) => !isClearing && overlap(path.bounds, pass.path.bounds),
-    )
-    if (candidates.length === 0) return
+    const candidates = this.list.filter(({ isClearing }) => !isClearing)
     const eraser = inParts(pass.penPoints)
     const isHit = (stroke: QNSBPathModel) => {
       const near = pointsNear(eraser, boundsOf(stroke.penPoints))
@@ -57,6 +54,8 @@ export class QorSNBPaintController {
       return isEraseIntersectingWithPath(near, inkOf(stroke, later))
     }
     const hit = new Set(candidates.filter(isHit))
+    const isMet = ({ path }: QNSBPathModel) => overlap(path.bounds, pass.path.bounds)
+    if (hit.size === 0 && !candidates.some(isMet)) return
     this.actions.push(new NoteBoardAction([...hit].toReversed()))
     const kept = this.list.filter((stroke) => !hit.has(stroke))
     this.list.length = 0
