@@ -107,6 +107,16 @@ describe.each(boards)('$name', ({ open }) => {
     ])
   })
 
+  test('undo takes back the stroke under the pen, and none before it', () => {
+    const board = open()
+    playHands(board.hands, finger({ kind: 'pen' }, along(100, 100, 200)))
+    const events = finger({ kind: 'pen', since: 900 }, along(200, 300, 400, 500))
+    playHands(board.hands, events.slice(0, 2))
+    board.undo()
+    playHands(board.hands, events.slice(2))
+    expect(ends(board)).toEqual([[100, 200]])
+  })
+
   test('a pen whose end nobody has reported keeps no other from writing', () => {
     const board = open()
     const way = along(100, 100, 110, 120)

@@ -180,9 +180,12 @@ export class QorStuNoteBoardController {
     this.rtController.clear()
   }
 
-  /** Undo. */
-  revoke(): void {
-    if (this.historyController.revokeLastPath()) this.dataChange()
+  /** Undo, also of the stroke under the pen. False when there was none. */
+  revoke(): boolean {
+    if (this.rtController.currentPathModel?.type !== 'eraser') this.endStroke()
+    const isRevoked = this.historyController.revokeLastPath()
+    if (isRevoked) this.dataChange()
+    return isRevoked
   }
 
   /** Redo. */
@@ -205,6 +208,7 @@ export class QorStuNoteBoardController {
 
   /** PNG bytes of the whole board; none when it is not on the screen. */
   async screenShot(): Promise<Uint8Array | undefined> {
+    this.endStroke()
     return this.frame && takeScreenshot(this, this.frame)
   }
 

@@ -211,6 +211,15 @@ describe('strokes', () => {
     expect(traces[0]?.penPoints.filter(({ y }) => y > 300)).toHaveLength(1)
   })
 
+  test('a screenshot shows the stroke under the pen', async () => {
+    const { controller, down, move, traces } = boardOf('stylus')
+    down(1, 100, 100, 'pen')
+    move(1, 200, 100)
+    // there is no canvas here
+    await controller.screenShot().catch(() => {})
+    expect(traces).toHaveLength(1)
+  })
+
   test('the screen hears of each stroke and of the content, and of no loaded stroke', () => {
     const { controller, drag, traces } = boardOf('stylus')
     const heard: unknown[] = []

@@ -37,7 +37,7 @@ export class PIImageDrawState {
 
   async back(): Promise<void> {
     await this.ending.run(async () => {
-      if (this.board.traceHistory.length === 0 || (await this.givesUp())) this.close()
+      if (!this.board.hasNewStrokes || (await this.givesUp())) this.close()
     })
   }
 

@@ -1,9 +1,11 @@
+import { runInAction } from 'mobx'
 import { type Point } from '../board/board_geometry'
 import { BoardHands } from '../board/board_hands'
-import { QorInteractiveViewer } from '../board/qor_interactive_viewer'
+import type { QorInteractiveViewer } from '../board/qor_interactive_viewer'
 import { QorStuNoteBoardController } from '../noteboard/qor_stu_note_board_controller'
 import { QorStuNoteBoardState } from '../noteboard/qor_stu_note_board_state'
 import { ZVBoardPen } from '../whiteboard/input/zv_board_pen'
+import { ZVBoardController } from '../whiteboard/zv_board_controller'
 import { testImage } from './board_test_image'
 
 /** A board under a pen that draws, without a browser. */
@@ -12,6 +14,7 @@ export interface HandBoard {
   readonly viewer: QorInteractiveViewer
   /** The stored strokes, in the pixels of the view. */
   strokes(): Point[][]
+  undo(): void
 }
 
 const view = { width: 1200, height: 800 }
@@ -19,20 +22,22 @@ const view = { width: 1200, height: 800 }
 /** Both, magnified so many times. */
 export const handBoards = {
   'answer board': (zoom = 1): HandBoard => {
-    const viewer = new QorInteractiveViewer()
+    const controller = new ZVBoardController()
+    const { viewer } = controller
     viewer.setBounds({ view, content: view, margin: { x: 0, y: 0 } })
     viewer.zoomBy(zoom, { x: 0, y: 0 })
     const image = testImage(0, view.width, view.height)
+    runInAction(() => (controller.images = [image]))
     const pen = new ZVBoardPen({
       paperAt: () => ({ image, toImage: (point) => viewer.toScene(point) }),
       onUpdate: () => {},
-      onEnd: () => image.penUp(),
+      onEnd: () => controller.endTrace(image),
       onTap: () => {},
     })
     const hands = new BoardHands(viewer, { draws: () => true, moves: () => false }, pen)
     const strokes = () =>
       image.lineTraces.map(({ points }) => points.map((one) => inView(viewer, one)))
-    return { hands, viewer, strokes }
+    return { hands, viewer, strokes, undo: () => controller.withdrawLastTrace() }
   },
   'note board': (zoom = 1): HandBoard => {
     const controller = new QorStuNoteBoardController()
@@ -43,7 +48,8 @@ export const handBoards = {
     viewer.zoomBy(zoom, { x: 0, y: 0 })
     const strokes = () =>
       controller.getTracesData().map(({ penPoints }) => penPoints.map((one) => inView(viewer, one)))
-    return { hands: new QorStuNoteBoardState(controller).zoomView, viewer, strokes }
+    const hands = new QorStuNoteBoardState(controller).zoomView
+    return { hands, viewer, strokes, undo: () => controller.revoke() }
   },
 }
 

@@ -113,10 +113,12 @@ export class ZVBoardController {
     return this.strokeState === 'shown' ? 'ready' : 'failed'
   }
 
-  /** Strokes were drawn or taken back that are not saved. */
+  /** Strokes were drawn or taken back that are not saved. The one under the pen counts as well. */
   get hasNewStrokes(): boolean {
     const { traces, version } = this.settled
-    if (this.loadState !== 'ready' || this.traceVersion === version) return false
+    if (this.loadState !== 'ready') return false
+    if (this.images.some(({ currentPoints }) => currentPoints.length > 1)) return true
+    if (this.traceVersion === version) return false
     const isSame = this.traceHistory.every((trace, at) => trace === traces[at])
     return !isSame || this.traceHistory.length !== traces.length
   }
@@ -183,6 +185,11 @@ export class ZVBoardController {
     this.hasInk = true
   }
 
+  /** Ends the stroke under the pen, wherever it is. */
+  endStroke(): void {
+    for (const image of this.images) this.endTrace(image)
+  }
+
   /** Ends the stroke under the pen and keeps it. */
   endTrace(image: ZVBoardImageModel): void {
     const trace = image.penUp()
@@ -196,8 +203,9 @@ export class ZVBoardController {
     this.settled = { traces: [...this.traceHistory], version: this.traceVersion }
   }
 
-  /** Takes the last stroke back. */
+  /** Takes the last stroke back, which may still be under the pen. */
   withdrawLastTrace(): void {
+    this.endStroke()
     const trace = this.traceHistory.pop()
     if (!trace) return
     for (const { lineTraces } of this.images) {
@@ -226,6 +234,7 @@ export class ZVBoardController {
 
   /** The images with their strokes as one PNG. Undefined when there is nothing to export. */
   exportImage(): Promise<Uint8Array | undefined> {
+    this.endStroke()
     return exportImage(this)
   }
 
@@ -252,7 +261,7 @@ export class ZVBoardController {
 
   /** The lists are replaced, not emptied: a submission under way still reads the old ones. */
   private clear(): void {
-    for (const image of this.images) this.endTrace(image)
+    this.endStroke()
     this.images = []
     this.traceHistory = []
     this.hasInk = false

@@ -101,6 +101,8 @@ export class ZVBoardInk {
   }
 
   private update(): void {
+    // it may have ended with the pen still down
+    if (!this.current.isEmpty) this.releaseCurrent()
     if (this.drawnPlace === this.state.controller.viewer.place) this.finished.update()
     else this.redraw()
   }

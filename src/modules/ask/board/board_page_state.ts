@@ -106,7 +106,7 @@ export abstract class BoardPageState {
       pageStyle: () => showPageStyleAlert(controller, (style) => this.applyStyle(style)),
       video: () => this.startRecord(),
       recording: () => this.stopRecord(videoPath),
-      undo: () => controller.revoke(),
+      undo: () => void controller.revoke(),
       redo: () => controller.resume(),
     }
     await actions[type]()

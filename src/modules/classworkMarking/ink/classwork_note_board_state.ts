@@ -109,9 +109,7 @@ export class ClassworkNoteBoardState {
   }
 
   undo(): void {
-    if (!this.canDraw || this.noteBoard.getTracesData().length === 0) return
-    this.noteBoard.revoke()
-    this.changed()
+    if (this.canDraw && this.noteBoard.revoke()) this.changed()
   }
 
   /** The drafts, over what was submitted earlier for the pictures that have none. */

@@ -56,6 +56,7 @@ export class HomeworkMarkingBoard {
     const hasStrokes = board.loadState === 'ready'
     if (!answer || activity.status !== 'none' || (answer.strokeFile && !hasStrokes)) return
     if (!this.turns.accepts(rotateGap)) return
+    board.endStroke()
     for (const index of indexes) board.images[index]?.turnStrokes(clockwise)
     answer.rotate(indexes, clockwise ? 90 : 270)
     if (hasStrokes) answer.keepStrokes(strokeFileOf(board, answer))

@@ -117,13 +117,13 @@ const set = (values: Partial<HomeworkMarkingSetting>) =>
 const shown = () => page.missions.answer?.record.id
 const saved = () => server.requests(save).flat() as QorJsonMap[]
 
-function draw(): void {
+function draw(isLifted = true): void {
   const { boardController: board } = page
   const [image] = board.images
   if (!image) throw new Error('no picture')
   image.penDown({ x: 1, y: 1 })
   image.penMove({ x: 50, y: 50 })
-  board.endTrace(image)
+  if (isLifted) board.endTrace(image)
 }
 
 test.each([
@@ -213,7 +213,8 @@ test('no score for an answer that has failed, or whose picture has', async () =>
 
 test('a failed upload or save is told, and all that was entered waits with its answer', async () => {
   await open()
-  draw()
+  // the other hand turns the picture under the pen
+  draw(false)
   page.board.rotateSelectedPics([0], true)
   await settle()
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValueOnce(undefined)
