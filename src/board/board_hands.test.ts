@@ -107,6 +107,16 @@ describe.each(boards)('$name', ({ open }) => {
     ])
   })
 
+  test('a palm that comes down again as soon as the stylus has left leaves nothing', () => {
+    const board = open()
+    playHands(board.hands, finger({ kind: 'pen' }, along(100, 100, 150, 200)))
+    for (const since of [60, 200]) {
+      const palm = [0, 1, 3, 1, 2].map((by) => ({ x: 300 + by, y: 300 - by }))
+      playHands(board.hands, finger({ id: 2, since, sizes: [40] }, palm))
+    }
+    expect(ends(board)).toEqual([[100, 200]])
+  })
+
   test('undo takes back the stroke under the pen, and none before it', () => {
     const board = open()
     playHands(board.hands, finger({ kind: 'pen' }, along(100, 100, 200)))

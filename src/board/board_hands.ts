@@ -29,10 +29,10 @@ export interface BoardTouch {
   /** How far it has been from there. */
   readonly reach: number
   /**
-   * It comes down on a page that rests or glides, is what a pinch has left over, or goes on with a
-   * stroke that the page has interrupted.
+   * It comes down on a page that rests or glides, or where a stylus has written just now, is what a
+   * pinch has left over, or goes on with a stroke that the page has interrupted.
    */
-  readonly after: 'rest' | 'glide' | 'pinch' | 'stroke'
+  readonly after: 'rest' | 'glide' | 'stylus' | 'pinch' | 'stroke'
 }
 
 /** What becomes of the way of a pointer that draws. */
@@ -68,6 +68,8 @@ const together = 150
 const leaving = 100
 /** In milliseconds: a palm lands on its edge, and has its full size by then. */
 const settling = 500
+/** In milliseconds: for so long the hand of a stylus shifts on the glass after it has written. */
+const shifting = 500
 /** In logical pixels: a larger contact is a palm. */
 const maxContactSize = 140
 /** In logical pixels: a touch that moves less is a tap. */
@@ -83,6 +85,8 @@ export class BoardHands {
   private readonly strokes: BoardStrokes
   private readonly grip: QorScaleGestureRecognizer
   private readonly hands = new Map<number, Hand>()
+  /** When a stylus has left. */
+  private written = -Infinity
 
   constructor(viewer: QorInteractiveViewer, rules: HandRules, strokes: BoardStrokes) {
     this.viewer = viewer
@@ -100,7 +104,8 @@ export class BoardHands {
     const others = [...this.hands.values()]
     const close = others.filter((one) => kind === 'touch' && this.isClose(one, time))
     const begun = { start: point, point, since: time, reach: 0, way: [] }
-    const hand: Hand = { kind, role: 'waits', after: 'rest', ...begun }
+    const isShift = kind === 'touch' && time - this.written <= shifting
+    const hand: Hand = { kind, role: 'waits', after: isShift ? 'stylus' : 'rest', ...begun }
     this.hands.set(id, hand)
     if (this.isWriting(hand)) this.makeRoom(others)
     else if (others.some((one) => this.isWriting(one))) hand.role = 'out'
@@ -134,6 +139,7 @@ export class BoardHands {
     // it may be lifted a little beyond its last movement
     if (hand.role !== 'holds') this.move(id, [point], time)
     this.hands.delete(id)
+    if (this.isWriting(hand)) this.written = time
     if (hand.role === 'draws') this.strokes.end()
     else if (hand.role === 'holds') this.letGo(time)
     else if (hand.role === 'waits' && this.isTap(hand))
@@ -219,10 +225,11 @@ export class BoardHands {
     }
   }
 
-  /** The first movement decides. What a pinch leaves over has to go on as if it meant it. */
+  /** The first movement decides. What a pinch or a stylus leaves has to go on as if it meant it. */
   private decide(hand: Hand, points: readonly Point[], time: number): void {
     for (const point of points) hand.way.push(point)
-    if (hand.after === 'pinch' && !this.goesOn(hand, time)) return
+    const isLeftOver = hand.after === 'pinch' || hand.after === 'stylus'
+    if (isLeftOver && !this.goesOn(hand, time)) return
     if (!this.rules.draws(hand.kind)) {
       if (hand.reach < slop) return
       hand.role = 'holds'
