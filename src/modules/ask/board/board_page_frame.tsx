@@ -63,7 +63,7 @@ const Board = observer(function Board({ state, widthIn, sheets }: BoardPageFrame
   const place = useRef<HTMLDivElement>(null)
   const [area, setSize] = useState<Size>()
   useLayoutEffect(() => (place.current ? measure(place.current, { setSize }) : undefined), [])
-  const width = area ? widthIn(area.width) : 0
+  const width = area ? state.keptWidth(widthIn(area.width)) : 0
   const height = width * (297 / 210) * sheets
   return (
     <div ref={place} className="board-page__board">

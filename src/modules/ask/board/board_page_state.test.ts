@@ -255,3 +255,15 @@ test('a board that gives no picture stays', async () => {
   expect(lastToast()).toBe('图片生成失败')
   expect(told).not.toHaveBeenCalled()
 })
+
+test('a board that is drawn on keeps its size when the device is turned', () => {
+  const { state } = notePage()
+  const { controller } = state
+  const widths = () => [700, 1200].map((wanted) => state.keptWidth(wanted))
+  expect(widths()).toEqual([700, 1200])
+  const paint = { color: 0xff000000, strokeWidth: 2 }
+  controller.loadTraces([{ type: 'pen', paint, penPoints: [{ x: 1100, y: 9 }] }])
+  expect(widths()).toEqual([1200, 1200])
+  controller.revoke()
+  expect(widths()).toEqual([700, 1200])
+})

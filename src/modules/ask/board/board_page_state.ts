@@ -44,6 +44,7 @@ export abstract class BoardPageState {
   protected signal = AbortSignal.abort()
   private readonly clock = new Newest()
   private readonly firstSecond: number
+  private boardWidth = 0
 
   constructor({ askUrls = [], imageUrls = [], touchEnable, firstSecond }: BoardSetting) {
     const { controller } = this
@@ -79,6 +80,14 @@ export abstract class BoardPageState {
     )
     controller.penResetCallBack = () => ZVEventBus.fire(new StuBoardRefreshToolBarEvent())
     onEnd(signal, () => controller.dispose())
+  }
+
+  /** The board's width, where it would like this one: what lies on a board keeps its place. */
+  keptWidth(wanted: number): number {
+    const { controller } = this
+    const isEmpty = controller.getTracesData().length + controller.insertedImages.length === 0
+    if (isEmpty || this.boardWidth === 0) this.boardWidth = wanted
+    return this.boardWidth
   }
 
   backAction(): void {
