@@ -70,6 +70,26 @@ test('the same line is stored at every magnification, and lies where it was draw
   if (start && corner) expect(await board.isRed(between(start, corner))).toBe(true)
 })
 
+test('a dot is still there when its answer comes back', async ({ board, page }) => {
+  await board.button('pen').click()
+  await page.evaluate(() => window.board.setLineWidth(8))
+  const place = await board.at(400, 900)
+  await board.write(place, { ...place, x: place.x + 0.1 })
+  await page.evaluate(() => {
+    const { images } = window.board
+    const file = window.strokeFile.write(images, [], 'whole') ?? ''
+    const traceUrl = `data:application/json,${encodeURIComponent(file)}`
+    window.board.changeImageData(
+      images.map(({ image }) => image.src),
+      { traceUrl },
+    )
+  })
+  await board.isReady(1)
+  const [[[start, end] = []] = []] = await board.strokes()
+  expect(end).toEqual(start)
+  await expect.poll(() => board.isRed(place)).toBe(true)
+})
+
 test('undo takes strokes back in the order in which they were drawn, over all pages', async ({
   board,
 }) => {

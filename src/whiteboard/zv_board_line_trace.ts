@@ -30,7 +30,9 @@ export function tracePath(points: readonly Point[]): Path2D {
   if (!first || !last || first === last) return path
   path.moveTo(first.x, first.y)
   for (let index = 1; index < points.length - 1; index++) addCurve(path, points, index)
-  path.lineTo(last.x, last.y)
+  const isDot = points.every(({ x, y }) => x === first.x && y === first.y)
+  // a canvas draws nothing for a line without a length
+  path.lineTo(isDot ? last.x + 0.1 : last.x, last.y)
   return path
 }
 
