@@ -77,11 +77,14 @@ export function markersOption(
 /** Breaks a name that does not fit, between its words if that is enough. */
 export function inTwoLines(name: string, fits: (text: string) => boolean): string {
   if (fits(name)) return name
-  const words = [...name.matchAll(/[ ·]/g)].map(({ index }) => index + 1)
-  const between = words.findLast((at) => fits(name.slice(0, at)) && fits(name.slice(at)))
-  let at = between ?? name.length - 1
-  while (at > 1 && !fits(name.slice(0, at))) at--
-  return `${name.slice(0, at)}\n${name.slice(at)}`
+  // some characters of rare names are two units long
+  const letters = Array.from(name)
+  const before = (at: number) => letters.slice(0, at).join('')
+  const after = (at: number) => letters.slice(at).join('')
+  const words = letters.flatMap((letter, at) => (' ·'.includes(letter) ? at + 1 : []))
+  let at = words.findLast((one) => fits(before(one)) && fits(after(one))) ?? letters.length - 1
+  while (at > 1 && !fits(before(at))) at--
+  return `${before(at)}\n${after(at)}`
 }
 
 function axes(labels: string[], rotate = 0): BarChartOption {
