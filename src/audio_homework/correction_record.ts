@@ -2,7 +2,7 @@ import { kind, type qorModel, type QorRead } from '../json/qor_model'
 
 export const requiredText = kind.required(kind.text)
 export const requiredFlag = kind.required(kind.flag)
-export const addresses = kind.required(kind.list(requiredText))
+export const addresses = kind.required(kind.addresses)
 
 /** The level of work that is sent back. 1 to 4 stand for A+, A, B and C. */
 export const needsCorrection = -1

@@ -70,7 +70,7 @@ test.each([
 
 test('a card lists what lacks a score and what must be chosen, and sends just that', () => {
   const { questions } = sheetOf(
-    { choosingInfo: 'a-1', stuScore: 3, isChose: true, stuAnswerImgurl: 'p@##@q' },
+    { choosingInfo: 'a-1', stuScore: 3, isChose: true, stuAnswerImgurl: 'p@##@@##@q' },
     { stuScore: 2, stuItemScores: '2,-1' },
     { questiontypeCode: 'MCHOICE', stuAnswer: ['c', 'aE'] },
     { choosingInfo: 'a-1', stuAnswerImgurl: 'r' },

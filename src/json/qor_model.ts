@@ -142,6 +142,10 @@ export const kind = {
     return (value) => values(value).map((one) => read(one))
   },
 
+  /** Where there is no file, some servers send one empty address. */
+  addresses: (value: QorJsonValue | undefined): string[] =>
+    kind.list(kind.text)(value).filter(Boolean),
+
   /**
    * For a list that is only shown: what can't be read is reported and left out. That nothing can be
    * read is an error.

@@ -122,10 +122,9 @@ export class CorrectingState<R extends CorrectionRecord = CorrectionRecord> {
     const answer = await ask(this.kind.load(this.args, student.stuId), this.kind.read, signal)
     if (answer.status !== 'done') return answer
     const record = answer.value
-    const urls = record.tchVoiceUrl.filter((url) => url !== '')
-    const voices = await Promise.all(urls.map((url) => PIHTchAudioModel.init(url, record.stuId)))
-    const imageUrls = this.kind.images?.(record).filter((url) => url !== '') ?? []
-    return done(new CorrectionDraft(record, voices, imageUrls))
+    const { stuId, tchVoiceUrl } = record
+    const voices = await Promise.all(tchVoiceUrl.map((url) => PIHTchAudioModel.init(url, stuId)))
+    return done(new CorrectionDraft(record, voices, this.kind.images?.(record) ?? []))
   }
 
   private async save(draft: CorrectionDraft): Promise<boolean> {

@@ -13,7 +13,7 @@ const answerMembers = {
 export const PIHModel = qorModel({
   ...correctionMembers,
   ...answerMembers,
-  markImgUrl: kind.list(requiredText),
+  markImgUrl: kind.addresses,
   personalGenerated: kind.flag,
   personalQuestionIds: kind.required(kind.list(kind.any)),
 })

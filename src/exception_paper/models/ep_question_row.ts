@@ -22,7 +22,7 @@ export const EPQuestionRow = qorModel({
   stuItemScores: parts(','),
   totalScore: kind.required(kind.real),
   stuScore: kind.optional(kind.real),
-  stuAnswerImgurl: parts('@##@'),
+  stuAnswerImgurl: kind.into(parts('@##@'), kind.addresses),
   stuAnswer: kind.lenient.text,
   /** The right options, counted from 1. */
   answers: parts(','),

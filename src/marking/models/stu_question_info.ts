@@ -270,5 +270,5 @@ export class StuQuestionInfo {
 }
 
 export function splitImageUrls(urls: string): string[] {
-  return urls ? urls.split(separator) : []
+  return urls.split(separator).filter(Boolean)
 }

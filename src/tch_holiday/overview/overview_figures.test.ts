@@ -21,6 +21,7 @@ test.each([
   [0.6667, true, '66.6%'],
   ['7.456', false, '7.46'],
   [null, false, '0'],
+  ['', false, '0'],
 ])('the score %j, online %j, reads %s', (stuScore, isOnline, text) => {
   expect(scoreBadgeText(StuInfoModel({ stuScore }), isOnline)).toBe(text)
 })

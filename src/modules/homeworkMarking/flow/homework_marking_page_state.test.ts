@@ -398,6 +398,12 @@ test('what a colleague has marked meanwhile is replaced by a submit only', async
   expect(saved()).toMatchObject([{ missionDetailId: 3, stuScore: '2.0' }])
 })
 
+test('an earlier marking with an empty address leaves the answer its own picture', async () => {
+  special = { 1: { tchMarkingImgUrl: [''] } }
+  await open()
+  expect(page.missions.answer?.imageUrls).toEqual(['1.jpg'])
+})
+
 test('an answer can be scored without a picture that is gone, after one question', async () => {
   const stuAnswerImgUrl = ['gone.jpg', '1.jpg']
   special = { 1: { stuAnswerImgUrl, tchMarkingDataUrl: 'old.json' } }

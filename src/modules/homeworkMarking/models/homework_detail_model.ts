@@ -1,4 +1,5 @@
-import { kind, type QorKind, qorModel, type QorRead } from '../../../json/qor_model'
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
+import { readScore } from '../../../marking/controls/scores/score_text'
 
 /** How far one question is marked. Under a quota the counts are the user's own. */
 export const QuestionModel = qorModel({
@@ -19,15 +20,12 @@ export const QuestionSectionModel = qorModel({
 })
 export type QuestionSectionModel = QorRead<typeof QuestionSectionModel>
 
-/** A number or its text. Any other text is an error, so that it never passes for 0 points. */
-const score: QorKind<number> = (sent) => kind.lenient.number(sent) ?? kind.real(sent)
-
 export const StuInfoModel = qorModel({
   stuId: kind.orElse(kind.id, 0),
   stuName: kind.text,
   marked: kind.flag,
   /** The total; in online homework the rate of right answers, from 0 to 1. */
-  stuScore: score,
+  stuScore: kind.into(readScore, Number),
 })
 export type StuInfoModel = QorRead<typeof StuInfoModel>
 

@@ -27,9 +27,9 @@ export const HomeworkAnswerRecord = qorModel({
   stuName: kind.text,
   stuClassName: kind.text,
   stuGradeName: kind.text,
-  stuAnswerImgUrls: kind.named('stuAnswerImgUrl', kind.list(kind.text)),
+  stuAnswerImgUrls: kind.named('stuAnswerImgUrl', kind.addresses),
   /** What is left of an earlier marking: its pictures, its strokes. */
-  tchMarkingImgUrls: kind.named('tchMarkingImgUrl', kind.list(kind.text)),
+  tchMarkingImgUrls: kind.named('tchMarkingImgUrl', kind.addresses),
   tchMarkingDataUrl: kind.text,
   /** A problem paper: the code of the reason, and who reported it. */
   exceptionMessage: kind.text,

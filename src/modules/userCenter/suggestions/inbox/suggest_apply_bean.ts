@@ -27,14 +27,14 @@ export type ChildBean = QorRead<typeof ChildBean>
 export const SuggestApplyBean = qorModel({
   id: kind.orElse(kind.id, 0),
   comment: kind.text,
-  fileUrls: kind.list(kind.text),
+  fileUrls: kind.addresses,
   suggestUser: kind.into(kind.map, SuggestUser),
   submitDatetime: kind.int,
   /** Given with this complaint; the submitter's own is the one bound to the account. */
   phoneNumber: kind.text,
   remarkUser: kind.into(kind.map, RemarkBean),
   remarks: kind.text,
-  remarkFileUrls: kind.list(kind.text),
+  remarkFileUrls: kind.addresses,
   remarkDatetime: kind.optional(kind.int),
   /** Handled, whichever way it was decided. */
   isSolved: kind.flag,
