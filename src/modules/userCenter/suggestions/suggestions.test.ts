@@ -65,3 +65,11 @@ test.each([
   await pages.loadMore()
   expect([pages.status, pages.rows.length]).toEqual(['failed', 1])
 })
+
+test("a complaint that can't be read takes no other out of the inbox", async () => {
+  vi.stubGlobal('reportError', () => {})
+  const dataList = [{ id: 1 }, { id: 2, childInfos: [{ name: '甲' }] }, { id: 3 }]
+  school.reply('suggestion', { totalCount: 3, dataList })
+  const { pages } = await opened(new SuggestApplyListState('PARENT'))
+  expect(pages.rows.map(({ id }) => id)).toEqual([1, 3])
+})

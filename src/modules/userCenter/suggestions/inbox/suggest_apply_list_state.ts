@@ -1,4 +1,4 @@
-import { QorRefreshListPages } from '../../../../common/list/qor_refresh_list_pages'
+import { pageOf, QorRefreshListPages } from '../../../../common/list/qor_refresh_list_pages'
 import { kind, qorModel } from '../../../../json/qor_model'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
@@ -7,11 +7,17 @@ import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
 import { SuggestApplySolveEvent } from '../suggestion_events'
 import { SuggestApplyBean, type SuggestSource } from './suggest_apply_bean'
 
-/** A page without its rows must not pass for an empty inbox. */
-const Page = qorModel({
-  rows: kind.named('dataList', kind.required(kind.list(SuggestApplyBean))),
+const Complete = qorModel({
+  dataList: kind.required(kind.any),
   totalCount: kind.required(kind.int),
 })
+const readPage = pageOf(SuggestApplyBean)
+
+/** A page without its rows must not pass for an empty inbox. */
+const Page: typeof readPage = (sent) => {
+  Complete(sent)
+  return readPage(sent)
+}
 
 /** The complaints of one tab, for as long as that is shown. */
 export class SuggestApplyListState implements ScreenState {
