@@ -1,18 +1,21 @@
 import { percentOf } from '../../common/format/exact_numbers'
 import { kind, qorModel, type QorRead } from '../../json/qor_model'
 
+// some servers send their numbers as texts
+const { text, int, number, id, flag } = kind.lenient
+
 /** When, where and how long a student has worked. */
 export const StudentAnswerInfoModel = qorModel({
-  stuUserName: kind.text,
+  stuUserName: text,
   /** "SUBMITTED", "OFFLINE" or "ONLINE". */
-  status: kind.text,
-  startAnswerDatetime: kind.optional(kind.int),
-  submitDatetime: kind.optional(kind.int),
+  status: text,
+  startAnswerDatetime: number,
+  submitDatetime: number,
   /** In seconds. */
-  answerTime: kind.optional(kind.int),
-  clientType: kind.optional(kind.text),
+  answerTime: number,
+  clientType: kind.optional(text),
   /** From 0 to 1. */
-  correctRate: kind.optional(kind.real),
+  correctRate: number,
 })
 export type StudentAnswerInfoModel = QorRead<typeof StudentAnswerInfoModel>
 
@@ -24,11 +27,11 @@ export function correctRateText({ correctRate }: StudentAnswerInfoModel): string
 }
 
 const Evaluated = qorModel({
-  name: kind.text,
+  name: text,
   /** "UN_SUBMIT", "SUBMITED" (with one T, unlike above) or another. */
-  status: kind.text,
-  level: kind.int,
-  joined: kind.flag,
+  status: text,
+  level: int,
+  joined: flag,
 })
 
 const toCorrect = -1
@@ -49,20 +52,20 @@ export const HomeworkStudentScoreModel = kind.into(Evaluated, (student) => ({
 export type HomeworkStudentScoreModel = QorRead<typeof HomeworkStudentScoreModel>
 
 export const VideoMonitorDetailModel = qorModel({
-  stuUid: kind.id,
-  stuUname: kind.text,
+  stuUid: id,
+  stuUname: text,
   /** "PLAYED", "UNPLAYED" or "UNSIGNUP". */
-  status: kind.text,
-  playTimes: kind.int,
-  playDuration: kind.text,
+  status: text,
+  playTimes: int,
+  playDuration: text,
 })
 export type VideoMonitorDetailModel = QorRead<typeof VideoMonitorDetailModel>
 
 /** One sitting before the video. */
 export const VideoMonitorStudentPlayDetailModel = qorModel({
-  createDatetime: kind.int,
-  playDuration: kind.text,
-  os: kind.text,
-  browser: kind.text,
+  createDatetime: int,
+  playDuration: text,
+  os: text,
+  browser: text,
 })
 export type VideoMonitorStudentPlayDetailModel = QorRead<typeof VideoMonitorStudentPlayDetailModel>

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { FakeSchool } from '../../testing/fake_school'
 import { opened } from '../../testing/screen_life'
@@ -67,6 +67,14 @@ test('the marking tab names classes in full, and never shows them as markers', a
   expect(names(tab)).toBeUndefined()
   await release()
   expect([tab.way, names(tab), tab.emptyText]).toEqual(['按人', [], '无需批改'])
+})
+
+test('rates and counts may come as texts, and what is no student takes nobody away', async () => {
+  vi.stubGlobal('reportError', () => {})
+  const student = { stuUserName: '甲', correctRate: '0.29', answerTime: '65' }
+  server.reply('student/list', [student, null])
+  const { students } = await opened(new MonitorStudentState(of, first))
+  expect(students.rows.value).toMatchObject([{ ...student, correctRate: 0.29, answerTime: 65 }])
 })
 
 test('a failed order keeps the rows, a failed class does not', async () => {
