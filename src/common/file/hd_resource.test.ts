@@ -3,6 +3,11 @@ import { setHost } from '../../host/current_host'
 import { MemoryHost } from '../../testing/memory_host'
 import { HDResource } from './hd_resource'
 
+test('the length of a recording may be a text or have a fraction', () => {
+  const lengths = [7.6, '7.6', null].map((totalSec) => HDResource.fromRecord({ totalSec }).totalSec)
+  expect(lengths).toEqual([7, 7, 0])
+})
+
 test('pictures that come together keep their own files; a missing file says so', async () => {
   setHost(new MemoryHost())
   const pictures = await Promise.all(

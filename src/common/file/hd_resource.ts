@@ -9,7 +9,7 @@ const Sent = qorModel({
   name: kind.lenient.text,
   type: kind.optional(kind.text),
   path: kind.named(['path', 'url'], kind.lenient.text),
-  totalSec: kind.int,
+  totalSec: kind.lenient.int,
 })
 
 type Members = Pick<HDResource, 'type'> &

@@ -35,6 +35,13 @@ test('no name leads out of its directory, and ordinary names stay', async () => 
   )
 })
 
+test('a name that is too long for a device keeps its beginning and its ending', async () => {
+  const longest = `${'长'.repeat(83)}.docx`
+  const paths = [`${'𬀩'.repeat(90)}.docx`, longest].map((name) => QorFile.temporaryFilePath(name))
+  const names = (await Promise.all(paths)).map((path) => path.split('/').at(-1))
+  expect(names).toEqual([`${'𬀩'.repeat(60)}.docx`, longest])
+})
+
 test('kinds, their order, sizes and thumbnails', () => {
   const names = ['a.mp3', 'image', 'report.PDF', 'a.7z', 'video', 'a.tar.rar', 'b.docx']
   const groups = QorFile.sortFile(names.map((name) => ({ type: QorFile.confirmFileType(name) })))

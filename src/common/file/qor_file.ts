@@ -152,7 +152,14 @@ async function cachedFiles(): Promise<HostFile[][]> {
 }
 
 function segment(name: string): string {
-  return /^\.{0,2}$/.test(name) ? '_' : name.replace(/[/\\\p{Cc}]/gu, '_')
+  return /^\.{0,2}$/.test(name) ? '_' : shortened(name.replace(/[/\\\p{Cc}]/gu, '_'))
+}
+
+/** A device takes 255 bytes, which are 85 Chinese characters. The ending tells what the file is. */
+function shortened(name: string): string {
+  if (utf8ToBytes(name).length <= 255) return name
+  const [ending = ''] = /\.\w{1,9}$/.exec(name) ?? []
+  return Array.from(name).slice(0, 60).join('') + ending
 }
 
 function digest(text: string): string {
