@@ -20,7 +20,10 @@ const { text } = kind.lenient
 
 export const upperText = (value: Value): string => text(value).toUpperCase()
 export const isTrue = (value: Value): boolean => value === true
-export const optionalText = kind.optional(text)
+/** Some servers write "null" for none. */
+export const itemScore = kind.into(kind.optional(text), (score) =>
+  score === 'null' ? undefined : score,
+)
 export const correctFlag = (value: Value) => correctFlags.get(upperText(value))
 
 /** 0 for what is no id. */

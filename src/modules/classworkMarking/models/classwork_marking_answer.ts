@@ -1,6 +1,6 @@
 import type { QorJsonValue } from '../../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
-import { entriesOf, idOrZero, optionalText, urls } from './classwork_kinds'
+import { entriesOf, idOrZero, itemScore, urls } from './classwork_kinds'
 
 const { text, int } = kind.lenient
 
@@ -8,7 +8,7 @@ const Answer = qorModel({
   totalSeq: kind.named(['totalSeq', 'totalSequence'], int),
   missionId: kind.named(['markingMissionId', 'homeWorkStudentAnswerId', 'missionId'], idOrZero),
   /** What each item was given. */
-  itemScores: kind.named('stuItemScores', entriesOf(optionalText)),
+  itemScores: kind.named('stuItemScores', entriesOf(itemScore)),
   /** The address of the ink that was submitted earlier, or empty. */
   tchMarkingDataUrl: text,
   stuAnswerImgUrl: kind.any,

@@ -21,6 +21,7 @@ describe('the records of classwork', () => {
     [{ questionItemScores: [null, 2] }, { hasScore: true, itemScores: [undefined, '2'] }],
     [{ questionScore: 4.5 }, { hasScore: true, itemScores: ['4.5'] }],
     [{ stuItemScores: ['3', ''] }, { marked: false }],
+    [{ stuItemScores: ['3', 'null'] }, { marked: false }],
     [{ stuItemScores: [] }, { marked: false }],
     [
       { stuItemScores: [0], correctFlag: 'error' },

@@ -1,12 +1,12 @@
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 import { isFillBlank } from '../../../marking/models/question_type'
-import { entriesOf, optionalText, recordsOf, upperText } from './classwork_kinds'
+import { entriesOf, itemScore, recordsOf, upperText } from './classwork_kinds'
 
 const { text, int } = kind.lenient
 
 /** What a question is worth. An item without a full score is only right or wrong. */
 export const ClassworkFullScores = kind.into(
-  qorModel({ questionScore: text, questionItemScores: entriesOf(optionalText) }),
+  qorModel({ questionScore: text, questionItemScores: entriesOf(itemScore) }),
   ({ questionScore, questionItemScores: items }) => {
     const whole = questionScore === '' || questionScore === 'null' ? [] : [questionScore]
     return {
