@@ -6,7 +6,6 @@ export const ClassInfoModel = qorModel({
   gradeCode: kind.text,
   /** Without the grade. */
   name: kind.text,
-  seq: kind.required(kind.int),
   year: kind.lenient.text,
   semester: kind.lenient.text,
   gradeName: kind.text,

@@ -9,7 +9,7 @@ import { MarkingOverviewState } from './marking_overview_state'
 const homework_id = '9007199254740993'
 const unifiedDetail = 'my_homework_question_mark_detail'
 const classes = (...ids: number[]) =>
-  ids.map((classId) => ({ classId, seq: classId, gradeName: '初二', name: `${classId}班` }))
+  ids.map((classId) => ({ classId, gradeName: '初二', name: `${classId}班` }))
 
 let server: FakeSchool
 
