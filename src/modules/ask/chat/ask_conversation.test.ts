@@ -60,7 +60,7 @@ test.each([
   expect(conversation.composer).toMatchObject({ content: '', togetherTopics: [] })
 })
 
-test('after a failed upload each file is posted once; a quoted document is left out', async () => {
+test('after a failed upload each file is stored and posted once; a quoted document is left out', async () => {
   const { conversation, model } = await ordinary()
   const { composer } = conversation
   void composer.quote(model)
@@ -72,14 +72,13 @@ test('after a failed upload each file is posted once; a quoted document is left 
     ...composer.resources,
   ]
   const upload = vi.spyOn(OssManager, 'uploadFiles_v2')
-  for (const urls of [['a.jpg'], undefined, ['b.jpg'], ['c.mp3']])
-    upload.mockResolvedValueOnce(urls)
+  for (const urls of [['a.jpg'], undefined, ['b.mp3']]) upload.mockResolvedValueOnce(urls)
   await conversation.send()
   await conversation.send()
   const posted = [
     { name: 'old.1', type: 'IMAGE', totalSec: 0 },
-    { name: 'b', type: 'IMAGE', totalSec: 0 },
-    { name: 'c', type: 'AUDIO', totalSec: 12 },
+    { name: 'a', type: 'IMAGE', totalSec: 0 },
+    { name: 'b', type: 'AUDIO', totalSec: 12 },
   ]
   expect(school.requests('reply')).toMatchObject([{ content: { fileInfo: posted } }])
 })
@@ -147,6 +146,22 @@ test.each([
   conversation.composer.type('好')
   await conversation.send()
   expect([conversation.composer.content, toasts()]).toEqual([left, told])
+})
+
+test('a picture whose answer got no reply is not sent twice', async () => {
+  const { conversation } = await ordinary()
+  conversation.composer.resources = [new HDResource({ type: 'image', localCachePath: 'picture' })]
+  const upload = vi.spyOn(OssManager, 'uploadFiles_v2')
+  for (const url of ['a.jpg', 'b.jpg']) upload.mockResolvedValueOnce([url])
+  for (const name of ['reply', 'replyList']) school.cut(name)
+  await conversation.send()
+  const sent = { fileInfo: [{ type: 'IMAGE', url: 'a.jpg' }] }
+  const own = { ...entry, replyId: 9, content: sent, publishUser: { id: 7 } }
+  school.reply('reply')
+  school.reply('replyList', listOf(own))
+  await conversation.send()
+  expect(school.requests('reply')).toHaveLength(1)
+  expect(conversation.composer.isEmpty).toBe(true)
 })
 
 test('a reaction that only the reload has missed does not go out again', async () => {

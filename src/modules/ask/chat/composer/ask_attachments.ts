@@ -1,7 +1,7 @@
 import { HDResource } from '../../../../common/file/hd_resource'
 import { QorFile } from '../../../../common/file/qor_file'
 import { compressPicture } from '../../../../common/media/compress_picture'
-import { OssManager } from '../../../../common/upload/oss_manager'
+import { OssManager, type OssPurpose } from '../../../../common/upload/oss_manager'
 import { host } from '../../../../host/current_host'
 import { isNoRoom, noRoom } from '../../../../host/no_room'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
@@ -49,6 +49,9 @@ export function isVideo(mimeType: string, path: string): boolean {
   return /\.(mp4|mov|m4v|3gp|mkv|webm)$/i.test(path)
 }
 
+/** Where the uploaded files lie: what is sent again must be the same, to be known again. */
+const stored = new WeakMap<HDResource, string>()
+
 /**
  * All attachments with their addresses: first the quoted ones, then those that this has uploaded.
  * Nothing when one could not be stored; the user has been told.
@@ -60,18 +63,30 @@ export async function uploadAttachments(
   const data = resources.flatMap((one) => (one.path ? recordOf(one, one.path) : []))
   for (const { type, ...purpose } of media) {
     const local = resources.filter((one) => one.type === type && !one.path)
-    if (local.length === 0) continue
-    const files = local.map(({ localCachePath }) => localCachePath)
-    const upload = { ...purpose, ossPrefixType: 'Q_N_A', files, showToast: false } as const
-    const urls = await OssManager.uploadFiles_v2(upload)
+    const isStored = await store(
+      local.filter((one) => !stored.has(one)),
+      purpose,
+    )
     if (signal.aborted) return undefined
-    if (!urls) {
+    if (!isStored) {
       ZVToast.show('上传失败,请稍后再试')
       return undefined
     }
-    data.push(...local.flatMap((one, at) => recordOf(one, urls[at] ?? '')))
+    data.push(...local.flatMap((one) => recordOf(one, stored.get(one) ?? '')))
   }
   return data
+}
+
+async function store(
+  resources: readonly HDResource[],
+  purpose: Pick<OssPurpose, 'resourceType' | 'suffix'>,
+): Promise<boolean> {
+  if (resources.length === 0) return true
+  const files = resources.map(({ localCachePath }) => localCachePath)
+  const upload = { ...purpose, ossPrefixType: 'Q_N_A', files, showToast: false } as const
+  const urls = await OssManager.uploadFiles_v2(upload)
+  for (const [at, one] of resources.entries()) if (urls) stored.set(one, urls[at] ?? '')
+  return urls !== undefined
 }
 
 function recordOf(resource: HDResource, url: string): MediaDTO[] {
