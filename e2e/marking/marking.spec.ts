@@ -238,17 +238,24 @@ test('a double tap marks one student; the back key closes the menu', async ({ ap
   const screen = await MarkingScreen.open(app)
   await screen.chooseQuestion('12')
   await screen.set('点击打分', '竖屏')
+  await app.button('展开工具').click()
   // time stands still, however busy the machine is
   await app.page.clock.pauseAt(Date.now() + 5000)
   await screen.submit()
   await screen.shows('第12题（4/15）')
+  // meant for the student before
+  await app.button('典型错误').click()
   await app.page.clock.runFor(500)
   await app.button('提交').click({ force: true })
   await screen.give('全对')
   await app.page.clock.resume()
   await screen.submit()
   await screen.shows('第12题（5/15）')
-  expect((await saved(school)).map(({ stuScore }) => stuScore)).toEqual(['0.0', '5.0'])
+  const results = (await saved(school)) as { stuScore: string; stuQuestionTag: QorJsonMap }[]
+  expect(results.map((one) => [one.stuScore, one.stuQuestionTag['answerFlag']])).toEqual([
+    ['0.0', ''],
+    ['5.0', ''],
+  ])
 
   const [last, next] = [app.button('上一份'), app.button('下一份')]
   await expect(next).toBeDisabled()

@@ -51,10 +51,11 @@ const Title = observer(function Title({ page }: PageProps) {
   )
 })
 
-export function Tools({ page: { notifiers, scoring } }: PageProps) {
+export function Tools({ page: { notifiers, gate, scoring } }: PageProps) {
   return (
     <MarkingBoardController
       notify={notifiers.ui}
+      gate={gate}
       callBack={(name, isOn) => scoring.toolCallBack(name, isOn)}
     />
   )

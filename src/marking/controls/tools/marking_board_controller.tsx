@@ -1,12 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
+import type { MarkingGate } from '../marking_gate'
+import { IdleTouch } from '../marking_gate_button'
 import type { MarkingUINotify, MBCButtonModel, MBCButtonName } from '../marking_ui_notify'
 import './marking_board_controller.css'
 
 interface MarkingBoardControllerProps {
   notify: MarkingUINotify
-  /** Told every tap on a tool, and whether it is on now. */
+  /** All tools but the pen change the answer, and none that nobody has looked at. */
+  gate: MarkingGate
+  /** Told every tap on a tool that counts, and whether it is on now. */
   callBack: (name: MBCButtonName, selected: boolean) => void
 }
 
@@ -16,6 +20,7 @@ interface MarkingBoardControllerProps {
  */
 export const MarkingBoardController = observer(function MarkingBoardController({
   notify,
+  gate,
   callBack,
 }: MarkingBoardControllerProps) {
   const { boardControllerButtons, boardControllerShow: isOut } = notify
@@ -29,6 +34,7 @@ export const MarkingBoardController = observer(function MarkingBoardController({
           <Tool
             key={tool.name}
             tool={tool}
+            gate={tool.name === 'pen' ? undefined : gate}
             tap={() => callBack(tool.name, notify.tapTool(tool.name))}
           />
         ))}
@@ -49,18 +55,25 @@ function imageOf({ selected, selectedImage, normalImage }: MBCButtonModel): stri
   return selected ? selectedImage : normalImage
 }
 
-const Tool = observer(function Tool({ tool, tap }: { tool: MBCButtonModel; tap: () => void }) {
+const Tool = observer(function Tool(props: {
+  tool: MBCButtonModel
+  gate: MarkingGate | undefined
+  tap: () => void
+}) {
+  const { tool, gate, tap } = props
   const { label, selected, normalImage, selectedImage } = tool
   const isSwitch = normalImage !== selectedImage
   return (
-    <ZVInkWell
-      callBack={tap}
-      clickGap={0}
-      label={label}
-      pressed={isSwitch ? selected : undefined}
-      className="marking-board-controller__tool"
-    >
-      <OwnPicture src={`images/${imageOf(tool)}.svg`} alt="" data-tool={tool.name} />
-    </ZVInkWell>
+    <IdleTouch hear={gate && (() => gate.touch())}>
+      <ZVInkWell
+        callBack={gate ? () => gate.tap(tap) : tap}
+        clickGap={0}
+        label={label}
+        pressed={isSwitch ? selected : undefined}
+        className="marking-board-controller__tool"
+      >
+        <OwnPicture src={`images/${imageOf(tool)}.svg`} alt="" data-tool={tool.name} />
+      </ZVInkWell>
+    </IdleTouch>
   )
 })

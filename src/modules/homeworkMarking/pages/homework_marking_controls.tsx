@@ -33,7 +33,7 @@ export function Tools({ page }: ControlProps) {
   }
   return (
     <div ref={strip}>
-      <MarkingBoardController notify={page.ui} callBack={tap} />
+      <MarkingBoardController notify={page.ui} gate={page.gate} callBack={tap} />
     </div>
   )
 }

@@ -37,6 +37,7 @@ export function Tools({ page }: PageProps) {
   return (
     <MarkingBoardController
       notify={page.uiNotify}
+      gate={page.gate}
       callBack={(name, isOn) => page.toolCallBack(name, isOn)}
     />
   )
