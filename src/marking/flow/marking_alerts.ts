@@ -59,6 +59,12 @@ export abstract class MarkingAlerts {
     return this.choose({ message, left: '继续', right }, 'help', 'nextQuestionWanted')
   }
 
+  /** Answers to this question were left with something that would go with the screen. */
+  keptAlert(question: string): Promise<'leaveWanted' | 'goBack' | undefined> {
+    const message = `${question}还有批改尚未提交`
+    return this.choose({ message, left: '不提交', right: '继续批阅' }, 'leaveWanted', 'goBack')
+  }
+
   /** `back`: the title of the button that leaves after the last question. */
   protected askWayOn(finished: string, back?: string) {
     const { where, right } = this.wayOn(back)

@@ -268,6 +268,44 @@ test.each<[string, number | null, () => void, string | undefined]>([
   ])
 })
 
+test('a correction is asked about also while the questions are read for their list', async () => {
+  serveResult(3)
+  await open([3, _])
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  press('4')
+  const reply = server.hold('question_info')
+  const showList = vi.fn()
+  void page.run(() => page.loading.reloadQuestions(showList))
+  void page.leave(() => page.moves.nextGroupStu())
+  await reply()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([saved(), shown()]).toMatchObject([[[{ stuScore: '4.0' }]], [2]])
+  expect(showList).not.toHaveBeenCalled()
+})
+
+test('on the way out an answer that was left is not forgotten with its score', async () => {
+  serveResult(3)
+  await open([3, _])
+  press('4')
+  const lookBack = async () => {
+    void page.leave(() => page.moves.lastGroupStu())
+    await settle()
+    void page.leaveScreen()
+    await settle()
+  }
+  await lookBack()
+  expect([shown(), ZVConfirm.shown?.message]).toEqual([[1], '第1题还有批改尚未提交'])
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([shown(), scores(), layer.close.mock.calls]).toEqual([[2], ['4'], []])
+  await lookBack()
+  ZVConfirm.shown?.press('left')
+  await settle()
+  expect(layer.close).toHaveBeenCalledOnce()
+})
+
 test('settings that lead to other answers ask about a correction, and hold all the same', async () => {
   serveResult(3)
   await open([3, _, _])

@@ -21,6 +21,7 @@ import { MissionManager } from '../manager/mission_manager'
 import { QuestionManager } from '../manager/question_manager'
 import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
+import { groupName } from '../manager/question_groups'
 import { leaveAnswer } from './marking_alerts'
 import { MarkingDisplay } from './marking_display'
 import {
@@ -231,12 +232,12 @@ export class MarkingPageState implements ScreenState {
 
   /** To other answers. A correction is asked about; what an open answer was given waits there. */
   leave(step: Step): Promise<void> {
-    return this.run(() => leaveAnswer(this, this.isWaiting('saved'), step))
+    return this.leaveWith('saved', step)
   }
 
   /** Away, where nothing waits. */
   leaveScreen(): Promise<void> {
-    return this.run(() => leaveAnswer(this, this.isWaiting('all'), () => 'leaveWanted'))
+    return this.leaveWith('all', () => this.leaveKept())
   }
 
   async submitHere(): Promise<MarkingOutcome> {
@@ -304,11 +305,32 @@ export class MarkingPageState implements ScreenState {
     }
   }
 
+  private leaveWith(which: 'saved' | 'all', step: Step): Promise<void> {
+    const isWaiting = this.isWaiting(which)
+    // what is being read is for a sheet, which must not cover the question
+    if (isWaiting) this.missions.activity.cancel()
+    return this.run(() => leaveAnswer(this, isWaiting, step))
+  }
+
+  /** Answers that were left wait there for their submit, and would go with the screen. */
+  private leaveKept(): ReturnType<Step> {
+    const { questions, missions } = this
+    const kept = missions.activity.status !== 'submitting' && missions.answers.kept
+    const index = questions.groupList.findIndex((group) =>
+      group.some(({ questionId }) => kept && questionId === kept.record.questionId),
+    )
+    const group = questions.groupList[index]
+    if (!group) return 'leaveWanted'
+    const asked = this.alerts.keptAlert(`第${groupName(group)}题`)
+    return asked.then((wish) => (wish === 'goBack' ? this.selectQuestion(index) : wish))
+  }
+
   /** An answer on the screen, or one with a saved result, was given what the server doesn't have. */
   private isWaiting(which: 'saved' | 'all'): boolean {
-    const { boardController: board, missions, isBatch, markingContentReady } = this
-    const hasNewStrokes = !isBatch && board.hasNewStrokes
-    return markingContentReady && missions.answers.isWaiting(which, hasNewStrokes)
+    const { boardController: board, missions, isBatch, view } = this
+    const { answers, activity } = missions
+    const isShown = view === 'answers' && activity.status !== 'submitting' && answers.isGroupShown()
+    return isShown && answers.isWaiting(which, !isBatch && board.hasNewStrokes)
   }
 
   /** The server has the results of the current group. */

@@ -8,7 +8,7 @@ import type { StuQuestionItemInfo } from '../models/stu_question_item_info'
 import type { MissionList } from './mission_list'
 import type { QuestionManager } from './question_manager'
 
-type CurrentGroup = Pick<MissionList, 'getCurrentGroup' | 'currentStuIndex'>
+type CurrentGroup = Pick<MissionList, 'missions' | 'getCurrentGroup' | 'currentStuIndex'>
 
 /** The answers on the screen, and what the teacher gives them. */
 export class MissionAnswers {
@@ -88,6 +88,22 @@ export class MissionAnswers {
     return this.currentStuQuestionInfos.some(
       (answer) => (which === 'all' || this.isSaved(answer)) && (answer.isChanged || hasNewStrokes),
     )
+  }
+
+  /** An open answer that the teacher has left, with something that was not submitted. */
+  get kept(): StuQuestionInfo | undefined {
+    return [...this.unsubmitted.values()].find(
+      (answer) => answer.isOpen && answer.isChanged && this.isLeft(answer),
+    )
+  }
+
+  /** Of the current question, the list tells which answers are still the teacher's to mark. */
+  private isLeft(answer: StuQuestionInfo): boolean {
+    if (this.currentStuQuestionInfos.includes(answer)) return false
+    const { markingMissionDetailId: id, record } = answer
+    const mission = this.list.missions.find((one) => one.missionDetailIds.includes(id))
+    if (mission) return !mission.hasMarked
+    return !this.questions.getCurrentQuestionids().includes(record.questionId)
   }
 
   /** Without needless zeros. */

@@ -143,6 +143,11 @@ export class StuQuestionInfo {
     return this.itemInfoList.every(({ score }) => score !== '')
   }
 
+  /** The server had no result when it was loaded. */
+  get isOpen(): boolean {
+    return this.record.itemInfoList.every(({ score }) => score === '')
+  }
+
   get isWithinFullScore(): boolean {
     return this.itemInfoList.every(
       ({ score, questionScore }) => Number(score) <= Number(questionScore),
@@ -234,7 +239,7 @@ export class StuQuestionInfo {
 
   /** Goes on with work on the same answer that was not submitted, unless the server has a result. */
   resume(before: StuQuestionInfo, inBatch: boolean): void {
-    if (this.itemInfoList.some(({ score }) => score !== '')) return
+    if (!this.isOpen) return
     this.settled = before.settled
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId

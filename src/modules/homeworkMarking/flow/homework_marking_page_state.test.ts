@@ -186,6 +186,21 @@ test('a stroke on a marked answer is not left unasked, one on an open answer wai
   expect([shown(), saved()]).toMatchObject([3, [{ stuScore: '5.0', markingDataUrl: 'new.json' }]])
 })
 
+test('on the way out an answer that was left is not forgotten with its ink', async () => {
+  await open()
+  draw()
+  await leave(1)
+  void page.leaveScreen()
+  await settle()
+  expect(ZVConfirm.shown?.message).toBe('第1题还有批改尚未提交')
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([shown(), page.missions.answer?.strokeFile]).toEqual([
+    1,
+    expect.stringContaining('[50,50]'),
+  ])
+})
+
 test('what was fetched ahead serves its own mission only, and a late reply none', async () => {
   await open()
   const reply = server.hold('stu_question_info')

@@ -5,6 +5,7 @@ import {
   observable,
   observableRef,
   reaction,
+  runInAction,
 } from 'mobx'
 import { QorJson } from '../../../json/qor_json'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
@@ -221,12 +222,12 @@ export class HomeworkMarkingPageState implements ScreenState {
   /** To another answer. A correction is asked about; what an open answer was given waits there. */
   leave(step: Step): Promise<void> {
     const isMarked = Boolean(this.missions.answer?.savedScore)
-    return this.run(() => leaveAnswer(this, isMarked && this.isWaiting, step))
+    return this.leaveWith(isMarked && this.isWaiting, step)
   }
 
   /** Away, where nothing waits. */
   leaveScreen(): Promise<void> {
-    return this.run(() => leaveAnswer(this, this.isWaiting, () => 'leaveWanted'))
+    return this.leaveWith(this.isWaiting, () => this.leaveKept())
   }
 
   get canSubmit(): boolean {
@@ -270,10 +271,30 @@ export class HomeworkMarkingPageState implements ScreenState {
     this.layer.close()
   }
 
+  private leaveWith(isWaiting: boolean, step: Step): Promise<void> {
+    // what is being read is for a sheet, which must not cover the question
+    if (isWaiting) this.missions.activity.cancel()
+    return this.run(() => leaveAnswer(this, isWaiting, step))
+  }
+
+  /** Answers that were left wait there for their submit, and would go with the screen. */
+  private leaveKept(): ReturnType<Step> {
+    const { missions, questions, moves } = this
+    const kept = missions.activity.status === 'submitting' ? undefined : missions.kept
+    if (!kept) return 'leaveWanted'
+    const { questionName, stuUserId, totalSeq } = kept.record
+    const student = questions.stuList.findIndex(({ stuId }) => stuId === stuUserId)
+    const goBack = () =>
+      student < 0 ? moves.selectQuestion(totalSeq) : moves.selectStudent(student)
+    const asked = this.alerts.keptAlert(questionName)
+    return asked.then((wish) => (wish === 'goBack' ? runInAction(goBack) : wish))
+  }
+
   /** The answer on the screen was given what the server doesn't have. */
   private get isWaiting(): boolean {
-    const { boardController: board, missions, isReady } = this
-    return isReady && (missions.answer?.isChanged === true || board.hasNewStrokes)
+    const { boardController: board, missions, view } = this
+    const isShown = view === 'answers' && missions.activity.status !== 'submitting'
+    return isShown && (missions.answer?.isChanged === true || board.hasNewStrokes)
   }
 
   /** The server has the result of the current mission. */

@@ -106,6 +106,23 @@ export class HomeworkMarkingMissionManager {
       this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
   }
 
+  /** An open answer that the teacher has left, with something that was not submitted. */
+  get kept(): Answer | undefined {
+    return [...this.known.values()].find(
+      (one) => one.savedScore === '' && one.isChanged && this.isLeft(one),
+    )
+  }
+
+  /** Of the current question or student, the list tells which answers are still to mark. */
+  private isLeft(answer: Answer): boolean {
+    if (answer === this.answer) return false
+    const { id, missionId = id, stuUserId, totalSeq } = answer.record
+    const mission = this.list.missionList[this.list.indexOf(missionId)]
+    if (mission) return !mission.hasMarked
+    const student = this.questions.getCurrentStu()
+    return student ? student.stuId !== stuUserId : totalSeq !== this.questions.currentQuestionSeq
+  }
+
   /** By student: the answer to this question is up. */
   notifyCurrentQuestionSeq(totalSeq: number): void {
     const answer = this.stuQuestionInfos.find(({ record }) => record.totalSeq === totalSeq)
