@@ -154,7 +154,11 @@ export class SampleQuestionManager {
     return undefined
   }
 
-  async markingRollBack(answer: SampledAnswer, reason: string): Promise<'failed' | undefined> {
+  /** `lost`: the server has not answered. */
+  async markingRollBack(
+    answer: SampledAnswer,
+    reason: string,
+  ): Promise<'done' | 'refused' | 'lost'> {
     const { signal } = this
     const sender = QorExamcenterNet.get_examcenter_teacher_marking_marking_roll_back(
       this.args.exam_paper_id,
@@ -169,8 +173,9 @@ export class SampleQuestionManager {
       ZVToast.show('成功')
       this.draw?.remove(answer)
       ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
+      return 'done'
     }
-    return sent?.status === 'failed' ? 'failed' : undefined
+    return sent?.status === 'failed' && sent.response ? 'refused' : 'lost'
   }
 
   /** A draw that isn't full holds all answers in the range. */

@@ -1,12 +1,11 @@
 import { QorTextDialog } from '../../../common/input/qor_text_dialog'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 
-/** Asks why an answer goes back to its marker. */
-export function SampleCallbackDialog({ onConfirm }: { onConfirm: (reason: string) => void }) {
+/** Asks why an answer goes back to its marker. `onConfirm` tells whether that is settled. */
+export function SampleCallbackDialog(props: { onConfirm: (reason: string) => Promise<boolean> }) {
   const layer = useLayer()
-  const confirm = (reason: string) => {
-    layer.close()
-    onConfirm(reason.trim())
+  const confirm = async (reason: string) => {
+    if (await props.onConfirm(reason.trim())) layer.close()
   }
   return (
     <QorTextDialog
@@ -14,7 +13,7 @@ export function SampleCallbackDialog({ onConfirm }: { onConfirm: (reason: string
       placeholder="请输入打回原因"
       maxLength={200}
       needsText
-      onConfirm={confirm}
+      onConfirm={(reason) => void confirm(reason)}
     />
   )
 }
