@@ -79,4 +79,6 @@ test('an edit goes out once, without its empty numbers, and its failure is told'
   expect(school.requests('editstuuserinfo')).toEqual([
     { classorgId: 1, phoneNumber: '', stuName: '王一诺', stuUserId: 4, schoolRegNo: '1234' },
   ])
+  school.cut('editstuuserinfo')
+  expect(await state.save()).toBeUndefined()
 })

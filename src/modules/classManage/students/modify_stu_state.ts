@@ -43,7 +43,7 @@ export class ModifyStuState {
     this.values[field] = text
   }
 
-  /** Whether the server has taken them. Undefined: nothing was sent, and editing goes on. */
+  /** Whether the server has taken them. Undefined: it has said nothing, and editing goes on. */
   async save(): Promise<boolean | undefined> {
     const objection = objectionTo(this.values)
     if (objection) {
@@ -55,7 +55,8 @@ export class ModifyStuState {
       const answer = await write(sender, kind.nothing, { isRepeatable: true })
       if (answer.status === 'done') ZVToast.show('修改成功')
       else if (answer.status === 'failed' && !answer.isUnknown) ZVToast.show('修改失败')
-      return answer.status === 'done'
+      const isSilent = answer.status === 'failed' && !answer.response
+      return isSilent ? undefined : answer.status === 'done'
     })
   }
 }
