@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { QorJsonMap } from '../../../../json/qor_json'
+import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import type { MarkingScoreBoardKey } from '../../../../marking/controls/keypad/marking_score_board_notify'
 import { FakeSchool } from '../../../../testing/fake_school'
@@ -368,6 +369,17 @@ describe('typing a score', () => {
     void page.leave(() => 'leaveWanted')
     await press('当前批改尚未提交', 'left')
     expect(close).toHaveBeenCalled()
+  })
+
+  it('asks in sight, whatever is being read', async () => {
+    await openQuestion(4)
+    await type('maxScore')
+    const release = school.hold('questionMissions')
+    const record = page.loadRecord()
+    void page.leave(() => 'leaveWanted')
+    expect([ZVLoading.visible, ZVConfirm.shown?.message]).toEqual([false, '当前批改尚未提交'])
+    await release()
+    expect(await record).toBeUndefined()
   })
 
   it.each([

@@ -15,6 +15,7 @@ import { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail
 import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
 import type { ClassworkMarkingDetailTask } from '../../models/classwork_marking_detail'
 import { type ClassworkPreviewed, ClassworkPreviews } from '../../preview/classwork_previews'
+import { Newest } from '../../../../kit/life/newest'
 import { ClassworkActivity } from './classwork_activity'
 import { ClassworkCompletion } from './classwork_completion'
 import { ClassworkLoading } from './classwork_loading'
@@ -59,6 +60,8 @@ export class ClassworkMarkingPageState implements ScreenState {
   private readonly completion: ClassworkCompletion
   private readonly close: (submittedAny: boolean) => void
   private submittedAny = false
+  /** Whoever leaves wants none, and may have a question to answer. */
+  private readonly records = new Newest()
 
   private readonly next: Record<ClassworkEvent, Step> = {
     workChosen: () => {
@@ -127,7 +130,8 @@ export class ClassworkMarkingPageState implements ScreenState {
   open(signal: AbortSignal): void {
     const { local, place } = this
     this.signal = signal
-    for (const part of [this.activity, this.gate, this.completion]) part.endWith(signal)
+    for (const part of [this.activity, this.gate, this.completion, this.records])
+      part.endWith(signal)
     local.open(signal)
     this.ink.open(signal)
     this.previews.open(signal)
@@ -180,6 +184,7 @@ export class ClassworkMarkingPageState implements ScreenState {
   leave(step: Step): Promise<void> {
     const hasNewInk = this.place.isMarked && this.ink.hasNewInk
     const isWaiting = this.readyForMarking && (this.scoring.hasDrafts || hasNewInk)
+    this.records.cancel()
     return this.run(() => leaveAnswer(this, isWaiting, step))
   }
 
@@ -220,9 +225,10 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   /** The students of the current group as the server has them now. */
   async loadRecord(): Promise<ClassworkMarkingDetailTask[] | undefined> {
-    const { repository, place, signal } = this
+    const { repository, place } = this
     const { tasks, currentGroupTotalSeqs } = place
     if (tasks.length === 0) return undefined
+    const signal = this.records.begin()
     const asked = repository.loadQuestionTasks(currentGroupTotalSeqs, signal)
     const reply = await ZVLoading.whileReading(asked, { signal })
     if (reply.status === 'failed') ZVToast.show('批改记录加载失败')
