@@ -300,7 +300,8 @@ export class MarkingPageState implements ScreenState {
     ZVEventBus.fire(new MarkingPageBackEvent())
     this.layer.close()
     // the host's own list of classes
-    if (this.hasSubmitted && this.entry.class_id !== undefined) {
+    const mayHaveSubmitted = this.hasSubmitted || this.submit.isInDoubt
+    if (mayHaveSubmitted && this.entry.class_id !== undefined) {
       void host().commonChannel.invoke('refresh')
     }
   }

@@ -26,6 +26,8 @@ interface Needs {
 export class MarkingPageSubmit {
   /** What one student got last, for the teacher to see that it was meant. */
   submittedScore = ''
+  /** A reply was lost: the server may have the results. */
+  isInDoubt = false
   /** The answers whose results the server has refused. */
   private readonly refused = observable.set<QorId>()
   private readonly needs: Needs
@@ -88,8 +90,9 @@ export class MarkingPageSubmit {
     )
   }
 
-  private noteFailure({ response }: QorFailure): void {
+  private noteFailure({ response, isUnknown }: QorFailure): void {
     this.submittedScore = ''
+    if (isUnknown) this.isInDoubt = true
     if (!response) return
     for (const answer of this.needs.missions.answers.currentStuQuestionInfos)
       this.refused.add(answer.markingMissionDetailId)

@@ -166,6 +166,17 @@ test('marking again needs a tap and counts once; leaving tells the lists', async
   expect(heard.mock.calls).toMatchObject([[{ homeworkId: 7 }]])
 })
 
+test('after a submit that got no reply, leaving tells the lists too', async () => {
+  const heard = vi.fn()
+  ZVEventBus.on(HomeworkMarkingPageBackEvent, heard, screenLife().signal)
+  await open()
+  server.cut(save)
+  await give('3')
+  page.backAction()
+  await settle()
+  expect(heard.mock.calls).toMatchObject([[{ homeworkId: 7 }]])
+})
+
 test('a stroke on a marked answer is not left unasked, one on an open answer waits there', async () => {
   await open()
   draw()

@@ -22,6 +22,7 @@ interface Needs {
 export class HomeworkMarkingSubmit {
   /** What the last student got, for the teacher to see that it was meant. */
   submittedScore = ''
+  /** Perhaps: a reply may have been lost. */
   hasCommitted = false
   /** The answers whose results the server has refused. */
   private readonly refused = observable.set<QorId>()
@@ -70,6 +71,7 @@ export class HomeworkMarkingSubmit {
 
   private noteFailure(failure: QorFailure, answerId: QorId): void {
     this.submittedScore = ''
+    if (failure.isUnknown) this.hasCommitted = true
     if (failure.response) this.refused.add(answerId)
     showSubmitFailure(failure)
   }

@@ -371,6 +371,15 @@ describe('typing a score', () => {
     expect(close).toHaveBeenCalled()
   })
 
+  it('lets the lists load again after a submit that got no reply', async () => {
+    await openQuestion(4)
+    school.cut('batchSaveMarkingInfo')
+    await allRight()
+    void page.leave(() => 'leaveWanted')
+    await press('当前批改尚未提交', 'left')
+    expect(close).toHaveBeenCalledWith(true)
+  })
+
   it('asks in sight, whatever is being read', async () => {
     await openQuestion(4)
     await type('maxScore')

@@ -59,6 +59,7 @@ export class ClassworkMarkingPageState implements ScreenState {
   private readonly loading: ClassworkLoading
   private readonly completion: ClassworkCompletion
   private readonly close: (submittedAny: boolean) => void
+  /** Perhaps: a reply may have been lost. */
   private submittedAny = false
   /** Whoever leaves wants none, and may have a question to answer. */
   private readonly records = new Newest()
@@ -294,6 +295,7 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   private submitFailed(failure: QorFailure): ReturnType<Step> {
     const { code } = failure
+    if (failure.isUnknown) this.submittedAny = true
     const lockText = studentLockErrorText(code)
     if (lockText && !this.place.byQuestion) return this.completion.offerList(lockText, '返回列表')
     const message = submitErrorText(code)
