@@ -60,9 +60,9 @@ export abstract class MarkingAlerts {
   }
 
   /** Answers to this question were left with something that would go with the screen. */
-  keptAlert(question: string): Promise<'leaveWanted' | 'goBack' | undefined> {
+  keptAlert(question: string): Promise<'leave' | 'goBack' | undefined> {
     const message = `${question}还有批改尚未提交`
-    return this.choose({ message, left: '不提交', right: '继续批阅' }, 'leaveWanted', 'goBack')
+    return this.choose({ message, left: '不提交', right: '继续批阅' }, 'leave', 'goBack')
   }
 
   /** `back`: the title of the button that leaves after the last question. */

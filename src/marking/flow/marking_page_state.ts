@@ -127,7 +127,7 @@ export class MarkingPageState implements ScreenState {
       return this.alerts.showResetAlert()
     },
     resetAccepted: () => this.show('reset'),
-    leaveWanted: () => this.backAction(),
+    leaveWanted: () => this.leaveKept(),
   }
 
   constructor(entry: MarkingPageArguments, layer: Pick<ZVLayer, 'close'>) {
@@ -237,7 +237,7 @@ export class MarkingPageState implements ScreenState {
 
   /** Away, where nothing waits. */
   leaveScreen(): Promise<void> {
-    return this.leaveWith('all', () => this.leaveKept())
+    return this.leaveWith('all', () => 'leaveWanted')
   }
 
   async submitHere(): Promise<MarkingOutcome> {
@@ -321,9 +321,12 @@ export class MarkingPageState implements ScreenState {
       group.some(({ questionId }) => kept && questionId === kept.record.questionId),
     )
     const group = questions.groupList[index]
-    if (!group) return 'leaveWanted'
+    if (!group) return this.backAction()
     const asked = this.alerts.keptAlert(`第${groupName(group)}题`)
-    return asked.then((wish) => (wish === 'goBack' ? this.selectQuestion(index) : wish))
+    return asked.then((wish) => {
+      if (wish === 'goBack') return this.selectQuestion(index)
+      return wish && this.backAction()
+    })
   }
 
   /** An answer on the screen, or one with a saved result, was given what the server doesn't have. */

@@ -201,7 +201,7 @@ test('on the way out an answer that was left is not forgotten with its ink', asy
   await open()
   draw()
   await leave(1)
-  void page.leaveScreen()
+  void page.run(() => 'leaveWanted')
   await settle()
   expect(ZVConfirm.shown?.message).toBe('第1题还有批改尚未提交')
   ZVConfirm.shown?.press('right')

@@ -134,7 +134,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       this.show('assist')
     },
     nothingWaits: () => this.show('nothing'),
-    leaveWanted: () => this.backAction(),
+    leaveWanted: () => this.leaveKept(),
   }
 
   constructor(entry: HomeworkMarkingArguments, layer: Pick<ZVLayer, 'close'>) {
@@ -227,7 +227,7 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** Away, where nothing waits. */
   leaveScreen(): Promise<void> {
-    return this.leaveWith(this.isWaiting, () => this.leaveKept())
+    return this.leaveWith(this.isWaiting, () => 'leaveWanted')
   }
 
   get canSubmit(): boolean {
@@ -281,13 +281,16 @@ export class HomeworkMarkingPageState implements ScreenState {
   private leaveKept(): ReturnType<Step> {
     const { missions, questions, moves } = this
     const kept = missions.activity.status === 'submitting' ? undefined : missions.kept
-    if (!kept) return 'leaveWanted'
+    if (!kept) return this.backAction()
     const { questionName, stuUserId, totalSeq } = kept.record
     const student = questions.stuList.findIndex(({ stuId }) => stuId === stuUserId)
     const goBack = () =>
       student < 0 ? moves.selectQuestion(totalSeq) : moves.selectStudent(student)
     const asked = this.alerts.keptAlert(questionName)
-    return asked.then((wish) => (wish === 'goBack' ? runInAction(goBack) : wish))
+    return asked.then((wish) => {
+      if (wish === 'goBack') return runInAction(goBack)
+      return wish && this.backAction()
+    })
   }
 
   /** The answer on the screen was given what the server doesn't have. */
