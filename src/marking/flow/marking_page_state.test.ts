@@ -285,6 +285,17 @@ test('a correction is asked about also while the questions are read for their li
   expect(showList).not.toHaveBeenCalled()
 })
 
+test('a new score after a submit without a reply is not left unasked', async () => {
+  await open([3, _])
+  server.cut(save)
+  give('3')
+  await submit()
+  give('4')
+  // the first one has arrived all the same
+  void page.leave(() => page.moves.lastGroupStu())
+  expect([ZVConfirm.shown?.message, shown()]).toEqual(['当前批改尚未提交', [2]])
+})
+
 test('on the way out an answer that was left is not forgotten with its score', async () => {
   serveResult(3)
   await open([3, _])

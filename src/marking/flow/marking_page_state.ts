@@ -230,9 +230,12 @@ export class MarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
   }
 
-  /** To other answers. A correction is asked about; what an open answer was given waits there. */
+  /**
+   * To other answers. A correction is asked about, also when the first result got no reply; what an
+   * open answer was given waits there.
+   */
   leave(step: Step): Promise<void> {
-    return this.leaveWith('saved', step)
+    return this.leaveWith(this.submit.isInDoubt ? 'all' : 'saved', step)
   }
 
   /** Away, where nothing waits. */
@@ -300,7 +303,7 @@ export class MarkingPageState implements ScreenState {
     ZVEventBus.fire(new MarkingPageBackEvent())
     this.layer.close()
     // the host's own list of classes
-    const mayHaveSubmitted = this.hasSubmitted || this.submit.isInDoubt
+    const mayHaveSubmitted = this.hasSubmitted || this.submit.mayHaveSubmitted
     if (mayHaveSubmitted && this.entry.class_id !== undefined) {
       void host().commonChannel.invoke('refresh')
     }

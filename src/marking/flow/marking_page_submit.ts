@@ -26,17 +26,17 @@ interface Needs {
 export class MarkingPageSubmit {
   /** What one student got last, for the teacher to see that it was meant. */
   submittedScore = ''
-  /** A reply was lost: the server may have the results. */
-  isInDoubt = false
   /** The answers whose results the server has refused. */
   private readonly refused = observable.set<QorId>()
+  /** Those whose results got no reply: the server may have them. */
+  private readonly unanswered = observable.set<QorId>()
   private readonly needs: Needs
 
   constructor(needs: Needs) {
     this.needs = needs
-    makeAutoObservable<MarkingPageSubmit, 'needs' | 'refused'>(
+    makeAutoObservable<MarkingPageSubmit, 'needs' | 'refused' | 'unanswered'>(
       this,
-      { needs: false, refused: false },
+      { needs: false, refused: false, unanswered: false },
       { autoBind: true },
     )
   }
@@ -49,8 +49,20 @@ export class MarkingPageSubmit {
 
   /** What is on the screen can't be saved, perhaps never. */
   get isRefused(): boolean {
+    return this.shownIds.some((id) => this.refused.has(id))
+  }
+
+  get isInDoubt(): boolean {
+    return this.shownIds.some((id) => this.unanswered.has(id))
+  }
+
+  get mayHaveSubmitted(): boolean {
+    return this.unanswered.size > 0
+  }
+
+  private get shownIds(): QorId[] {
     const { currentStuQuestionInfos } = this.needs.missions.answers
-    return currentStuQuestionInfos.some((answer) => this.refused.has(answer.markingMissionDetailId))
+    return currentStuQuestionInfos.map((answer) => answer.markingMissionDetailId)
   }
 
   get isAutomatic(): boolean {
@@ -92,10 +104,10 @@ export class MarkingPageSubmit {
 
   private noteFailure({ response, isUnknown }: QorFailure): void {
     this.submittedScore = ''
-    if (isUnknown) this.isInDoubt = true
-    if (!response) return
-    for (const answer of this.needs.missions.answers.currentStuQuestionInfos)
-      this.refused.add(answer.markingMissionDetailId)
+    for (const id of this.shownIds) {
+      if (isUnknown) this.unanswered.add(id)
+      if (response) this.refused.add(id)
+    }
   }
 
   private async submitFailed(failure: QorFailure): Promise<MarkingOutcome> {

@@ -177,6 +177,17 @@ test('after a submit that got no reply, leaving tells the lists too', async () =
   expect(heard.mock.calls).toMatchObject([[{ homeworkId: 7 }]])
 })
 
+test('a new score after a submit without a reply is not left unasked', async () => {
+  await open()
+  await set({ autoSubmit: false })
+  server.cut(save)
+  await give('3')
+  await submit()
+  await give('4')
+  await leave(1)
+  expect([ZVConfirm.shown?.message, shown()]).toEqual(['当前批改尚未提交', 1])
+})
+
 test('a stroke on a marked answer is not left unasked, one on an open answer waits there', async () => {
   await open()
   draw()

@@ -219,9 +219,12 @@ export class HomeworkMarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (...failed) => this.fail(...failed) })
   }
 
-  /** To another answer. A correction is asked about; what an open answer was given waits there. */
+  /**
+   * To another answer. A correction is asked about, also when the first result got no reply; what an
+   * open answer was given waits there.
+   */
   leave(step: Step): Promise<void> {
-    const isMarked = Boolean(this.missions.answer?.savedScore)
+    const isMarked = Boolean(this.missions.answer?.savedScore) || this.submit.isInDoubt
     return this.leaveWith(isMarked && this.isWaiting, step)
   }
 

@@ -22,17 +22,19 @@ interface Needs {
 export class HomeworkMarkingSubmit {
   /** What the last student got, for the teacher to see that it was meant. */
   submittedScore = ''
-  /** Perhaps: a reply may have been lost. */
-  hasCommitted = false
+  private hasSaved = false
   /** The answers whose results the server has refused. */
   private readonly refused = observable.set<QorId>()
+  /** Those whose results got no reply: the server may have them. */
+  private readonly unanswered = observable.set<QorId>()
   private readonly needs: Needs
 
   constructor(needs: Needs) {
     this.needs = needs
-    makeAutoObservable<HomeworkMarkingSubmit, 'needs' | 'refused'>(this, {
+    makeAutoObservable<HomeworkMarkingSubmit, 'needs' | 'refused' | 'unanswered'>(this, {
       needs: false,
       refused: false,
+      unanswered: false,
     })
   }
 
@@ -45,6 +47,16 @@ export class HomeworkMarkingSubmit {
   get isRefused(): boolean {
     const { answer } = this.needs.missions
     return answer !== undefined && this.refused.has(answer.record.id)
+  }
+
+  get isInDoubt(): boolean {
+    const { answer } = this.needs.missions
+    return answer !== undefined && this.unanswered.has(answer.record.id)
+  }
+
+  /** The server has a result, or may have one. */
+  get hasCommitted(): boolean {
+    return this.hasSaved || this.unanswered.size > 0
   }
 
   /** A complete score is submitted without a tap, unless it would replace a saved one. */
@@ -71,7 +83,7 @@ export class HomeworkMarkingSubmit {
 
   private noteFailure(failure: QorFailure, answerId: QorId): void {
     this.submittedScore = ''
-    if (failure.isUnknown) this.hasCommitted = true
+    if (failure.isUnknown) this.unanswered.add(answerId)
     if (failure.response) this.refused.add(answerId)
     showSubmitFailure(failure)
   }
@@ -79,7 +91,7 @@ export class HomeworkMarkingSubmit {
   /** The counts and totals follow the saved result. */
   noteResult(): void {
     const { questions, missions, isOnlineHomework } = this.needs
-    this.hasCommitted = true
+    this.hasSaved = true
     if (!missions.list.current?.hasMarked) questions.countMarked()
     missions.list.updateMissionInfo(missions.answer?.savedScore ?? '')
     questions.addUp(missions.stuQuestionInfos, isOnlineHomework)
