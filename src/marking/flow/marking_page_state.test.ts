@@ -285,15 +285,20 @@ test('a correction is asked about also while the questions are read for their li
   expect(showList).not.toHaveBeenCalled()
 })
 
-test('a new score after a submit without a reply is not left unasked', async () => {
-  await open([3, _])
+test.each([
+  ['a new score', _, '4'],
+  ['the old score', 3, '3'],
+])('%s after a submit without a reply is not left unasked', async (_name, old, score) => {
+  serveResult(old ?? null)
+  await open([old])
+  if (old) await page.run(() => page.moves.modifyMarkedAction())
+  await settle()
   server.cut(save)
-  give('3')
+  give('2')
   await submit()
-  give('4')
-  // the first one has arrived all the same
-  void page.leave(() => page.moves.lastGroupStu())
-  expect([ZVConfirm.shown?.message, shown()]).toEqual(['当前批改尚未提交', [2]])
+  give(score)
+  void page.leave(() => page.moves.continueMarking())
+  expect([ZVConfirm.shown?.message, shown()]).toEqual(['当前批改尚未提交', [1]])
 })
 
 test('on the way out an answer that was left is not forgotten with its score', async () => {

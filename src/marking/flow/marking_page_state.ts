@@ -231,11 +231,11 @@ export class MarkingPageState implements ScreenState {
   }
 
   /**
-   * To other answers. A correction is asked about, also when the first result got no reply; what an
-   * open answer was given waits there.
+   * To other answers. A correction is asked about, and a result that got no reply; what an open
+   * answer was given waits there.
    */
   leave(step: Step): Promise<void> {
-    return this.leaveWith(this.submit.isInDoubt ? 'all' : 'saved', step)
+    return this.leaveWith('saved', step)
   }
 
   /** Away, where nothing waits. */
@@ -337,7 +337,8 @@ export class MarkingPageState implements ScreenState {
     const { boardController: board, missions, isBatch, view } = this
     const { answers, activity } = missions
     const isShown = view === 'answers' && activity.status !== 'submitting' && answers.isGroupShown()
-    return isShown && answers.isWaiting(which, !isBatch && board.hasNewStrokes)
+    const hasNewStrokes = !isBatch && board.hasNewStrokes
+    return isShown && (this.submit.isInDoubt || answers.isWaiting(which, hasNewStrokes))
   }
 
   /** The server has the results of the current group. */

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable } from 'mobx'
+import { makeAutoObservable, observable, runInAction } from 'mobx'
 import type { QorId } from '../../json/qor_json'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QorFailure } from '../../net/ask'
@@ -6,6 +6,7 @@ import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import type { MarkingGate } from '../controls/marking_gate'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
+import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
 import {
   belongsToOthers,
   isNotPresent,
@@ -28,8 +29,8 @@ export class MarkingPageSubmit {
   submittedScore = ''
   /** The answers whose results the server has refused. */
   private readonly refused = observable.set<QorId>()
-  /** Those whose results got no reply: the server may have them. */
-  private readonly unanswered = observable.set<QorId>()
+  /** Those whose results got no reply, until they are submitted or loaded again. */
+  private readonly unanswered = observable.set<StuQuestionInfo>([], { deep: false })
   private readonly needs: Needs
 
   constructor(needs: Needs) {
@@ -49,20 +50,20 @@ export class MarkingPageSubmit {
 
   /** What is on the screen can't be saved, perhaps never. */
   get isRefused(): boolean {
-    return this.shownIds.some((id) => this.refused.has(id))
+    return this.shown.some((answer) => this.refused.has(answer.markingMissionDetailId))
   }
 
+  /** The server may have another result than is known here. */
   get isInDoubt(): boolean {
-    return this.shownIds.some((id) => this.unanswered.has(id))
+    return this.shown.some((answer) => this.unanswered.has(answer))
   }
 
   get mayHaveSubmitted(): boolean {
     return this.unanswered.size > 0
   }
 
-  private get shownIds(): QorId[] {
-    const { currentStuQuestionInfos } = this.needs.missions.answers
-    return currentStuQuestionInfos.map((answer) => answer.markingMissionDetailId)
+  private get shown(): StuAnswers {
+    return this.needs.missions.answers.currentStuQuestionInfos
   }
 
   get isAutomatic(): boolean {
@@ -89,7 +90,9 @@ export class MarkingPageSubmit {
     gate.submitted()
     const reply = await missions.submitMarkingInfo(board)
     if (reply.status === 'failed') return this.submitFailed(reply)
-    return reply.status === 'done' ? 'saved' : undefined
+    if (reply.status !== 'done') return undefined
+    runInAction(() => this.shown.forEach((answer) => this.unanswered.delete(answer)))
+    return 'saved'
   }
 
   /** A problem paper needs none. */
@@ -104,9 +107,9 @@ export class MarkingPageSubmit {
 
   private noteFailure({ response, isUnknown }: QorFailure): void {
     this.submittedScore = ''
-    for (const id of this.shownIds) {
-      if (isUnknown) this.unanswered.add(id)
-      if (response) this.refused.add(id)
+    for (const answer of this.shown) {
+      if (isUnknown) this.unanswered.add(answer)
+      if (response) this.refused.add(answer.markingMissionDetailId)
     }
   }
 

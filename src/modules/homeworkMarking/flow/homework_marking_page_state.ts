@@ -220,12 +220,12 @@ export class HomeworkMarkingPageState implements ScreenState {
   }
 
   /**
-   * To another answer. A correction is asked about, also when the first result got no reply; what an
-   * open answer was given waits there.
+   * To another answer. A correction is asked about, and a result that got no reply; what an open
+   * answer was given waits there.
    */
   leave(step: Step): Promise<void> {
-    const isMarked = Boolean(this.missions.answer?.savedScore) || this.submit.isInDoubt
-    return this.leaveWith(isMarked && this.isWaiting, step)
+    const isMarked = Boolean(this.missions.answer?.savedScore)
+    return this.leaveWith((isMarked || this.submit.isInDoubt) && this.isWaiting, step)
   }
 
   /** Away, where nothing waits. */
@@ -300,7 +300,8 @@ export class HomeworkMarkingPageState implements ScreenState {
   private get isWaiting(): boolean {
     const { boardController: board, missions, view } = this
     const isShown = view === 'answers' && missions.activity.status !== 'submitting'
-    return isShown && (missions.answer?.isChanged === true || board.hasNewStrokes)
+    const isChanged = missions.answer?.isChanged === true || this.submit.isInDoubt
+    return isShown && (isChanged || board.hasNewStrokes)
   }
 
   /** The server has the result of the current mission. */

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable } from 'mobx'
+import { makeAutoObservable, observable, runInAction } from 'mobx'
 import type { QorId } from '../../../json/qor_json'
 import type { MarkingGate } from '../../../marking/controls/marking_gate'
 import { showSubmitFailure } from '../../../marking/flow/marking_outcome'
@@ -25,7 +25,7 @@ export class HomeworkMarkingSubmit {
   private hasSaved = false
   /** The answers whose results the server has refused. */
   private readonly refused = observable.set<QorId>()
-  /** Those whose results got no reply: the server may have them. */
+  /** Those whose results got no reply, until they are submitted again. */
   private readonly unanswered = observable.set<QorId>()
   private readonly needs: Needs
 
@@ -49,6 +49,7 @@ export class HomeworkMarkingSubmit {
     return answer !== undefined && this.refused.has(answer.record.id)
   }
 
+  /** The server may have another result than is known here. */
   get isInDoubt(): boolean {
     const { answer } = this.needs.missions
     return answer !== undefined && this.unanswered.has(answer.record.id)
@@ -75,7 +76,10 @@ export class HomeworkMarkingSubmit {
     const reply = await activity.submit(() =>
       submission.submitMarkingInfo(answer, missionDetailIds),
     )
-    if (reply.status === 'done') return 'saved'
+    if (reply.status === 'done') {
+      runInAction(() => this.unanswered.delete(answer.record.id))
+      return 'saved'
+    }
     if (reply.status === 'dropped') return undefined
     this.noteFailure(reply, answer.record.id)
     return isGone(reply) ? 'workChosen' : undefined
