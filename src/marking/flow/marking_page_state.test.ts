@@ -301,6 +301,14 @@ test.each([
   expect([ZVConfirm.shown?.message, shown()]).toEqual(['当前批改尚未提交', [1]])
 })
 
+test('a result that the list did not know of is corrected like any other', async () => {
+  serveResult(3)
+  await open([_, _])
+  give('4')
+  void page.leave(() => page.moves.nextGroupStu())
+  expect([ZVConfirm.shown?.message, shown()]).toEqual(['当前批改尚未提交', [1]])
+})
+
 test('on the way out an answer that was left is not forgotten with its score', async () => {
   serveResult(3)
   await open([3, _])

@@ -85,8 +85,11 @@ export class MissionAnswers {
 
   /** Of the answers on the screen, all or those with a saved result: the teacher has changed one. */
   isWaiting(which: 'saved' | 'all', hasNewStrokes: boolean): boolean {
+    // the list may not know yet that there is a result
+    const isMeant = (answer: StuQuestionInfo) =>
+      which === 'all' || !answer.isOpen || this.isSaved(answer)
     return this.currentStuQuestionInfos.some(
-      (answer) => (which === 'all' || this.isSaved(answer)) && (answer.isChanged || hasNewStrokes),
+      (answer) => isMeant(answer) && (answer.isChanged || hasNewStrokes),
     )
   }
 
