@@ -309,22 +309,23 @@ test('a result that the list did not know of is corrected like any other', async
   expect([ZVConfirm.shown?.message, shown()]).toEqual(['当前批改尚未提交', [1]])
 })
 
+async function lookBackAndOut(): Promise<void> {
+  void page.leave(() => page.moves.lastGroupStu())
+  await settle()
+  void page.leaveScreen()
+  await settle()
+}
+
 test('on the way out an answer that was left is not forgotten with its score', async () => {
   serveResult(3)
   await open([3, _])
   press('4')
-  const lookBack = async () => {
-    void page.leave(() => page.moves.lastGroupStu())
-    await settle()
-    void page.leaveScreen()
-    await settle()
-  }
-  await lookBack()
+  await lookBackAndOut()
   expect([shown(), ZVConfirm.shown?.message]).toEqual([[1], '第1题还有批改尚未提交'])
   ZVConfirm.shown?.press('right')
   await settle()
   expect([shown(), scores(), layer.close.mock.calls]).toEqual([[2], ['4'], []])
-  await lookBack()
+  await lookBackAndOut()
   ZVConfirm.shown?.press('left')
   await settle()
   expect(layer.close).toHaveBeenCalledOnce()
