@@ -1,12 +1,15 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useLayoutEffect } from 'react'
+import { useDeferredValue, useEffect, useLayoutEffect } from 'react'
 import { endComposition } from '../life/end_composition'
 import { ZVLoading } from './zv_loading'
 import './zv_loading_view.css'
 
 /** What `ZVLoading` shows, over everything but the short messages. */
 export const ZVLoadingView = observer(function ZVLoadingView() {
-  return ZVLoading.visible ? (
+  const { visible } = ZVLoading
+  // the box stays when another wait follows at once, as a list's reload follows a change
+  const wasVisible = useDeferredValue(visible)
+  return visible || wasVisible ? (
     <>
       <LoadingBox text={ZVLoading.text} progress={ZVLoading.progress} />
       {ZVLoading.holdsBack && <EditsBlocked />}

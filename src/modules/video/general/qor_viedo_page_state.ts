@@ -45,10 +45,15 @@ export class QorViedoPageState {
   backFunc(close: () => void): void {
     if (this.isLeaving) return
     this.isLeaving = true
+    void this.uploadLog()
+    after(100, () => this.leave(close), this.life)
+  }
+
+  /** Turned any earlier, the video would be laid out upright before it goes. */
+  private leave(close: () => void): void {
     if (this.args.backNeedPortraitUp ?? true)
       void wishDisplay({ orientation: 'portrait' }, this.life)
-    void this.uploadLog()
-    after(100, close, this.life)
+    close()
   }
 
   private load(): void {
