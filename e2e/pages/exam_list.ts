@@ -6,6 +6,7 @@ export async function openExamEntry(app: App, title: RegExp, entry: string): Pro
   const head = app.screen.getByRole('button', { name: title })
   if ((await head.getAttribute('aria-pressed')) !== 'true') await head.click()
   await head.locator('..').getByRole('button', { name: entry, exact: true }).click()
+  await app.hasArrived()
 }
 
 export function classCard(app: App, name: string): Locator {
