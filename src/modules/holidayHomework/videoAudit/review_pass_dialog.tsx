@@ -6,17 +6,25 @@ import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { decisionNames, type ReviewDecision } from './review_decision'
 import './review_pass_dialog.css'
 
-/** Asks for the opinion that goes with a decision. `onConfirm` gets it as it was typed. */
-export function showReviewPassDialog(decision: ReviewDecision, onConfirm: (note: string) => void) {
-  ZVSheet.sheet(() => <ReviewPassDialog decision={decision} onConfirm={onConfirm} />, {
+interface ReviewPassDialogProps {
+  decision: ReviewDecision
+  /** Typed before, and not saved. */
+  firstNote: string
+  /** Gets the opinion as it was typed. */
+  onConfirm: (note: string) => void
+}
+
+/** Asks for the opinion that goes with a decision. */
+export function showReviewPassDialog(props: ReviewPassDialogProps) {
+  ZVSheet.sheet(() => <ReviewPassDialog {...props} />, {
     enableDrag: false,
     foldsKeyboardFirst: true,
   })
 }
 
-function ReviewPassDialog(props: { decision: ReviewDecision; onConfirm: (note: string) => void }) {
+function ReviewPassDialog(props: ReviewPassDialogProps) {
   const layer = useLayer()
-  const [note, setNote] = useState('')
+  const [note, setNote] = useState(props.firstNote)
   const needsNote = props.decision === 'FAILURE'
   const hint = needsNote ? '请输入审核意见' : '请输入审核意见（非必填）'
   const confirm = () => {
