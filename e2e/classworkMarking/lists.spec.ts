@@ -75,19 +75,6 @@ test('one class of three is finished and published; then all, and back again', a
   expect(await school.requests('markingProgress/finish')).toHaveLength(3)
 })
 
-test('one loading box stays for a change and the reload after it', async ({ app, school }) => {
-  const question = '确定(3)班结束作业？'
-  await startAtClasses(app)
-  await school.delay('markingProgress/finish', 500)
-  await school.delay('markingProgress/myClassProgress', 1500)
-  const finish = classCard(app, '(3)班').getByRole('button', { name: '结束作业' })
-  await tapUntil(finish, app.alert(question))
-  await app.answer(question, '结束')
-  const box = await app.screen.locator('.zv-loading-view').elementHandle()
-  await expect.poll(() => school.requests('markingProgress/myClassProgress')).toHaveLength(2)
-  expect(await box?.evaluate((view) => view.isConnected)).toBe(true)
-})
-
 test('publish roles wait for their load, and survive a failed save', async ({
   app,
   school,

@@ -1,15 +1,12 @@
 import { observer } from 'mobx-react-lite'
-import { useDeferredValue, useEffect, useLayoutEffect } from 'react'
+import { useEffect, useLayoutEffect } from 'react'
 import { endComposition } from '../life/end_composition'
 import { ZVLoading } from './zv_loading'
 import './zv_loading_view.css'
 
 /** What `ZVLoading` shows, over everything but the short messages. */
 export const ZVLoadingView = observer(function ZVLoadingView() {
-  const { visible } = ZVLoading
-  // the box stays when another wait follows at once, as a list's reload follows a change
-  const wasVisible = useDeferredValue(visible)
-  return visible || wasVisible ? (
+  return ZVLoading.visible ? (
     <>
       <LoadingBox text={ZVLoading.text} progress={ZVLoading.progress} />
       {ZVLoading.holdsBack && <EditsBlocked />}
