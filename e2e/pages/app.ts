@@ -45,17 +45,12 @@ export class App {
     await this.page.evaluate(() => history.back())
   }
 
-  /**
-   * A finger's way along the screen, as fast as a hand: the browser learns a moment late that the page
-   * ends a swipe which nothing takes, and would go back at one that is over by then.
-   */
+  /** A finger's way along the screen, in steps that the browser takes for a swipe. */
   async swipe(y: number, from: number, to: number): Promise<void> {
     const input = await this.page.context().newCDPSession(this.page)
     await sendTouch(input, 'touchStart', { x: from, y })
-    for (let step = 1; step <= 10; step++) {
+    for (let step = 1; step <= 10; step++)
       await sendTouch(input, 'touchMove', { x: from + ((to - from) * step) / 10, y })
-      await this.page.waitForTimeout(16)
-    }
     await sendTouch(input, 'touchEnd')
   }
 
