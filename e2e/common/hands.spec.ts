@@ -31,6 +31,8 @@ test('a swipe over inner tabs turns the outer ones, and one that nothing takes l
       await expect(app.tab(name)).toHaveAttribute('aria-selected', 'true', { timeout: 3000 })
     }).toPass()
   }
+  // while the tabs still glide, a browser may take the swipe for its own
+  await expect(app.screen.locator('.qor-tab-views').first()).toHaveJSProperty('scrollLeft', 0)
   await app.swipe(600, 40, 350)
   await app.page.waitForTimeout(1000)
   await expect(app.tab('打卡')).toBeVisible()
