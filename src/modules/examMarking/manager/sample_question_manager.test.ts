@@ -3,9 +3,7 @@ import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
-import { TestPicture } from '../../../testing/test_picture'
 import { MarkingExceptionRuleChangeEvent } from '../monitor/exam_monitor_events'
-import { SamplePageState } from '../sample/sample_page_state'
 import { SampleQuestionManager } from './sample_question_manager'
 
 const draws = 'extract_stu_question_info'
@@ -83,21 +81,6 @@ test('an answer that was shown twice is gone from the history once it is sent ba
   expect(server.requests('marking_roll_back')).toHaveLength(2)
   await settle()
   expect(monitor).toHaveBeenCalledTimes(2)
-})
-
-test.each([
-  ['lost', () => server.cut('marking_roll_back'), [false, 1]],
-  ['refused', () => server.refuse('marking_roll_back', 'FAILED'), [true, 2]],
-])('a request to send an answer back that is %s', async (_, fail, outcome) => {
-  vi.stubGlobal('Image', TestPicture)
-  server.reply(draws, answers(1, 2))
-  const page = new SamplePageState({ exam_paper_id: 1, teacher_id: 9 })
-  page.open(screenLife().signal)
-  await settle()
-  fail()
-  const { draw } = page.manager
-  const isOver = draw?.current && (await page.sendBack(draw.current, '漏判'))
-  expect([isOver, draw?.current?.markingMissionDetailId]).toEqual(outcome)
 })
 
 test('another source or range clears the board, and only the newest draw counts', async () => {

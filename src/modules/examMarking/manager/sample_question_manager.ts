@@ -154,11 +154,7 @@ export class SampleQuestionManager {
     return undefined
   }
 
-  /** `lost`: the server has not answered. */
-  async markingRollBack(
-    answer: SampledAnswer,
-    reason: string,
-  ): Promise<'done' | 'refused' | 'lost'> {
+  async markingRollBack(answer: SampledAnswer, reason: string): Promise<'failed' | undefined> {
     const { signal } = this
     const sender = QorExamcenterNet.get_examcenter_teacher_marking_marking_roll_back(
       this.args.exam_paper_id,
@@ -173,9 +169,8 @@ export class SampleQuestionManager {
       ZVToast.show('成功')
       this.draw?.remove(answer)
       ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
-      return 'done'
     }
-    return sent?.status === 'failed' && sent.response ? 'refused' : 'lost'
+    return sent?.status === 'failed' ? 'failed' : undefined
   }
 
   /** A draw that isn't full holds all answers in the range. */

@@ -1,11 +1,12 @@
 import { QorTextDialog } from '../../../common/input/qor_text_dialog'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 
-/** Asks why an answer goes back to its marker. `onConfirm` tells whether that is settled. */
-export function SampleCallbackDialog(props: { onConfirm: (reason: string) => Promise<boolean> }) {
+/** Asks why an answer goes back to its marker. */
+export function SampleCallbackDialog({ onConfirm }: { onConfirm: (reason: string) => void }) {
   const layer = useLayer()
-  const confirm = async (reason: string) => {
-    if (await props.onConfirm(reason.trim())) layer.close()
+  const confirm = (reason: string) => {
+    layer.close()
+    onConfirm(reason.trim())
   }
   return (
     <QorTextDialog
@@ -13,7 +14,7 @@ export function SampleCallbackDialog(props: { onConfirm: (reason: string) => Pro
       placeholder="请输入打回原因"
       maxLength={200}
       needsText
-      onConfirm={(reason) => void confirm(reason)}
+      onConfirm={confirm}
     />
   )
 }

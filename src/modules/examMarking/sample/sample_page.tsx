@@ -66,7 +66,7 @@ export const SamplePage = observer(function SamplePage({ args }: PageProps<'/Sam
 function askForReason(state: SamplePageState, answer: SampledAnswer): void {
   if (!state.offersSendBack()) return
   ZVDialog.show(
-    () => <SampleCallbackDialog onConfirm={(reason) => state.sendBack(answer, reason)} />,
+    () => <SampleCallbackDialog onConfirm={(reason) => void state.sendBack(answer, reason)} />,
     { barrierDismissible: true },
   )
 }

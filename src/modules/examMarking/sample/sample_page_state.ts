@@ -46,10 +46,7 @@ export class SamplePageState implements ScreenState {
     return false
   }
 
-  /** False without an answer from the server: the reason then stays, to be sent again. */
-  async sendBack(answer: SampledAnswer, reason: string): Promise<boolean> {
-    const outcome = await this.manager.markingRollBack(answer, reason)
-    if (outcome === 'refused') void this.changeNext()
-    return outcome !== 'lost'
+  async sendBack(answer: SampledAnswer, reason: string): Promise<void> {
+    if ((await this.manager.markingRollBack(answer, reason)) === 'failed') await this.changeNext()
   }
 }
