@@ -5,7 +5,7 @@ import type { Visit } from './visit'
 declare const window: WalkedWindow
 
 /** They may answer nothing too, but leave nothing behind. */
-const reads = /(check|get|sendsms|verify|versmscode)$/i
+const reads = /(by_teacher_arbitration|check|get|sendsms|verify|versmscode)$/i
 /** The marking screens keep these and send them again. */
 const results = /(save\w*_info|un_?lock|batchSaveMarkingInfo)$/
 const failure = /失败|网络/
