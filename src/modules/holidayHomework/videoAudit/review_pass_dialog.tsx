@@ -6,25 +6,17 @@ import { ZVSheet } from '../../../kit/sheets/zv_sheet'
 import { decisionNames, type ReviewDecision } from './review_decision'
 import './review_pass_dialog.css'
 
-interface ReviewPassDialogProps {
-  decision: ReviewDecision
-  /** Typed before, and not saved. */
-  firstNote: string
-  /** Gets the opinion as it was typed. */
-  onConfirm: (note: string) => void
-}
-
-/** Asks for the opinion that goes with a decision. */
-export function showReviewPassDialog(props: ReviewPassDialogProps) {
-  ZVSheet.sheet(() => <ReviewPassDialog {...props} />, {
+/** Asks for the opinion that goes with a decision. `onConfirm` gets it as it was typed. */
+export function showReviewPassDialog(decision: ReviewDecision, onConfirm: (note: string) => void) {
+  ZVSheet.sheet(() => <ReviewPassDialog decision={decision} onConfirm={onConfirm} />, {
     enableDrag: false,
     foldsKeyboardFirst: true,
   })
 }
 
-function ReviewPassDialog(props: ReviewPassDialogProps) {
+function ReviewPassDialog(props: { decision: ReviewDecision; onConfirm: (note: string) => void }) {
   const layer = useLayer()
-  const [note, setNote] = useState(props.firstNote)
+  const [note, setNote] = useState('')
   const needsNote = props.decision === 'FAILURE'
   const hint = needsNote ? '请输入审核意见' : '请输入审核意见（非必填）'
   const confirm = () => {

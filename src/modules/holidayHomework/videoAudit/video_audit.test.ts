@@ -76,18 +76,3 @@ test('the list hears of a decision whose screen was left before the reply, and w
   expect(list.info.value?.videos[0]?.reviewLogList).toMatchObject([log])
   expect(toasts()).toEqual(['提交成功'])
 })
-
-test('an opinion stays until the server has answered', async () => {
-  const school = new FakeSchool()
-  vi.spyOn(VideoPlaylistState.prototype, 'open').mockReturnValue()
-  const review = new VideoReviewPageState(1, [{ videoId: 'v' }])
-  review.open(screenLife().signal)
-  school.reply('reviewinfo', infoOf())
-  school.cut('save')
-  expect([await review.saveAction('FAILURE', '声音太小'), review.unsaved]).toEqual([
-    false,
-    '声音太小',
-  ])
-  school.reply('save', {})
-  expect([await review.saveAction('FAILURE', '声音太小'), review.unsaved]).toEqual([true, ''])
-})

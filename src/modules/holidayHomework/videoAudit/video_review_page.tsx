@@ -18,9 +18,7 @@ export function VideoReviewPage({ args }: PageProps<'/VideoReviewPage'>) {
     if (await state.saveAction(decision, note)) layer.close('refresh')
   }
   const decide = (decision: ReviewDecision) => {
-    if (state.saving.isRunning) return
-    const onConfirm = (note: string) => void save(decision, note)
-    showReviewPassDialog({ decision, firstNote: state.unsaved, onConfirm })
+    if (!state.saving.isRunning) showReviewPassDialog(decision, (note) => void save(decision, note))
   }
   return (
     <VideoPlaylistFrame

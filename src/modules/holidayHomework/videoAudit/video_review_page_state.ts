@@ -18,8 +18,6 @@ import type { VideoReviewLog } from './video_plan_info_bo'
 export class VideoReviewPageState {
   readonly playlist: VideoPlaylistState
   readonly saving = new Once()
-  /** An opinion to which the server has said nothing, for the next try. */
-  unsaved = ''
   private readonly holidayvideoId: QorId
   private isSaved = creationsIn<VideoReviewLog>(async () => ({ status: 'dropped' }))
   private signal = new AbortController().signal
@@ -43,7 +41,7 @@ export class VideoReviewPageState {
     this.isSaved = creationsIn(() => ask(silent(sender), logs))
   }
 
-  /** Whether the server has answered, whatever it said. The user is told also after leaving. */
+  /** Whether it went out, whatever the server said. The user is told also after leaving. */
   async saveAction(reviewStatus: ReviewDecision, reviewMsg: string): Promise<boolean> {
     const { holidayvideoId, playlist } = this
     if (!playlist.current) return false
@@ -55,8 +53,6 @@ export class VideoReviewPageState {
     const answer = await this.saving.run(() => write(sender, kind.nothing, { isDone }))
     if (answer?.status === 'done') ZVToast.show('提交成功')
     if (answer && this.signal.aborted) ZVEventBus.fire(new LateReviewEvent())
-    const isSilent = answer?.status === 'failed' && !answer.response
-    if (answer) this.unsaved = isSilent ? reviewMsg : ''
-    return answer !== undefined && !isSilent
+    return answer !== undefined
   }
 }
