@@ -76,14 +76,15 @@ async function byRoute({ frame }: Visit, route: RouteName): Promise<Entrance> {
 }
 
 /** A tab of the home view loads once, so the app is started anew. */
-async function byTab({ app, frame }: Visit, asked: string[]): Promise<Entrance[]> {
-  const bar = frame.locator('[role=tablist]', { hasText: '个人中心' })
+async function byTab(visit: Visit, asked: string[]): Promise<Entrance[]> {
+  const bar = visit.frame.locator('[role=tablist]', { hasText: '个人中心' })
   const paths = [...new Set(asked)].filter((path) => !ofSession.test(path))
   if ((await bar.count()) === 0) return []
   const tab = (await bar.locator('[aria-selected=true]').innerText()).replace(/[\d+\s]/g, '')
   const enter = async () => {
-    await app.reload()
-    await app.tab(tab).last().click()
+    await visit.app.reload()
+    // the reload has brought a new frame
+    await visit.frame.getByRole('tab', { name: tab }).last().click()
   }
   return [{ name: `the tab ${tab}`, paths, later: [], leave: async () => {}, enter }]
 }

@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import type { SandboxControl } from '../../sandbox/control_client'
 import type { Spoiling } from '../../sandbox/server/spoil'
 import type { Entrance } from './entrances'
@@ -11,13 +12,15 @@ interface Fault {
   paths: string[]
   /** Absent: the connection breaks. */
   how?: Spoiling
+  isBeyondHelp?: boolean
 }
 
 /** How the app itself reports a reply that it can't read. */
 const unreadable = /expected .*, got /
 
-/** Extras, whose failure is meant to pass without a word. */
-const quiet = /(getUserByParam|refresh_answer_record)$/
+/** Extras, and what a form compares with later: their failure is meant to pass without a word. */
+const quiet =
+  /(getUserByParam|refresh_answer_record|AddPage \S+suggestion|VideoReviewPage \S+reviewinfo|AddAnnouncementPage \S+list)$/
 
 /** Opens a screen under each fault. `undefined`: it asks for nothing. */
 export async function tryFaults(
@@ -33,8 +36,10 @@ export async function tryFaults(
     ...later.map((path) => ({ name: `without ${path}`, paths: [path] })),
   ]
   const findings: string[] = []
+  // such as a video that is damaged itself
+  const isBeyondHelp = (await retries(visit).count()) > 0
   for (const fault of faults) {
-    const found = await tryFault(visit, school, entrance, fault)
+    const found = await tryFault(visit, school, entrance, { ...fault, isBeyondHelp })
     if (!found && fault === faults[0]) return undefined
     findings.push(...(found ?? []).map((one) => `${entrance.name}, ${fault.name}: ${one}`))
   }
@@ -45,7 +50,7 @@ async function tryFault(
   visit: Visit,
   school: SandboxControl,
   entrance: Entrance,
-  { paths, how }: Fault,
+  { paths, how, isBeyondHelp }: Fault,
 ): Promise<string[] | undefined> {
   await school.recover()
   await entrance.leave()
@@ -64,10 +69,10 @@ async function tryFault(
   if (met.length === 0) return undefined
   // a missing member reads as empty, and a lenient model reads any type: neither is a failure
   const hasFailed = !how || visit.app.errors.some((error) => unreadable.test(error))
-  const mustTell = hasFailed && met.some((path) => !quiet.test(path))
+  const mustTell = hasFailed && met.some((path) => !quiet.test(`${entrance.name} ${path}`))
   if (mustTell && !(await isTold(visit))) found.push(`not told of ${met.join(', ')}`)
   await school.recover()
-  const retried = how ? undefined : await tryAgain(visit)
+  const retried = how || isBeyondHelp ? undefined : await tryAgain(visit)
   return [...found, ...(retried ?? (await goBack(visit, layers))), ...visit.console(unreadable)]
 }
 
@@ -78,10 +83,14 @@ function isTold(visit: Visit): Promise<boolean> {
   })
 }
 
+function retries({ frame }: Visit): Locator {
+  const top = frame.locator('.zv-layer:not([inert])')
+  return top.getByRole('button', { name: '重新加载' }).filter({ visible: true })
+}
+
 /** Where the screen offers it, a second try has to help. */
 async function tryAgain(visit: Visit): Promise<string[] | undefined> {
-  const top = visit.frame.locator('.zv-layer:not([inert])')
-  const offers = top.getByRole('button', { name: '重新加载' }).filter({ visible: true })
+  const offers = retries(visit)
   const offered = await offers.count()
   if (offered === 0) return undefined
   await offers.first().dispatchEvent('click')
