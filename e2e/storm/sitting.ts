@@ -157,7 +157,12 @@ export class Sitting {
       await this.rig.page.waitForTimeout(500)
       await driver.score(teacher).catch(() => {})
       await driver.handIn(teacher).catch(() => {})
-    } else if (!(await this.take('下一学生'))) await this.take('下一份')
+    } else if (!(await this.take('下一学生'))) {
+      await this.take('下一份')
+      // the hand may have been faster than the picture, and left a score there
+      await this.rig.page.waitForTimeout(300)
+      await this.take('不提交')
+    }
   }
 
   /** Whether the button was there. */

@@ -10,6 +10,8 @@ import type { Rig } from '../rig'
 declare const window: Window & BenchWindow & NoteWindow
 
 const rounds = 6
+/** Chance alone, the time to the next frame, makes a first stroke 17 ms faster or slower. */
+const firstStrokes = 31
 const limits = { scriptGrowth: 1.2, frame: 20, memoryGrowth: 1.1, firstStroke: 25 }
 
 const pages = { 'answer board': 'index.html', 'note board': 'note.html' }
@@ -84,10 +86,10 @@ class BoardBench {
       await this.open('two pages')
       await this.setPen(true)
       await this.rig.page.waitForTimeout(1000)
-      const [one = NaN, ...others] = await this.strokeDelays(4)
+      const [one = NaN, ...others] = await this.strokeDelays(2)
       later.push(...others)
       return one
-    })
+    }, firstStrokes)
     this.report(
       `first stroke: ${ms(first)} (limit ${limits.firstStroke}), later ones ${ms(quantile(later))}`,
       !(first <= limits.firstStroke),
@@ -304,8 +306,8 @@ class BoardBench {
 }
 
 /** Of one run, with the first round dropped. */
-async function median(measure: () => Promise<number>): Promise<number> {
+async function median(measure: () => Promise<number>, times = rounds): Promise<number> {
   const values: number[] = []
-  for (let round = 0; round < rounds; round++) values.push(await measure())
+  for (let round = 0; round < times; round++) values.push(await measure())
   return quantile(values.slice(1))
 }
