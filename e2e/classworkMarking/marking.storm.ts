@@ -115,7 +115,10 @@ class Desk {
   }
 
   goOn(): Promise<void> {
-    return takeOffer(this.rig.app, ['下一题', '下一学生', '重试'])
+    const { app } = this.rig
+    // a picture that was gone without is still offered to be loaded again, under the same name
+    const retry = app.screen.getByRole('dialog').getByRole('button', { name: '重试', exact: true })
+    return takeOffer(app, [app.button('下一题'), app.button('下一学生'), retry])
   }
 
   scribble(teacher: Teacher): Promise<void> {

@@ -107,7 +107,11 @@ class Desk {
         await setUp()
       },
       // at the end of a question: helps colleagues, or else goes to the next one
-      goOn: () => takeOffer(app, ['继续', '继续协助批阅', '下一题']),
+      goOn: () =>
+        takeOffer(
+          app,
+          ['继续', '继续协助批阅', '下一题'].map((name) => app.button(name)),
+        ),
       stored: () => this.stored(),
     }
   }

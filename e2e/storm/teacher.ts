@@ -11,9 +11,9 @@ declare const window: WitnessWindow
 export class Surprise extends Error {}
 
 /** Taps the first of these buttons that is there, after which the teacher has to look again. */
-export async function takeOffer(app: App, names: readonly string[]): Promise<void> {
+export async function takeOffer(app: App, offers: readonly Locator[]): Promise<void> {
   const alert = app.screen.getByRole('dialog')
-  for (const offer of names.map((name) => app.button(name))) {
+  for (const offer of offers) {
     if (!(await offer.isVisible())) continue
     await offer.tap({ timeout: 1000 }).catch(() => {})
     await alert.waitFor({ state: 'hidden', timeout: 1000 }).catch(() => {})
