@@ -159,9 +159,9 @@ export class Sitting {
       await driver.handIn(teacher).catch(() => {})
     } else if (!(await this.take('下一学生'))) {
       await this.take('下一份')
-      // the hand may have been faster than the picture, and left a score there
-      await this.rig.page.waitForTimeout(300)
-      await this.take('不提交')
+      // a score that was given there does not stay behind
+      const kept = this.rig.app.alert('当前批改尚未提交').getByRole('button').last()
+      await kept.tap({ timeout: 1000 }).catch(() => {})
     }
   }
 

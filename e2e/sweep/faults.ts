@@ -1,4 +1,3 @@
-import type { Locator } from '@playwright/test'
 import type { SandboxControl } from '../../sandbox/control_client'
 import type { Spoiling } from '../../sandbox/server/spoil'
 import type { Entrance } from './entrances'
@@ -12,15 +11,16 @@ interface Fault {
   paths: string[]
   /** Absent: the connection breaks. */
   how?: Spoiling
-  isBeyondHelp?: boolean
 }
+
+const topLayer = '.zv-layer:not([inert])'
 
 /** How the app itself reports a reply that it can't read. */
 const unreadable = /expected .*, got /
 
 /** Extras, and what a form compares with later: their failure is meant to pass without a word. */
 const quiet =
-  /(getUserByParam|refresh_answer_record|AddPage \S+suggestion|VideoReviewPage \S+reviewinfo|AddAnnouncementPage \S+list)$/
+  /(getUserByParam|refresh_answer_record|SuggestReplyAddPage \S+suggestion|VideoReviewPage \S+reviewinfo|AddAnnouncementPage \S+notice\/list)$/
 
 /** Opens a screen under each fault. `undefined`: it asks for nothing. */
 export async function tryFaults(
@@ -36,10 +36,9 @@ export async function tryFaults(
     ...later.map((path) => ({ name: `without ${path}`, paths: [path] })),
   ]
   const findings: string[] = []
-  // such as a video that is damaged itself
-  const isBeyondHelp = (await retries(visit).count()) > 0
+  const usual = await topText(visit)
   for (const fault of faults) {
-    const found = await tryFault(visit, school, entrance, { ...fault, isBeyondHelp })
+    const found = await tryFault(visit, school, entrance, fault, usual)
     if (!found && fault === faults[0]) return undefined
     findings.push(...(found ?? []).map((one) => `${entrance.name}, ${fault.name}: ${one}`))
   }
@@ -50,7 +49,8 @@ async function tryFault(
   visit: Visit,
   school: SandboxControl,
   entrance: Entrance,
-  { paths, how, isBeyondHelp }: Fault,
+  { paths, how }: Fault,
+  usual: string,
 ): Promise<string[] | undefined> {
   await school.recover()
   await entrance.leave()
@@ -72,7 +72,7 @@ async function tryFault(
   const mustTell = hasFailed && met.some((path) => !quiet.test(`${entrance.name} ${path}`))
   if (mustTell && !(await isTold(visit))) found.push(`not told of ${met.join(', ')}`)
   await school.recover()
-  const retried = how || isBeyondHelp ? undefined : await tryAgain(visit)
+  const retried = how ? undefined : await tryAgain(visit, usual)
   return [...found, ...(retried ?? (await goBack(visit, layers))), ...visit.console(unreadable)]
 }
 
@@ -83,19 +83,20 @@ function isTold(visit: Visit): Promise<boolean> {
   })
 }
 
-function retries({ frame }: Visit): Locator {
-  const top = frame.locator('.zv-layer:not([inert])')
-  return top.getByRole('button', { name: '重新加载' }).filter({ visible: true })
-}
-
-/** Where the screen offers it, a second try has to help. */
-async function tryAgain(visit: Visit): Promise<string[] | undefined> {
-  const offers = retries(visit)
+/** Where the screen offers it, a second try has to help. `usual`: a damaged video stays damaged. */
+async function tryAgain(visit: Visit, usual: string): Promise<string[] | undefined> {
+  const top = visit.frame.locator(topLayer)
+  const offers = top.getByRole('button', { name: '重新加载' }).filter({ visible: true })
   const offered = await offers.count()
   if (offered === 0) return undefined
   await offers.first().dispatchEvent('click')
   await visit.settle()
-  return (await offers.count()) < offered ? [] : ['"重新加载" does not help']
+  const isHelped = (await offers.count()) < offered || (await topText(visit)) === usual
+  return isHelped ? [] : ['"重新加载" does not help']
+}
+
+function topText({ frame }: Visit): Promise<string> {
+  return frame.locator(topLayer).last().innerText()
 }
 
 /** Going back has to close the top layer, or to ask about it. An alert is left by its buttons. */

@@ -10,7 +10,7 @@ import type { Rig } from '../rig'
 declare const window: Window & BenchWindow & NoteWindow
 
 const rounds = 6
-/** Chance alone, the time to the next frame, makes a first stroke 17 ms faster or slower. */
+/** Chance alone, the time to the next frame, makes a stroke up to 17 ms slower. */
 const firstStrokes = 31
 const limits = { scriptGrowth: 1.2, frame: 20, memoryGrowth: 1.1, firstStroke: 25 }
 
