@@ -1,11 +1,16 @@
 // Gets a frame of the camera, and answers with the text of a code in it, or with nothing.
+// Without a frame it ends.
 import { decodeQR } from 'qr/decode.js'
 
 /** A code in the frame on the screen has pixels enough at this size. */
 const longestSide = 1280
 const context = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })
 
-addEventListener('message', ({ data: frame }: MessageEvent<VideoFrame>) => {
+addEventListener('message', ({ data: frame }: MessageEvent<VideoFrame | undefined>) => {
+  if (!frame) {
+    close()
+    return
+  }
   postMessage(textIn(frame))
   frame.close()
 })

@@ -16,7 +16,9 @@ export function readCodes(
   signal: AbortSignal,
 ): void {
   const worker = new Worker(new URL('./qr_worker.ts', import.meta.url), { type: 'module' })
-  onEnd(signal, () => worker.terminate())
+  // it ends itself, after it has closed the frame that it is looking at
+  // oxlint-disable-next-line unicorn/require-post-message-target-origin -- that is for windows
+  onEnd(signal, () => worker.postMessage(undefined))
   const look = () => {
     try {
       const frame = new VideoFrame(preview)
