@@ -177,8 +177,12 @@ export class App {
     await this.open()
     await this.acceptPolicy()
     await this.logIn(account)
+    await this.isLoggedIn()
+  }
+
+  /** The login is stored beside the first look at the home view, and a reload must find it. */
+  async isLoggedIn(): Promise<void> {
     await expect(this.tab('个人中心')).toBeVisible()
-    // the login is stored beside all that, and a reload must find it
     const inside = await this.inside()
     const stored = () => inside.evaluate(({ host }) => host().preferences.get('QorUserModelKey'))
     await expect.poll(stored).toBeTruthy()

@@ -41,7 +41,7 @@ for (const account of ['newpassword', 'newdevice']) {
     }
     await enterPassword(app)
     await app.button('确认修改').click()
-    await expect(app.tab('个人中心')).toBeVisible()
+    await app.isLoggedIn()
     await app.reload()
     await logInAsRemembered(app, newPassword)
 

@@ -34,5 +34,7 @@ export function readCodes(
   }
   worker.addEventListener('message', hear, { signal })
   worker.addEventListener('error', () => listener.onFailure(), { signal })
+  // one that has failed does not hear that it should end
+  worker.addEventListener('error', () => worker.terminate())
   look()
 }
