@@ -2,7 +2,7 @@ import { QorJson, type QorJsonMap, type QorJsonValue } from '../../json/qor_json
 import { kind } from '../../json/qor_model'
 import { ZVNetConfig } from '../zv_net_config'
 import { ZVNetError } from './zv_net_error'
-import { logNoAnswer, reasonOf } from './zv_net_log'
+import { isTimeout, logNoAnswer, reasonOf } from './zv_net_log'
 import type { ZVNetReply, ZVNetSender } from '../zv_net_sender'
 
 const timeout = 30_000
@@ -14,14 +14,13 @@ const unreachable = {
 
 const lost = { ...unreachable, isUnknown: true }
 
+/** The server answers although the device calls itself offline: a lost reply is in doubt then, too. */
+let isReachedOffline = false
+
 /** One question to the server. It always ends in a reply, and knows nothing of logins. */
 export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
-  // without any network nothing goes out
-  const device: { onLine?: boolean } | undefined = globalThis.navigator
-  if (device?.onLine === false) {
-    logNoAnswer(sender, 'the device has no network')
-    return unreachable
-  }
+  // it goes out all the same: a server on a cable, or in a school without internet, does answer
+  const wasOffline = isOffline()
   let answer: Response
   let text: string
   try {
@@ -32,8 +31,13 @@ export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
       cache: 'no-store',
       signal: AbortSignal.timeout(timeout),
     })
+    isReachedOffline = wasOffline
     text = answer.ok ? await answer.text() : ''
   } catch (error) {
+    if (wasOffline && !isReachedOffline && !isTimeout(error)) {
+      logNoAnswer(sender, 'the device has no network')
+      return unreachable
+    }
     // the user doesn't wait for the reason
     void reasonOf(error).then((reason) => logNoAnswer(sender, reason))
     return lost
@@ -42,6 +46,11 @@ export async function zvNetExchange(sender: ZVNetSender): Promise<ZVNetReply> {
   if (ok) return read(sender, text)
   logNoAnswer(sender, `answered with the status ${status}`)
   return { ...(isRefusal(status) ? unreachable : lost), status }
+}
+
+function isOffline(): boolean {
+  const device: { onLine?: boolean } | undefined = globalThis.navigator
+  return device?.onLine === false
 }
 
 function read(sender: ZVNetSender, text: string): ZVNetReply {

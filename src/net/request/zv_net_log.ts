@@ -15,8 +15,7 @@ export function logNoAnswer({ requestType, path }: ZVNetSender, reason: string):
 
 /** Why `fetch` has thrown. The browser hides from the app whether it was its origin. */
 export async function reasonOf(error: unknown): Promise<string> {
-  const name = error instanceof Error ? error.name : ''
-  if (name === 'TimeoutError') return 'no answer in time'
+  if (isTimeout(error)) return 'no answer in time'
   const own = globalThis.location?.origin
   const api = own && new URL(ZVNetConfig.instance.hostList[0] ?? '', own)
   if (!api || api.origin === own) return 'the server was not reached'
@@ -24,6 +23,11 @@ export async function reasonOf(error: unknown): Promise<string> {
     return `blocked by the browser: the server answers, but without CORS headers that allow ${own} this request (an error needs them too)`
   }
   return 'the server was not reached, or its Cross-Origin-Resource-Policy keeps other origins away'
+}
+
+/** Without any network a request fails at once: this one was on its way. */
+export function isTimeout(error: unknown): boolean {
+  return error instanceof Error && error.name === 'TimeoutError'
 }
 
 /** Whether anything answers a request that needs no permission. */
