@@ -65,10 +65,15 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
   await note.fill('缺少验根')
   await app.button('确定').click()
   await reply.reached()
-  await app.button('通过').click()
+  await expect(app.screen.getByRole('status', { name: '加载中' })).toBeVisible()
+  await expect(app.button('通过')).toBeDisabled()
+  // what the cards said before is gone with the decision
+  const renewal = await school.hold('reviewinfo')
   await reply.release()
   await app.shows('提交成功')
-  await expect(note).toHaveCount(0)
+  await renewal.reached()
+  await expect(card(app, video)).toHaveCount(0)
+  await renewal.release()
   await expect(card(app, video)).toContainText('不通过更多意见：缺少验根')
 
   // also without a play authorisation

@@ -23,6 +23,7 @@ export const VideoListReviewPage = observer(function VideoListReviewPage({
     () => new VideoListReviewPageState(args.holidayvideoId, args.holidayvideoName),
   )
   const { info } = state
+  const isReady = info.status === 'ready'
   return (
     <QorSafeStack title={args.holidayvideoName}>
       <div className="video-list-review">
@@ -39,11 +40,15 @@ export const VideoListReviewPage = observer(function VideoListReviewPage({
         ) : (
           <QorLoaded load={info} isEmpty={({ videos }) => videos.length === 0}>
             {({ videos }) => (
-              <div className="video-cards">
-                {videos.map((video, at) => (
-                  <VideoCard key={at} state={state} video={video} index={at} />
-                ))}
-              </div>
+              <>
+                {/* out of sight, they keep the user's place */}
+                <div className={`video-cards ${isReady ? '' : 'video-cards--outdated'}`}>
+                  {videos.map((video, at) => (
+                    <VideoCard key={at} state={state} video={video} index={at} />
+                  ))}
+                </div>
+                {!isReady && <QorLoadView />}
+              </>
             )}
           </QorLoaded>
         )}

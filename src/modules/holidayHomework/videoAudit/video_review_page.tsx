@@ -1,4 +1,6 @@
+import { observer } from 'mobx-react-lite'
 import { ZVBarBtn } from '../../../kit/buttons/zv_bar_btn'
+import { ZVRing } from '../../../kit/feedback/zv_ring'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
@@ -9,7 +11,9 @@ import { VideoReviewPageState } from './video_review_page_state'
 import './video_review_page.css'
 
 /** An auditor watches a video, and passes it, fails it or adds a note. */
-export function VideoReviewPage({ args }: PageProps<'/VideoReviewPage'>) {
+export const VideoReviewPage = observer(function VideoReviewPage({
+  args,
+}: PageProps<'/VideoReviewPage'>) {
   const layer = useLayer<'/VideoReviewPage'>()
   const state = useScreenState(() => new VideoReviewPageState(args.holidayvideoId, args.resultDic))
   const offered: ReviewDecision[] =
@@ -17,14 +21,14 @@ export function VideoReviewPage({ args }: PageProps<'/VideoReviewPage'>) {
   const save = async (decision: ReviewDecision, note: string) => {
     if (await state.saveAction(decision, note)) layer.close('refresh')
   }
-  const decide = (decision: ReviewDecision) => {
-    if (!state.saving.isRunning) showReviewPassDialog(decision, (note) => void save(decision, note))
-  }
+  const decide = (decision: ReviewDecision) =>
+    showReviewPassDialog(decision, (note) => void save(decision, note))
+  const isSaving = state.saving.isRunning
   return (
     <VideoPlaylistFrame
       state={state.playlist}
       title={args.navTitle}
-      onLeave={() => layer.close(state.saving.isRunning ? 'refresh' : undefined)}
+      onLeave={() => layer.close(isSaving ? 'refresh' : undefined)}
     >
       <div className="video-review">
         <h2>{args.videoTitle}</h2>
@@ -33,13 +37,14 @@ export function VideoReviewPage({ args }: PageProps<'/VideoReviewPage'>) {
             <ZVBarBtn
               key={decision}
               title={decisionNames[decision]}
-              callBack={() => decide(decision)}
+              callBack={isSaving ? undefined : () => decide(decision)}
               borderColor="var(--main-color)"
               textColor="var(--main-color)"
             />
           ))}
         </div>
+        {isSaving && <ZVRing />}
       </div>
     </VideoPlaylistFrame>
   )
-}
+})
