@@ -168,6 +168,30 @@ test('renewed pages arrive together, and their rows keep what only the screen kn
   expect(server.next().asked).toBe(3)
 })
 
+test('the next page waits for a renewal, whichever was wished for first', async () => {
+  const rows = (...all: string[]) => done({ rows: all, totalCount: 9 })
+  const server = slowServer<QorAnswer<QorPage<string>>>()
+  const pages = new QorRefreshListPages(server.ask)
+  void pages.reload()
+  await server.next().answer(rows('a', 'b'))
+  void pages.loadMore()
+  const late = server.next()
+  void pages.renew()
+  await late.answer(rows('old'))
+  void pages.loadMore()
+  expect([pages.rows, pages.status, server.waiting.length]).toEqual([['a', 'b'], 'loading', 1])
+  await server.next().answer(rows('new', 'a'))
+  expect([pages.rows, server.waiting.length]).toEqual([['new', 'a'], 1])
+  await server.next().answer(rows('b', 'c'))
+  expect(pages.rows).toEqual(['new', 'a', 'b', 'c'])
+  void pages.renew()
+  void pages.loadMore()
+  await server.next().answer(failure)
+  expect([pages.status, server.waiting.map(({ asked }) => asked)]).toEqual(['loading', [2, 3]])
+  await server.waiting[1]?.answer(rows('d'))
+  expect(pages.rows).toEqual(['new', 'a', 'b', 'c', 'd'])
+})
+
 test('a pull submits what the search field holds, and later pages go on with it', async () => {
   const server = slowServer<QorAnswer<QorPage<string>>>()
   let typed: string | undefined = 'A'

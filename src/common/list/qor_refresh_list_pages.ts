@@ -63,6 +63,8 @@ export class QorRefreshListPages<Row, Query = void> {
   private pageSize = 0
   private leftOut = 0
   private reloads = 0
+  /** Of the pages that `renew` is reading. */
+  private renewal: AbortSignal | undefined = undefined
   private readonly newest = new Newest()
   private readonly fetch: FetchPage<Row, Query>
   private readonly idOf: ((row: Row) => RowId) | undefined
@@ -150,24 +152,26 @@ export class QorRefreshListPages<Row, Query = void> {
 
   /**
    * Reads all pages that are shown again, and changes the rows at once: the user keeps their place.
-   * `carry` hands on what only the screen knows of a row, which it finds by `idOf`.
+   * `carry` hands on what only the screen knows of a row, which it finds by `idOf`. A next page that
+   * is on its way, or wished for meanwhile, comes after that.
    */
   async renew(carry?: (former: Row, row: Row) => void): Promise<void> {
     if (this.reloads > 0 || !this.value) return
-    if (this.status === 'loading') this.status = 'idle'
     const signal = this.newest.begin()
+    this.renewal = signal
     const asked = Array.from({ length: this.pageNum }, (_, at) =>
       answerOf(() => this.fetch(at + 1, this.query as Query, signal), signal),
     )
     const pages = await askAll(asked)
-    if (pages.status === 'done' && !signal.aborted) this.exchange(pages.value, carry)
+    if (!signal.aborted) this.endRenewal(pages, carry)
   }
 
   /** Also the way to try again after a failure. */
   async loadMore(): Promise<void> {
     if (this.reloads > 0) return
     if (this.status === 'loading' || this.status === 'exhausted') return
-    await this.load(this.pageNum + 1, 'more')
+    if (this.isRenewing) this.status = 'loading'
+    else await this.load(this.pageNum + 1, 'more')
   }
 
   replace(id: RowId, row: Row): void {
@@ -184,7 +188,7 @@ export class QorRefreshListPages<Row, Query = void> {
     // the server's later rows have moved up, one of them into a page that we have had
     this.pageNum = Math.min(this.pageNum, Math.floor((rows.length + this.leftOut) / this.pageSize))
     if (rows.length === 0) void this.reload()
-    else if (this.status === 'loading') void this.load(this.pageNum + 1, 'more')
+    else if (this.status === 'loading' && !this.isRenewing) void this.load(this.pageNum + 1, 'more')
   }
 
   pullTo(distance: number): void {
@@ -251,6 +255,21 @@ export class QorRefreshListPages<Row, Query = void> {
     }
     const isRepeated = compareStructural(rows, former.slice(-rows.length))
     return isRepeated ? [] : rows
+  }
+
+  private get isRenewing(): boolean {
+    return this.renewal?.aborted === false
+  }
+
+  private endRenewal(
+    pages: QorAnswer<QorPage<Row>[]>,
+    carry?: (former: Row, row: Row) => void,
+  ): void {
+    this.renewal = undefined
+    const wantsMore = this.status === 'loading'
+    if (wantsMore) this.status = 'idle'
+    if (pages.status === 'done') this.exchange(pages.value, carry)
+    if (wantsMore) void this.loadMore()
   }
 
   private exchange(pages: QorPage<Row>[], carry?: (former: Row, row: Row) => void): void {
