@@ -48,17 +48,20 @@ async function pick(teachers: TeacherModel[]): Promise<readonly TeacherModel[]> 
 }
 
 test.each([
-  ['20', false, '20', []],
-  ['', false, '', []],
-  ['2.', false, '2', []],
-  ['-2', false, '2', []],
-  ['00', false, '2', ['指派任务量不能为0']],
-  ['21', false, '2', ['超出当前可指派任务量']],
-  ['', true, '2', ['该教师最大可分配数量为：0']],
-])('a count of 2 is edited to "%s" (locked: %s)', (text, isLocked, kept, toasts) => {
+  ['2', '20', false, '20', []],
+  ['2', '', false, '', []],
+  ['2', '2.', false, '2', []],
+  ['2', '-2', false, '2', []],
+  ['2', '00', false, '2', ['指派任务量不能为0']],
+  ['100', '00', false, '100', ['指派任务量不能为0']],
+  ['2', '21', false, '2', ['超出当前可指派任务量']],
+  ['320', '32', false, '32', []],
+  ['2', '3', true, '2', ['该教师最大可分配数量为：0']],
+  ['2', '', true, '', []],
+])('a count of %s is edited to "%s" (locked: %s)', (old, text, isLocked, kept, toasts) => {
   runInAction(() => (ZVToast.messages = []))
   const formatter = new ZeroFilterFormatter({ couldInputMax: 20, isLocked })
-  expect(formatter.format({ text: '2', caret: 1 }, { text, caret: 1 }).text).toBe(kept)
+  expect(formatter.format({ text: old, caret: 1 }, { text, caret: 1 }).text).toBe(kept)
   expect(ZVToast.messages.map((message) => message.text)).toEqual(toasts)
 })
 
@@ -98,6 +101,14 @@ test('a refused assignment keeps its rows; one that succeeds goes out once', asy
   ]
   const body = { originTeacherId: 9, questionInfo: [{ settingDetailId: 55, assignTeacherInfo }] }
   expect(server.requests('batch_assign_task_info')).toMatchObject([body, body])
+})
+
+test('after a refusal the page says how many tasks are left', async () => {
+  server.refuse('batch_assign_task_info', 'FAILED')
+  server.reply('question_info', [{ questionId: 55, seqName: '9', unMarkedCount: 16 }])
+  expect(await page.confirm()).toBe(false)
+  await settle()
+  expect([page.assignableCount, page.assignedCount, page.isConfirmEnable]).toEqual([16, 17, false])
 })
 
 test('no load changes what is picked, and the list belongs to the newest filter', async () => {

@@ -147,7 +147,11 @@ export class AssignPageState implements ScreenState {
     )
     // the monitor has to hear of it even when this page has been left meanwhile
     const answer = await this.once.run(() => ZVLoading.during(this.send(sender), { signal }))
-    if (answer?.status !== 'done') return false
+    if (answer?.status !== 'done') {
+      // the teacher may have marked on meanwhile
+      if (answer?.status === 'failed' && answer.response) void this.questions.reload()
+      return false
+    }
     this.setTeachers([])
     ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
     return true

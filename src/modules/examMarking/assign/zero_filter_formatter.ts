@@ -27,8 +27,12 @@ export class ZeroFilterFormatter implements QorInputFormatter {
   }
 
   format(before: QorEditingValue, after: QorEditingValue): QorEditingValue {
-    if (!this.limit.isLocked && !/^\d+$/.test(after.text)) return after.text ? before : after
-    const fault = countFault(Number(after.text), this.limit)
+    const { text } = after
+    const isCount = /^\d+$/.test(text)
+    // a count may have outgrown its limit: what is deleted is always gone
+    if (!text || (isCount && Number(text) > 0 && text.length < before.text.length)) return after
+    if (!this.limit.isLocked && !isCount) return before
+    const fault = countFault(Number(text), this.limit)
     if (fault) ZVToast.show(fault)
     return fault ? before : after
   }
