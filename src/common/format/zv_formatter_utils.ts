@@ -12,9 +12,10 @@ export class ZVFormatterUtils {
     return percent && `${percent}%`
   }
 
-  /** How far some work is. Rounded down, so that only what is complete has 100%. */
+  /** How far some work is: only what is complete has 100%. */
   static progress(done: ExactValue, total: ExactValue): string {
-    return ZVFormatterUtils.calculatePercentage(done, total, { roundOff: false })
+    const text = ZVFormatterUtils.calculatePercentage(done, total)
+    return text === '100%' && Number(done) < Number(total) ? '99.99%' : text
   }
 
   static truncateText(text: string): string {

@@ -17,17 +17,19 @@ beforeEach(() => {
 const shown = () =>
   state.teachers.value?.map(({ tchName, average, progress }) => [tchName, average, progress])
 
-test('shares are rounded down, and a teacher without work has none', async () => {
+test('shares are rounded, only complete work has 100%, and a teacher without work has no share', async () => {
   server.reply('question_marking_progress', [
     { tchName: '林', markingedCount: 2, missionCount: 3, averageScore: 7.25 },
     { tchName: '周', markingedCount: 29, missionCount: 100, averageScore: 7 },
+    { tchName: '郑', markingedCount: 19_999, missionCount: 20_000, averageScore: 7 },
     { tchName: '吴' },
   ])
   state.open(screenLife().signal)
   await settle()
   expect(shown()).toEqual([
-    ['林', '7.25', '66.66%'],
+    ['林', '7.25', '66.67%'],
     ['周', '7', '29%'],
+    ['郑', '7', '99.99%'],
     ['吴', '-', '0/0'],
   ])
 })

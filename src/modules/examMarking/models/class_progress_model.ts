@@ -101,5 +101,7 @@ export function ownProgressText(one: ClassProgressModel): string {
 }
 
 function shareText(one: ClassProgressModel, share: number | undefined): string {
-  return hasStarted(one) && share !== undefined ? ZVFormatterUtils.progress(share, 1) : '-'
+  return hasStarted(one) && share !== undefined
+    ? ZVFormatterUtils.calculatePercentage(share, 1, { roundOff: false })
+    : '-'
 }

@@ -2,8 +2,10 @@ import { beforeEach, expect, test } from 'vitest'
 import { FakeSchool } from '../../../testing/fake_school'
 import { opened, screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
-import { valueOf } from '../../../net/ask'
+import { ZVEventBus } from '../../../kit/events/zv_event_bus'
+import { done, valueOf } from '../../../net/ask'
 import { markersOption } from './charts/bar_chart_options'
+import { MarkingExceptionRuleChangeEvent } from './exam_monitor_events'
 import { questionRow, teacherRow } from './details/detail_row'
 import { askQuestionDetail } from './details/question_detail'
 import {
@@ -13,7 +15,8 @@ import {
   ScoreMarkQuestionSeqModel,
 } from './models/monitor_records'
 import { MarkingExceptionRules } from './pages/marking_exception_rules'
-import { ClassProgressTabState, QuestionProgressTabState } from './tabs/progress_tab_states'
+import { MonitorPageState } from './pages/monitor_page_state'
+import { ProgressTabState, workByClass, workByQuestion } from './tabs/progress_tab_states'
 import { QualityTabState } from './tabs/quality_tab_state'
 import { TeacherProgressTabState } from './tabs/teacher_progress_tab_state'
 
@@ -38,15 +41,9 @@ test('questions sort by progress, one without work above all; a reload keeps onl
       totalMarkedIssueCount: 1,
     },
   ])
-  const told: number[] = []
-  const { rows, sort, head } = await opened(
-    new QuestionProgressTabState({
-      scope,
-      leaderQuestionIds: [],
-      onProgress: (one) => told.push(one),
-    }),
-  )
-  const names = () => sort.sorted(rows.value ?? []).map(({ seqName }) => seqName)
+  const page = await opened(new MonitorPageState(scope, workByQuestion(scope, [])))
+  const { sort, head } = await opened(new ProgressTabState(page))
+  const names = () => sort.sorted(page.rows.value ?? []).map(({ seqName }) => seqName)
   sort.toggle('progress')
   expect(names()).toEqual(['10', '30', '50', 'none'])
   sort.toggle('progress')
@@ -55,27 +52,48 @@ test('questions sort by progress, one without work above all; a reload keeps onl
   expect([names(), sort.order?.direction]).toEqual([['50', 'none', '10', '30'], 'desc'])
   server.cut('by_question_new')
   await head.refresh()
-  expect([names().length, told]).toEqual([4, [30, 30]])
+  expect([names().length, page.progress]).toEqual([4, 30])
 })
 
 test.each([
-  [{ markedTaskCount: 29, totalTaskCount: 100 }, [29, 1]],
+  [{ markedTaskCount: 29, totalTaskCount: 100 }, 29],
   [
     { markedTaskCount: 8, totalTaskCount: 10, exceptionCount: 2, unDealMarkExceptionCount: 2 },
-    [66.66, 1],
+    66.66,
   ],
-  [{}, [0, 0]],
+  [{}, 0],
 ])('the ring of the classes is exact and rounded down: %o', async (record, expected) => {
   server.reply('class_progress', [record])
-  let told: number[] = []
-  await opened(new ClassProgressTabState(7, (...figures) => (told = figures)))
-  expect(told).toEqual(expected)
+  const page = await opened(new MonitorPageState(scope, workByClass(7)))
+  await opened(new ProgressTabState(page))
+  expect(page.progress).toBe(expected)
+})
+
+test('ring and rows renew together, in whichever tab an answer was sent back or a list pulled', async () => {
+  server.reply('by_question_new', [{ totalCount: 10, markingedCount: 10 }])
+  server.reply('exampaperinfo', { waitExceptionCount: 1 })
+  const page = await opened(new MonitorPageState(scope, workByQuestion(scope, undefined)))
+  await opened(new ProgressTabState(page))
+  const teachers = await opened(new TeacherProgressTabState(page))
+  const shown = () => [page.progress, page.summary.value?.waitExceptionCount]
+  expect(shown()).toEqual([100, 1])
+  server.reply('by_question_new', [{ totalCount: 10, markingedCount: 9 }])
+  ZVEventBus.fire(new MarkingExceptionRuleChangeEvent())
+  await settle()
+  expect(shown()).toEqual([90, 1])
+  server.reply('exampaperinfo', { waitExceptionCount: 0 })
+  server.reply('by_question_new', [{ totalCount: 10, markingedCount: 8 }])
+  await teachers.head.refresh()
+  await settle()
+  expect(shown()).toEqual([80, 0])
 })
 
 test('only the school chosen last counts, and a change of school keeps who is online', async () => {
   server.reply('teacher_online_static', { onlineTeacherIds: ['2'] })
   server.reply('teacher_school_progress', [{ teacherId: 1 }])
-  const tab = await opened(new TeacherProgressTabState(7))
+  const tab = await opened(
+    new TeacherProgressTabState({ scope, renew: () => Promise.resolve(done([])) }),
+  )
   const late = server.replyLate('teacher_school_progress', [{ teacherId: 1 }])
   tab.chooseSchool({ schoolId: 10, schoolName: '甲' })
   await settle()

@@ -28,7 +28,7 @@ export function classWorkload(row: MarkingProgressByClassModel): Workload {
   }
 }
 
-/** In per cent, rounded like `progressText`. */
+/** In per cent, rounded down, unlike the rows below it. */
 export function overallProgress(workloads: readonly Workload[]): number {
   const sum = (key: keyof Workload) => workloads.reduce((before, one) => before + one[key], 0)
   if (sum('total') === 0) return 0

@@ -4,6 +4,7 @@ import { useScreenState } from '../../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../../kit/navigation/qor_routes'
 import { MonitorClassProgressTab } from '../tabs/monitor_class_progress_tab'
 import { MonitorTeacherProgressByClassTab } from '../tabs/monitor_teacher_progress_by_class_tab'
+import { workByClass } from '../tabs/progress_tab_states'
 import { MonitorFrame, MonitorTabs } from './monitor_frame'
 import { MonitorPageState } from './monitor_page_state'
 
@@ -13,8 +14,11 @@ export const ExamMarkingMonitorByClassPage = observer(function ExamMarkingMonito
 }: PageProps<'/ExamMarkingMonitorByClassPage'>) {
   const task = args.exam_marking_task_model
   const { examPaperId } = task
-  const state = useScreenState(() => new MonitorPageState({ examPaperId }, { showsAverage: false }))
+  const state = useScreenState(
+    () => new MonitorPageState({ examPaperId }, workByClass(examPaperId), { showsAverage: false }),
+  )
   const paper = state.summary.value
+  const started = state.rows.value?.filter(({ totalTaskCount }) => totalTaskCount > 0)
   const figures = (
     <>
       <p>
@@ -22,7 +26,7 @@ export const ExamMarkingMonitorByClassPage = observer(function ExamMarkingMonito
         <span>未上传 {paper?.noUploadCount} 人</span>
       </p>
       <p>
-        已开始/全部班级：{state.startedClassCount}/{paper?.classorgList.length}
+        已开始/全部班级：{started?.length ?? 0}/{paper?.classorgList.length}
       </p>
       <p>待处理问题卷 {paper?.waitExceptionCount} 份</p>
     </>
@@ -33,8 +37,8 @@ export const ExamMarkingMonitorByClassPage = observer(function ExamMarkingMonito
       <MonitorFrame state={state} title={task.examPaperTitle} figures={figures}>
         <MonitorTabs
           views={{
-            各班进度: <MonitorClassProgressTab task={task} onProgress={state.report} />,
-            教师进度: <MonitorTeacherProgressByClassTab {...{ examPaperId, schools }} />,
+            各班进度: <MonitorClassProgressTab task={task} page={state} />,
+            教师进度: <MonitorTeacherProgressByClassTab page={state} schools={schools} />,
           }}
         />
       </MonitorFrame>

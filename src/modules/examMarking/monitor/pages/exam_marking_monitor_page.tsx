@@ -7,6 +7,7 @@ import { ZVSheet } from '../../../../kit/sheets/zv_sheet'
 import { MonitorQualityTab } from '../tabs/monitor_quality_tab'
 import { MonitorQuestionProgressTab } from '../tabs/monitor_question_progress_tab'
 import { MonitorTeacherProgressTab } from '../tabs/monitor_teacher_progress_tab'
+import { workByQuestion } from '../tabs/progress_tab_states'
 import { RowButton } from '../views/monitor_parts'
 import { MarkingExceptionRuleSetBottomSheet } from './marking_exception_rule_set_bottom_sheet'
 import { MonitorFrame, MonitorTabs, QuestionFigures } from './monitor_frame'
@@ -17,7 +18,10 @@ export const ExamMarkingMonitorPage = observer(function ExamMarkingMonitorPage({
   args,
 }: PageProps<'/ExamMarkingMonitorPage'>) {
   const { examPaperId, examPaperTitle, examPaperRole } = args.exam_marking_task_model
-  const state = useScreenState(() => new MonitorPageState({ examPaperId }))
+  const state = useScreenState(() => {
+    const paper = { examPaperId }
+    return new MonitorPageState(paper, workByQuestion(paper, examPaperRole?.leaderQuestionIds))
+  })
   const { scope } = state
   const editRules = async () => {
     const rules = await state.fetchRules()
@@ -37,15 +41,9 @@ export const ExamMarkingMonitorPage = observer(function ExamMarkingMonitorPage({
           {({ courseCode, schools }) => (
             <MonitorTabs
               views={{
-                小题进度: (
-                  <MonitorQuestionProgressTab
-                    scope={scope}
-                    leaderQuestionIds={examPaperRole?.leaderQuestionIds}
-                    onProgress={state.report}
-                  />
-                ),
+                小题进度: <MonitorQuestionProgressTab page={state} />,
                 教师进度: examPaperRole?.roleType !== 'QUESTION_LEADER' && (
-                  <MonitorTeacherProgressTab {...{ examPaperId, courseCode, schools }} />
+                  <MonitorTeacherProgressTab page={state} {...{ courseCode, schools }} />
                 ),
                 质量监控: <MonitorQualityTab scope={scope} courseCode={courseCode} />,
               }}

@@ -4,6 +4,7 @@ import { useScreenState } from '../../../../kit/life/use_screen_state'
 import type { PageProps } from '../../../../kit/navigation/qor_routes'
 import { MonitorQualityTab } from '../tabs/monitor_quality_tab'
 import { MonitorQuestionProgressTab } from '../tabs/monitor_question_progress_tab'
+import { workByQuestion } from '../tabs/progress_tab_states'
 import { MonitorFrame, MonitorTabs, QuestionFigures } from './monitor_frame'
 import { MonitorPageState } from './monitor_page_state'
 
@@ -11,9 +12,10 @@ import { MonitorPageState } from './monitor_page_state'
 export const MonitorClassProgressDetailPage = observer(function MonitorClassProgressDetailPage({
   args,
 }: PageProps<'/MonitorClassProgressDetailPage'>) {
-  const state = useScreenState(
-    () => new MonitorPageState({ examPaperId: args.exam_paper_id, classId: args.class_id }),
-  )
+  const state = useScreenState(() => {
+    const one = { examPaperId: args.exam_paper_id, classId: args.class_id }
+    return new MonitorPageState(one, workByQuestion(one, args.leader_question_ids))
+  })
   const { scope } = state
   const courseCode = state.summary.value?.courseCode ?? ''
   return (
@@ -25,13 +27,7 @@ export const MonitorClassProgressDetailPage = observer(function MonitorClassProg
       >
         <MonitorTabs
           views={{
-            小题进度: (
-              <MonitorQuestionProgressTab
-                scope={scope}
-                leaderQuestionIds={args.leader_question_ids}
-                onProgress={state.report}
-              />
-            ),
+            小题进度: <MonitorQuestionProgressTab page={state} />,
             阅卷监控: <MonitorQualityTab scope={scope} courseCode={courseCode} />,
           }}
         />

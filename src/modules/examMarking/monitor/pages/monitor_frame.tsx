@@ -8,7 +8,7 @@ import '../views/monitor_column.css'
 import './monitor_frame.css'
 
 interface MonitorFrameProps {
-  state: MonitorPageState
+  state: Pick<MonitorPageState<unknown>, 'progress'>
   title: string
   /** The lines below the paper's title. */
   figures: ReactNode
@@ -50,7 +50,7 @@ export const MonitorFrame = observer(function MonitorFrame(props: MonitorFramePr
 })
 
 export const QuestionFigures = observer(function QuestionFigures(props: {
-  state: MonitorPageState
+  state: Pick<MonitorPageState<unknown>, 'summary' | 'average'>
 }) {
   const { summary, average } = props.state
   const paper = summary.value

@@ -1,43 +1,65 @@
 import { makeAutoObservable } from 'mobx'
 import { QorLoad } from '../../../../common/load/qor_load'
 import { kind } from '../../../../json/qor_model'
+import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { Once } from '../../../../kit/life/once'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
-import { ask, valueOf } from '../../../../net/ask'
+import { ask, type QorAnswer, valueOf } from '../../../../net/ask'
 import { QorExamcenterNet as Net } from '../../../../net/qor_examcenter_net'
+import { MarkingExceptionRuleChangeEvent } from '../exam_monitor_events'
+import { overallProgress, type Workload } from '../models/monitor_figures'
 import { ExamPaperInfoModel, ScoreMarkQuestionSeqModel } from '../models/monitor_records'
 import type { MonitorScope } from '../monitor_requests'
 
-/** The head of a monitor page: the paper's summary, and what the first tab has worked out. */
-export class MonitorPageState implements ScreenState {
+/** What the first tab lists, and the ring adds up. */
+export interface MonitorWork<Row> {
+  ask: (signal: AbortSignal) => Promise<QorAnswer<Row[]>>
+  workloadOf: (row: Row) => Workload
+}
+
+/** The head of a monitor page, and the rows of its first tab: so ring and rows always agree. */
+export class MonitorPageState<Row> implements ScreenState {
   readonly scope: MonitorScope
   readonly summary = new QorLoad((_: void, signal) => this.askSummary(signal))
   /** Of the objective questions. */
   readonly average = new QorLoad((_: void, signal) => this.askAverage(signal))
-  /** In per cent. */
-  progress = 0
-  startedClassCount = 0
+  readonly rows
+  readonly workloadOf: (row: Row) => Workload
   private readonly showsAverage: boolean
   private readonly fetchingRules = new Once()
   private signal: AbortSignal | undefined = undefined
 
-  constructor(scope: MonitorScope, { showsAverage = true } = {}) {
+  constructor(
+    scope: MonitorScope,
+    { ask, workloadOf }: MonitorWork<Row>,
+    { showsAverage = true } = {},
+  ) {
     this.scope = scope
+    this.rows = new QorLoad((_: void, signal) => ask(signal))
+    this.workloadOf = workloadOf
     this.showsAverage = showsAverage
-    makeAutoObservable<this, 'signal'>(this, { scope: false, signal: false })
+    makeAutoObservable<this, 'signal'>(this, { scope: false, workloadOf: false, signal: false })
   }
 
   open(signal: AbortSignal): void {
     this.signal = signal
     this.average.endWith(signal)
+    this.rows.endWith(signal)
     void this.summary.endWith(signal).start()
+    ZVEventBus.on(MarkingExceptionRuleChangeEvent, () => void this.renew(), signal)
   }
 
-  readonly report = (progress: number, startedClassCount = 0): void => {
-    this.progress = progress
-    this.startedClassCount = startedClassCount
+  /** In per cent. */
+  get progress(): number {
+    return overallProgress((this.rows.value ?? []).map(this.workloadOf))
+  }
+
+  /** Everything that is seen above every tab. Its answer is that of the first tab's rows. */
+  readonly renew = (): Promise<QorAnswer<Row[]>> => {
+    void this.summary.reload()
+    return this.rows.reload()
   }
 
   /** The questions with two markers. Undefined: there are none to show, and the user knows why. */

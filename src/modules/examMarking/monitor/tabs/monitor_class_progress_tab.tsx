@@ -8,7 +8,8 @@ import type { ExamMarkingTaskModel } from '../../models/exam_marking_task_model'
 import { classWorkload, progressText } from '../models/monitor_figures'
 import type { MarkingProgressByClassModel as Row } from '../models/monitor_records'
 import { Figure, RowButton } from '../views/monitor_parts'
-import { ClassProgressTabState, type OnClassProgress } from './progress_tab_states'
+import type { MonitorPageState } from '../pages/monitor_page_state'
+import { ProgressTabState } from './progress_tab_states'
 import '../views/monitor_line.css'
 
 const columns: QorColumn<Row>[] = [
@@ -31,10 +32,11 @@ const teachersOf = (row: Row) => (row.markingProgress ? row.classTeachers.join('
 /** How far each class has got. */
 export const MonitorClassProgressTab = observer(function MonitorClassProgressTab(props: {
   task: ExamMarkingTaskModel
-  onProgress: OnClassProgress
+  page: MonitorPageState<Row>
 }) {
+  const { page } = props
   const { examPaperId, examPaperTitle, examPaperRole } = props.task
-  const state = useScreenState(() => new ClassProgressTabState(examPaperId, props.onProgress))
+  const state = useScreenState(() => new ProgressTabState(page))
   const showClass = ({ classId, className }: Row) =>
     void QorRouter.jumpToPageWithNavigator('/MonitorClassProgressDetailPage', {
       arguments: {
@@ -63,5 +65,5 @@ export const MonitorClassProgressTab = observer(function MonitorClassProgressTab
   const layout = QorCommonDefine.isIpad()
     ? { columns: [...columns, ...lineAsColumns] }
     : { columns, rowHeight: 38, below: teachersLine }
-  return <QorLoadedTable load={state.rows} head={state.head} {...layout} />
+  return <QorLoadedTable load={page.rows} head={state.head} {...layout} />
 })

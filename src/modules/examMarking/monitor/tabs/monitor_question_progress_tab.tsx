@@ -9,7 +9,8 @@ import { MonitorQuestionDetailPopup } from '../details/monitor_question_detail_p
 import { progressText, questionWorkload, type Workload } from '../models/monitor_figures'
 import type { MarkingProgressByQuestionModel as Row } from '../models/monitor_records'
 import { Figure } from '../views/monitor_parts'
-import { type QuestionProgressNeeds, QuestionProgressTabState } from './progress_tab_states'
+import type { MonitorPageState } from '../pages/monitor_page_state'
+import { ProgressTabState } from './progress_tab_states'
 
 const figure = (of: (workload: Workload) => number | string) => (row: Row) =>
   row.totalCount > 0 ? of(questionWorkload(row)) : '-'
@@ -35,11 +36,13 @@ const openProblems = (row: Row) => row.totalIssueCount - row.totalMarkedIssueCou
 const problemsLine = (row: Row) => <Figure label="其中待处理问题卷：">{openProblems(row)}</Figure>
 
 /** How far each question has got, in the whole paper or in one class. */
-export const MonitorQuestionProgressTab = observer(function MonitorQuestionProgressTab(
-  props: QuestionProgressNeeds,
-) {
-  const { scope } = props
-  const state = useScreenState(() => new QuestionProgressTabState(props))
+export const MonitorQuestionProgressTab = observer(function MonitorQuestionProgressTab({
+  page,
+}: {
+  page: MonitorPageState<Row>
+}) {
+  const { scope } = page
+  const state = useScreenState(() => new ProgressTabState(page))
   const isOfClass = scope.classId !== undefined
   const showDetail = ({ questionId, seqName }: Row) => {
     if (isOfClass) {
@@ -60,7 +63,7 @@ export const MonitorQuestionProgressTab = observer(function MonitorQuestionProgr
     : { columns, rowHeight: 34, below: problemsLine }
   return (
     <QorLoadedTable
-      load={state.rows}
+      load={page.rows}
       head={state.head}
       sort={state.sort}
       onRowTap={showDetail}

@@ -8,19 +8,28 @@ import { progressText } from '../models/monitor_figures'
 import type { MonitorSchool } from '../models/monitor_records'
 import { OnlineName, RowButton } from '../views/monitor_parts'
 import { SchoolBar } from './school_bar'
-import { hasTasks, TeacherProgressTabState, type TeacherRow } from './teacher_progress_tab_state'
+import {
+  hasTasks,
+  type MonitorPage,
+  TeacherProgressTabState,
+  type TeacherRow,
+} from './teacher_progress_tab_state'
 import '../views/monitor_column.css'
 
 /** The teachers of a paper that is handed out by class. */
 export function MonitorTeacherProgressByClassTab(props: {
-  examPaperId: QorId
+  page: MonitorPage
   schools: readonly MonitorSchool[]
 }) {
-  const state = useScreenState(() => new TeacherProgressTabState(props.examPaperId))
+  const state = useScreenState(() => new TeacherProgressTabState(props.page))
   return (
     <div className="monitor-column">
       <SchoolBar state={state} schools={props.schools} />
-      <QorLoadedTable load={state.rows} head={state.head} columns={columnsOf(props.examPaperId)} />
+      <QorLoadedTable
+        load={state.rows}
+        head={state.head}
+        columns={columnsOf(props.page.scope.examPaperId)}
+      />
     </div>
   )
 }

@@ -1,24 +1,28 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { ZVFormatterUtils } from '../../../../common/format/zv_formatter_utils'
 import { QorCommonDefine } from '../../../../common/qor_common_define'
 import { QorLoadedTable } from '../../../../common/table/qor_loaded_table'
 import type { QorColumn } from '../../../../common/table/qor_table'
-import type { QorId } from '../../../../json/qor_json'
 import { ZVSingleBtnView } from '../../../../kit/buttons/zv_single_btn_view'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
 import { QorUser } from '../../../../model/qor_user'
-import { progressText } from '../models/monitor_figures'
 import type { MonitorSchool } from '../models/monitor_records'
 import { OnlineName, RowButton } from '../views/monitor_parts'
 import { SchoolBar } from './school_bar'
-import { hasTasks, TeacherProgressTabState, type TeacherRow } from './teacher_progress_tab_state'
+import {
+  hasTasks,
+  type MonitorPage,
+  TeacherProgressTabState,
+  type TeacherRow,
+} from './teacher_progress_tab_state'
 import '../views/monitor_line.css'
 import '../views/monitor_column.css'
 import './monitor_teacher_progress_tab.css'
 
 interface TabProps {
-  examPaperId: QorId
+  page: MonitorPage
   courseCode: string
   schools: readonly MonitorSchool[]
 }
@@ -29,7 +33,10 @@ const columns: Column[] = [
   { title: '已阅/总量', cell: (row) => `${row.markedTaskCount} / ${row.missionCount}` },
   {
     title: '进度',
-    cell: (row) => progressText({ marked: row.markedTaskCount, total: row.missionCount }),
+    cell: ({ markedTaskCount, missionCount }) =>
+      missionCount > 0
+        ? ZVFormatterUtils.calculatePercentage(markedTaskCount, missionCount, { roundOff: false })
+        : '-',
     sortKey: 'progress',
   },
   { title: '产生仲裁量', cell: (row) => row.causeArbitrationCount ?? '-', sortKey: 'arbitration' },
@@ -70,15 +77,13 @@ function layoutOf(buttons: (row: TeacherRow) => ReactNode) {
 export const MonitorTeacherProgressTab = observer(function MonitorTeacherProgressTab(
   props: TabProps,
 ) {
-  const { examPaperId, schools } = props
-  const state = useScreenState(
-    () => new TeacherProgressTabState(examPaperId, { followsRules: true }),
-  )
+  const { page, schools } = props
+  const state = useScreenState(() => new TeacherProgressTabState(page, { followsRules: true }))
   const showChart = () =>
     void QorRouter.jumpToPageWithNavigator('/TeacherProgressBarChartPage', {
       arguments: {
         teacher_progress_list: state.sort.sorted(state.rows.value ?? []),
-        exam_paper_id: examPaperId,
+        exam_paper_id: page.scope.examPaperId,
         school_list: schools,
         current_school_index: state.schoolIndex(schools),
       },
@@ -98,9 +103,9 @@ export const MonitorTeacherProgressTab = observer(function MonitorTeacherProgres
   )
 })
 
-function TeacherButtons({ row, examPaperId, courseCode }: TabProps & { row: TeacherRow }) {
+function TeacherButtons({ row, page, courseCode }: TabProps & { row: TeacherRow }) {
   const teacher = {
-    exam_paper_id: examPaperId,
+    exam_paper_id: page.scope.examPaperId,
     teacher_id: row.teacherId,
     teacher_name: row.teacherName,
   }

@@ -9,6 +9,10 @@ import { done, type QorAnswer } from '../../../../net/ask'
 import { MarkingExceptionRuleChangeEvent } from '../exam_monitor_events'
 import type { MonitorSchool, TeacherSchoolProgressModel } from '../models/monitor_records'
 import { askOnline, askTeachers } from '../monitor_requests'
+import type { MonitorPageState } from '../pages/monitor_page_state'
+
+/** The page around the tab. */
+export type MonitorPage = Pick<MonitorPageState<unknown>, 'scope' | 'renew'>
 
 export type TeacherRow = TeacherSchoolProgressModel & { isOnline: boolean }
 
@@ -19,7 +23,13 @@ export function hasTasks({ markedTaskCount, totalTaskCount }: TeacherRow): boole
 /** The teachers of all schools or of one, in both monitors. */
 export class TeacherProgressTabState implements ScreenState {
   readonly rows = new QorLoad((schoolId: QorId | undefined, signal) => this.ask(schoolId, signal))
-  readonly head = new QorRefreshListHead(this)
+  /** Who pulls these rows down gets a new ring above them, too. */
+  readonly head = new QorRefreshListHead({
+    reload: () => {
+      void this.page.renew()
+      return this.reload()
+    },
+  })
   readonly sort = new QorTableSort({
     progress: (row: TeacherRow) =>
       row.missionCount > 0 ? percentOf(row.markedTaskCount, row.missionCount) : -1,
@@ -28,22 +38,26 @@ export class TeacherProgressTabState implements ScreenState {
   })
   /** Kept over a change of school. */
   private online: ReadonlySet<QorId> | undefined
-  private readonly examPaperId: QorId
+  private readonly page: MonitorPage
   private readonly followsRules: boolean
 
-  constructor(examPaperId: QorId, { followsRules = false } = {}) {
-    this.examPaperId = examPaperId
+  constructor(page: MonitorPage, { followsRules = false } = {}) {
+    this.page = page
     this.followsRules = followsRules
   }
 
   open(signal: AbortSignal): void {
     if (this.followsRules) {
-      ZVEventBus.on(MarkingExceptionRuleChangeEvent, () => void this.head.refresh(), signal)
+      ZVEventBus.on(
+        MarkingExceptionRuleChangeEvent,
+        () => void this.head.show(this.reload()),
+        signal,
+      )
     }
     void this.rows.endWith(signal).start(undefined)
   }
 
-  reload(): Promise<QorAnswer<unknown>> {
+  private reload(): Promise<QorAnswer<unknown>> {
     this.online = undefined
     return this.rows.reload()
   }
@@ -61,10 +75,11 @@ export class TeacherProgressTabState implements ScreenState {
     schoolId: QorId | undefined,
     signal: AbortSignal,
   ): Promise<QorAnswer<TeacherRow[]>> {
-    const online = this.online ? done(this.online) : await askOnline(this.examPaperId, signal)
+    const { examPaperId } = this.page.scope
+    const online = this.online ? done(this.online) : await askOnline(examPaperId, signal)
     if (online.status !== 'done') return online
     this.online = online.value
-    const answer = await askTeachers(this.examPaperId, schoolId, signal)
+    const answer = await askTeachers(examPaperId, schoolId, signal)
     if (answer.status !== 'done') return answer
     this.sort.suspend()
     return done(answer.value.map((row) => ({ ...row, isOnline: online.value.has(row.teacherId) })))
