@@ -75,6 +75,7 @@ test('only the newest refresh counts, and none after the screen has closed', asy
 })
 
 const page = (...rows: string[]) => done({ rows, totalCount: 3 })
+const pageOfNine = (...rows: string[]) => done({ rows, totalCount: 9 })
 
 test('a page that failed is asked for again, and the last one ends the list', async () => {
   const server = slowServer<QorAnswer<QorPage<string>>>()
@@ -169,26 +170,25 @@ test('renewed pages arrive together, and their rows keep what only the screen kn
 })
 
 test('the next page waits for a renewal, whichever was wished for first', async () => {
-  const rows = (...all: string[]) => done({ rows: all, totalCount: 9 })
   const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages(server.ask)
   void pages.reload()
-  await server.next().answer(rows('a', 'b'))
+  await server.next().answer(pageOfNine('a', 'b'))
   void pages.loadMore()
   const late = server.next()
   void pages.renew()
-  await late.answer(rows('old'))
+  await late.answer(pageOfNine('old'))
   void pages.loadMore()
   expect([pages.rows, pages.status, server.waiting.length]).toEqual([['a', 'b'], 'loading', 1])
-  await server.next().answer(rows('new', 'a'))
+  await server.next().answer(pageOfNine('new', 'a'))
   expect([pages.rows, server.waiting.length]).toEqual([['new', 'a'], 1])
-  await server.next().answer(rows('b', 'c'))
+  await server.next().answer(pageOfNine('b', 'c'))
   expect(pages.rows).toEqual(['new', 'a', 'b', 'c'])
   void pages.renew()
   void pages.loadMore()
   await server.next().answer(failure)
   expect([pages.status, server.waiting.map(({ asked }) => asked)]).toEqual(['loading', [2, 3]])
-  await server.waiting[1]?.answer(rows('d'))
+  await server.waiting[1]?.answer(pageOfNine('d'))
   expect(pages.rows).toEqual(['new', 'a', 'b', 'c', 'd'])
 })
 
