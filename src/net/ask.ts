@@ -15,6 +15,8 @@ export interface QorFailure {
   response?: QorJsonMap | undefined
   /** No usable reply came to a request that went out: it may have been carried out. See `write`. */
   isUnknown?: boolean
+  /** Nothing of the server's came back, only a broken connection or a gateway's excuse. */
+  isUnreached?: boolean
 }
 
 /** `dropped`: nobody waits for it any more, or its user has logged out. Change nothing. */
@@ -111,5 +113,9 @@ function fail(sender: ZVNetSender, reply: ZVNetReply): QorFailure {
   const { code = '', msg = '', response, isUnknown = false } = reply
   const subCode = response?.['subCode']
   const reason = typeof subCode === 'string' && subCode ? subCode : code
-  return { status: 'failed', code: reason, message: msg, response, isUnknown }
+  const isUnreached = !response && (!reply.status || gatewayStatuses.has(reply.status))
+  return { status: 'failed', code: reason, message: msg, response, isUnknown, isUnreached }
 }
+
+/** With these a gateway says that it has no answer of the server's. */
+const gatewayStatuses = new Set([408, 502, 503, 504])

@@ -1,17 +1,24 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { kind } from '../json/qor_model'
 import { ZVToast } from '../kit/feedback/zv_toast'
+import { QorUser } from '../model/qor_user'
 import { FakeServer } from '../testing/fake_server'
 import { settle } from '../testing/settle'
 import { toasts } from '../testing/toasts'
 import { body, query } from './qor_sender'
-import { ask } from './ask'
-import { creationsIn, type Truth, write } from './write'
+import { ask, done, type QorAnswer } from './ask'
+import { compareWithNow, haveBecome, oneMore, type Truth, write } from './write'
+
+const unreached = { status: 'failed', code: '', message: '', isUnreached: true } as const
+const told = { network: '请检查您的网络连接', doubt: '可能已提交，请刷新后确认' }
 
 let server: FakeServer
-let truth: Truth
+let truth: QorAnswer<Truth>
 const send = (text: string) =>
   write(body('POST', 'send', { text }), kind.text, { isDone: async () => truth })
+
+const row = (id: number, isSo: boolean) => ({ id, isSo })
+const readList = () => ask(query('GET', 'list'), kind.list(kind.text))
 
 beforeEach(() => {
   vi.unstubAllGlobals()
@@ -19,50 +26,56 @@ beforeEach(() => {
   server.cut('send')
 })
 
-test.each([
-  ['has done it', true, 'done', []],
-  ['has not done it', false, 'failed', ['请检查您的网络连接']],
-  ['can not be asked', undefined, 'failed', ['可能已提交，请刷新后确认']],
-] as const)('the reply is lost, and the server %s', async (text, isDone, status, told) => {
+test.each<[string, QorAnswer<Truth>, string, string[]]>([
+  ['has done it', done(true), 'done', []],
+  ['has not done it', done(false), 'failed', [told.network]],
+  ['does not tell', done(undefined), 'failed', [told.doubt]],
+  ['refuses to tell', { status: 'failed', code: 'NO', message: '' }, 'failed', [told.doubt]],
+  ['can not be reached', unreached, 'failed', [told.doubt]],
+])('the reply is lost, and the server %s', async (text, isDone, status, toast) => {
   truth = isDone
   expect((await send(text)).status).toBe(status)
-  expect(toasts()).toEqual(told)
+  expect(toasts()).toEqual(toast)
 })
 
-test('what may have been done is looked up before it is sent again', async () => {
-  truth = undefined
-  await send('c')
-  await send('c')
-  expect(server.requests('send')).toHaveLength(1)
+test.each<[string, () => QorAnswer<Truth>, number]>([
+  ['has done it by now', () => done(true), 1],
+  ['has not done it', () => done(false), 2],
+  ['does not tell', () => done(undefined), 2],
+  ['can not be reached', () => unreached, 1],
+  [
+    'sends what the look-up stumbles over',
+    () => {
+      throw new TypeError('no row')
+    },
+    2,
+  ],
+])('at the next tap the truth comes first: the server %s', async (_, isDone, times) => {
+  vi.stubGlobal('reportError', () => {})
+  QorUser.instance.initData()
+  const tap = () => write(body('POST', 'send', {}), kind.text, { isDone: async () => isDone() })
+  truth = done(false)
+  await write(body('POST', 'send', {}), kind.text, { isDone: async () => truth })
   server.reply('send', 'new')
-  truth = false
-  expect(await send('c')).toEqual({ status: 'done', value: 'new' })
-  expect(await send('d')).toEqual({ status: 'done', value: 'new' })
+  await tap()
+  expect(server.requests('send')).toHaveLength(times)
 })
 
-test('what arrives late is not sent again', async () => {
-  truth = false
-  await send('e')
-  truth = true
-  expect(await send('e')).toEqual({ status: 'done', value: undefined })
-  expect(server.requests('send')).toHaveLength(1)
-})
-
-test('where the server can not tell, another try is sent', async () => {
-  truth = 'unclear'
-  await send('f')
-  expect(toasts()).toEqual(['可能已提交，请刷新后确认'])
-  server.reply('send', 'new')
-  expect(await send('f')).toEqual({ status: 'done', value: 'new' })
+test('a silent server holds nobody for longer than ten seconds', async () => {
+  vi.useFakeTimers()
+  const answer = write(body('POST', 'send'), kind.text, { isDone: () => new Promise(() => {}) })
+  await settle(10_000)
+  expect([(await answer).status, toasts()]).toEqual(['failed', [told.doubt]])
+  vi.useRealTimers()
 })
 
 test.each([
   ['a refusal', () => server.refuse('send', 'NO', '不可以'), ['不可以']],
-  ['data of another shape', () => server.reply('send', { a: 1 }), ['可能已提交，请刷新后确认']],
-] as const)('%s needs no truth, or has none', async (_, prepare, told) => {
+  ['data of another shape', () => server.reply('send', { a: 1 }), [told.doubt]],
+] as const)('%s needs no truth, or has none', async (_, prepare, toast) => {
   prepare()
   const answer = await write(query('POST', 'send'), kind.text)
-  expect([answer.status, toasts()]).toEqual(['failed', told])
+  expect([answer.status, toasts()]).toEqual(['failed', toast])
 })
 
 test('what can be repeated is sent once more before the user hears of it', async () => {
@@ -83,21 +96,34 @@ test('a second try without a network leaves open whether the first was carried o
   expect([answer.status, toasts()]).toEqual(['failed', ['可能已提交，请刷新后确认']])
 })
 
+test('a batch is done when all that it meant has changed, and unclear without its rows', () => {
+  const areSo = haveBecome({
+    meant: [row(1, false), row(2, false), row(3, true)],
+    idOf: ({ id }) => id,
+    isSo: ({ isSo }) => isSo,
+  })
+  const [one, two] = [row(1, true), row(2, true)]
+  expect([
+    areSo([one, two]),
+    areSo([one, row(2, false), row(4, true)]),
+    areSo([one]),
+    areSo([]),
+  ]).toEqual([true, false, undefined, undefined])
+})
+
 test('an equal thing that was there before is not taken for the new one', async () => {
+  const isNew = oneMore((one) => one === 'a')
   server.reply('list', ['a', 'b'])
-  const isCreated = creationsIn(() => ask(query('GET', 'list'), kind.list(kind.text)))
-  expect(await isCreated((one) => one === 'a')).toBe(false)
+  const compare = compareWithNow(readList)
+  expect(await compare(isNew)).toEqual(done(false))
   server.reply('list', ['a', 'b', 'a'])
-  expect(await isCreated((one) => one === 'a')).toBe(true)
+  expect(await compare(isNew)).toEqual(done(true))
   server.cut('list')
-  expect(await isCreated((one) => one === 'a')).toBe(undefined)
-  const isCreatedNow = creationsIn(() => ask(query('GET', 'list'), kind.list(kind.text)))
+  expect(await compare(isNew)).toMatchObject({ status: 'failed', isUnreached: true })
+  const blind = compareWithNow(readList)
   await settle()
   server.reply('list', ['a'])
-  expect(await Promise.all(['a', 'c'].map((text) => isCreatedNow((one) => one === text)))).toEqual([
-    'unclear',
-    false,
-  ])
+  expect(await blind(isNew)).toEqual(done(undefined))
 })
 
 test('a success takes away what was said before it, as soon as that could be read', async () => {

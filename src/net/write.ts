@@ -1,36 +1,36 @@
-import { QorJson } from '../json/qor_json'
+import { type QorId, QorJson } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
 import { ZVToast } from '../kit/feedback/zv_toast'
+import { answerInTime } from '../kit/life/answer_in_time'
 import { QorUser } from '../model/qor_user'
 import { ask, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
 import { silent } from './qor_sender'
 import type { ZVNetSender } from './zv_net_sender'
 
+/** Whether what was read shows the change. Undefined: it holds nothing to judge by. */
+export type Truth = boolean | undefined
+
+/**
+ * Reads from the server whether a request was carried out, mostly by loading the screen again:
+ * `shows`. It is made anew for each tap, and goes by what the screen showed at that tap.
+ */
+export type LookUp = () => Promise<QorAnswer<Truth>>
+
 interface WriteOptions {
   signal?: AbortSignal | undefined
   /** Sent again, it changes nothing more: so it is, once, when the reply is lost. */
   isRepeatable?: boolean
-  /** Reads it from the server, mostly by loading the screen's data again: see `shows`. */
-  isDone?: (() => Promise<Truth>) | undefined
+  isDone?: LookUp | undefined
 }
 
-/**
- * Whether a request has been carried out. `unclear`: the server has answered, but that doesn't tell.
- * Undefined: it could not be asked.
- */
-export type Truth = boolean | 'unclear' | undefined
-
-/**
- * Requests whose replies were lost. What was not carried out yet may still be on its way. The first
- * `isDone` knows best what was there before.
- */
-const doubtful = new Map<string, () => Promise<Truth>>()
+/** Requests whose replies were lost: each may have been carried out, or be still on its way. */
+const doubtful = new Set<string>()
 
 /**
  * As `ask`, for a request that changes something. When no reply comes, the server may have done it
- * all the same. So the truth is read before the user hears of a failure, and again before the
- * request is repeated; what turns out to be done is `done`, without the reply's value. Where nobody
- * can tell, or while there is no network, the user is told that it may have been done.
+ * all the same. So the truth is read before the user hears of a failure, and again before the same
+ * request goes out at another tap; what turns out to be done is `done`, without the reply's value.
+ * Only a server that can't be reached holds that request back.
  */
 export async function write<T>(
   sender: ZVNetSender,
@@ -51,26 +51,45 @@ async function sendOnce<T>(
   const { session } = QorUser.instance
   const isOver = () => signal?.aborted || session !== QorUser.instance.session
   const name = QorJson.stringify([session, sender.path, sender.params ?? null])
-  const first = doubtful.get(name)
-  if (isDone && first) {
-    const known = await first()
-    const truth = typeof known === 'boolean' ? known : await isDone()
+  if (isDone && doubtful.has(name)) {
+    const truth = await truthOf(isDone)
     if (isOver()) return { status: 'dropped' }
-    if (truth === undefined) return tellDoubt(sender, inDoubt)
+    if (truth === 'unreached') return tellDoubt(sender, inDoubt)
     doubtful.delete(name)
-    if (truth === true) return done(undefined)
+    if (truth) return done(undefined)
   }
   let answer = await ask(silent(sender), read, signal)
   if (isRepeatable && isUnknown(answer))
     answer = await repeat(() => ask(silent(sender), read, signal))
   if (answer.status !== 'failed') return answer
   if (!answer.isUnknown) return tellFailure(sender, answer)
-  const truth = await isDone?.()
+  doubtful.add(name)
+  const truth = isDone && (await truthOf(isDone))
+  if (truth === true) doubtful.delete(name)
   if (isOver()) return { status: 'dropped' }
   if (truth === true) return done(undefined)
-  if (isDone) doubtful.set(name, isDone)
   if (truth === false) return tellFailure(sender, { ...answer, isUnknown: false })
   return tellDoubt(sender, answer)
+}
+
+const longestLookUp = 10_000
+
+/** The one place that says whether the server could be asked. */
+async function truthOf(isDone: LookUp): Promise<Truth | 'unreached'> {
+  const answer = await answerInTime(resultOf(isDone), longestLookUp)
+  if (answer?.status === 'done') return answer.value
+  const isUnreached = !answer || (answer.status === 'failed' && answer.isUnreached)
+  return isUnreached ? 'unreached' : undefined
+}
+
+/** An error of our own must not keep the user from trying again. */
+async function resultOf(isDone: LookUp): Promise<QorAnswer<Truth>> {
+  try {
+    return await isDone()
+  } catch (error) {
+    globalThis.reportError?.(error)
+    return done(undefined)
+  }
 }
 
 /** Whether the server may have done it all the same. */
@@ -88,26 +107,46 @@ async function repeat<T>(send: () => Promise<QorAnswer<T>>): Promise<QorAnswer<T
 /** Whether what a new load brings shows the change. */
 export async function shows<T>(
   loading: Promise<QorAnswer<T>>,
-  change: (value: T) => Truth,
-): Promise<Truth> {
+  isSo: (value: T) => Truth,
+): Promise<QorAnswer<Truth>> {
   const answer = await loading
-  if (answer.status === 'done') return change(answer.value)
-  return answer.status === 'failed' && answer.response ? 'unclear' : undefined
+  return answer.status === 'done' ? done(isSo(answer.value)) : answer
+}
+
+interface Meant<Row> {
+  /** The rows that the request is about, as the screen shows them. */
+  meant: readonly Row[]
+  idOf: (row: Row) => QorId | string
+  /** How a row is afterwards. */
+  isSo: (row: Row) => boolean
+}
+
+/** For `shows`: whether every row that was meant, and was not so yet, is so now. */
+export function haveBecome<Row>({ meant, idOf, isSo }: Meant<Row>) {
+  const ids = new Set(meant.filter((row) => !isSo(row)).map(idOf))
+  return (rows: readonly Row[]): Truth => {
+    const found = rows.filter((row) => ids.has(idOf(row)))
+    if (!found.every(isSo)) return false
+    return ids.size > 0 && found.length === ids.size ? true : undefined
+  }
 }
 
 /**
- * Tells by the number of equal things whether another was created. Make it before the user can
- * send, since it counts them at once. `read` shows no toast.
+ * For a form, whose screen doesn't show what it changes: compares with what was there when this was
+ * called. `read` shows no toast.
  */
-export function creationsIn<Row>(read: () => Promise<QorAnswer<readonly Row[]>>) {
+export function compareWithNow<T>(read: () => Promise<QorAnswer<T>>) {
   const before = read()
-  return async (isIt: (row: Row) => boolean): Promise<Truth> => {
-    const [then, now] = [valueOf(await before), valueOf(await read())]
-    if (!now) return undefined
-    // without the former list only their absence says something
-    if (!then) return now.some(isIt) && 'unclear'
-    return now.filter(isIt).length > then.filter(isIt).length
+  return async (isDone: (now: T, before: T) => Truth): Promise<QorAnswer<Truth>> => {
+    const then = valueOf(await before)
+    return shows(read(), (now) => (then === undefined ? undefined : isDone(now, then)))
   }
+}
+
+/** For `compareWithNow`: whether there is one more such thing than before. */
+export function oneMore<Row>(isIt: (row: Row) => boolean) {
+  return (now: readonly Row[], before: readonly Row[]): boolean =>
+    now.filter(isIt).length > before.filter(isIt).length
 }
 
 const mayBeDone = '可能已提交，请刷新后确认'

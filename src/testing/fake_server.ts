@@ -7,6 +7,7 @@ interface Asked {
   /** The last part of the path. */
   name: string
   path: string
+  verb: string
   /** The body, or else the query with a list of texts for each key. */
   params: QorJsonValue
   /** The user's token, if the request carried one. */
@@ -20,7 +21,7 @@ const unknownPath: Serve = () => ({ code: 'UNKNOWN' })
 
 /**
  * The server of a test, in place of `fetch`. A request goes by the end of its path: "list", or
- * "course/list" where that is not enough. What it has no reply for is refused.
+ * "course/list" or "POST list" where that is not enough. What it has no reply for is refused.
  */
 export class FakeServer {
   readonly asked: Asked[] = []
@@ -81,17 +82,19 @@ export class FakeServer {
 
   /** The parameters of each such request. */
   requests(name: string): QorJsonValue[] {
-    return this.asked.filter(({ path }) => path.endsWith(`/${name}`)).map(({ params }) => params)
+    const isIt = ({ path, verb }: Asked) => byPath(new Map([[name, true]]), path, verb) === true
+    return this.asked.filter(isIt).map(({ params }) => params)
   }
 
   private async serve(url: string | URL, init: RequestInit = {}): Promise<Response> {
     const { pathname: path, searchParams } = new URL(url, 'https://school.test/')
     const params = typeof init.body === 'string' ? QorJson.parse(init.body) : query(searchParams)
     const token = new Headers(init.headers).get('AuthToken') ?? undefined
-    this.asked.push({ name: path.split('/').at(-1) ?? '', path, params, token })
-    const waiting = byPath(this.held, path)
+    const { method: verb = 'GET' } = init
+    this.asked.push({ name: path.split('/').at(-1) ?? '', path, verb, params, token })
+    const waiting = byPath(this.held, path, verb)
     if (waiting) await new Promise<void>((resolve) => waiting.push(resolve))
-    const serve = byPath(this.replies, path) ?? unknownPath
+    const serve = byPath(this.replies, path, verb) ?? unknownPath
     return new Response(QorJson.stringify(await serve(params as QorJsonMap)))
   }
 }
@@ -100,10 +103,11 @@ function envelope(data: QorJsonValue): QorJsonValue {
   return (data as QorJsonMap | null)?.['refusal'] ?? { code: 'SUCCESS', data }
 }
 
-/** The longest end of the path counts. */
-function byPath<T>(table: Map<string, T>, path: string): T | undefined {
+/** The longest end of the path counts, and one with the verb before one without. */
+function byPath<T>(table: Map<string, T>, path: string, verb: string): T | undefined {
   const parts = path.split('/')
-  return parts.map((_, at) => table.get(parts.slice(at).join('/'))).find(Boolean)
+  const ends = parts.map((_, at) => parts.slice(at).join('/'))
+  return ends.flatMap((end) => [table.get(`${verb} ${end}`), table.get(end)]).find(Boolean)
 }
 
 function query(search: URLSearchParams): QorJsonMap {

@@ -2,7 +2,7 @@ import { kind, type QorKind } from '../../json/qor_model'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { Once } from '../../kit/life/once'
 import { ask, type QorAnswer } from '../../net/ask'
-import { type Truth, write } from '../../net/write'
+import { type LookUp, write } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 
 type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
@@ -36,7 +36,7 @@ export class AccountRequest {
   }
 
   /** Whether the server has done it. If not, the user has been told. `isDone`: see `write`. */
-  async send(sender: ZVNetSender, isDone?: () => Promise<Truth>): Promise<boolean> {
+  async send(sender: ZVNetSender, isDone?: LookUp): Promise<boolean> {
     const answer = await this.run((signal) => write(sender, kind.nothing, { signal, isDone }))
     return answer.status === 'done'
   }

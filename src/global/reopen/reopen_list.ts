@@ -7,7 +7,7 @@ import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { Once } from '../../kit/life/once'
 import { done, type QorAnswer } from '../../net/ask'
-import { shows, write } from '../../net/write'
+import { shows, type Truth, write } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 
 export interface ReopenClass {
@@ -58,17 +58,17 @@ export class ReopenList<Row> {
 
   /**
    * Asks the user, sends the request, and lets the server say what has become of the rows.
-   * `isReopened`: how the rows show that it was done.
+   * `areReopened`: how the rows show that it was done.
    */
   async reopen(
     question: Pick<ZVQuestion, 'message' | 'barrierDismissible'>,
     sender: () => ZVNetSender,
-    isReopened: (row: Row) => boolean,
+    areReopened: (rows: readonly Row[]) => Truth,
   ): Promise<void> {
     const { signal } = this
     await this.reopening.run(async () => {
       if (!(await ZVConfirm.ask({ ...question, left: '再想想', right: '确认重开', signal }))) return
-      const isDone = () => shows(this.students.reload(), (rows) => rows.some(isReopened))
+      const isDone = () => shows(this.students.reload(), areReopened)
       const sent = write(sender(), kind.nothing, { signal, isDone })
       const answer = await ZVLoading.during(sent, { signal })
       if (answer.status === 'done') void this.head.refresh()

@@ -11,7 +11,7 @@ import { QorRouter } from '../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
 import { ask } from '../../net/ask'
 import { HMNet } from '../../net/hm_net'
-import { shows, write } from '../../net/write'
+import { haveBecome, shows, write } from '../../net/write'
 import { AiCheckStuInfo } from './ai_check_stu_info'
 
 /** The students of one class, whose photos the teacher sends to the server's check. */
@@ -73,9 +73,12 @@ export class TchAiCheckListPageState implements ScreenState {
   private async send(students: AiCheckStuInfo[]): Promise<void> {
     const stuIds = students.map(({ stuId }) => stuId)
     const sender = HMNet.aiCheck(this.classId, this.homeworkId, stuIds)
-    const isChecked = ({ stuId, state }: AiCheckStuInfo) =>
-      stuIds.includes(stuId) && state !== 'pending'
-    const isDone = () => shows(this.students.reload(), (rows) => rows.some(isChecked))
+    const areChecked = haveBecome<AiCheckStuInfo>({
+      meant: students,
+      idOf: ({ stuId }) => stuId,
+      isSo: ({ state }) => state !== 'pending',
+    })
+    const isDone = () => shows(this.students.reload(), areChecked)
     const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
     if (answer.status === 'failed' && !answer.isUnknown)
       ZVToast.show('检查失败', { icon: 'failure' })

@@ -7,6 +7,7 @@ import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { QorHomeworkNet } from '../../net/qor_homework_net'
+import { haveBecome } from '../../net/write'
 import type { HolidayReopenArguments } from '../homework_arguments'
 import { ClassorgInfoModel } from '../models/classorg_info_model'
 import { StudentSync } from '../sync/student_sync'
@@ -70,16 +71,16 @@ export class HomeworkReopenState implements ScreenState {
     this.list.open(signal)
   }
 
-  reopen({ id, question }: ReopenStudent): Promise<void> {
+  reopen(student: ReopenStudent): Promise<void> {
     return this.list.reopen(
-      { message: question },
+      { message: student.question },
       () =>
         QorHomeworkNet.get_teacher_homework_marking_revert_stu_homework(
           this.homeworkId,
-          id,
+          student.id,
           this.type,
         ),
-      (one) => one.id === id && !one.canReopen,
+      areReopened([student]),
     )
   }
 
@@ -91,8 +92,8 @@ export class HomeworkReopenState implements ScreenState {
       return
     }
     const shown = this.sort.sorted(students)
-    const stuIds = shown.filter(({ canReopen }) => canReopen).map(({ id }) => id)
-    if (stuIds.length === 0) {
+    const chosen = shown.filter(({ canReopen }) => canReopen)
+    if (chosen.length === 0) {
       ZVToast.show('暂无待重开的学生')
       return
     }
@@ -101,10 +102,10 @@ export class HomeworkReopenState implements ScreenState {
       () =>
         QorHomeworkNet.get_teacher_homework_marking_batch_revert_stu_homework(
           this.homeworkId,
-          stuIds,
+          chosen.map(({ id }) => id),
           this.type,
         ),
-      ({ id, canReopen }) => stuIds.includes(id) && !canReopen,
+      areReopened(chosen),
     )
   }
 
@@ -139,4 +140,8 @@ export class HomeworkReopenState implements ScreenState {
       ? '当前练习已开启补交，练习截止后，学生仍可进入提交，无需重开'
       : '当前练习未开启补交，练习截止后，未提交学生【重开练习】按钮高亮'
   }
+}
+
+function areReopened(meant: readonly ReopenStudent[]) {
+  return haveBecome({ meant, idOf: ({ id }) => id, isSo: ({ canReopen }) => !canReopen })
 }

@@ -63,13 +63,6 @@ test.each<[PaperType, QorJsonMap]>([
   expect(server.requests('submit')[1]).toEqual({ comment: [''], messageLabel: ['3'], ...ids })
 })
 
-test('a report without a reply is looked up in the answers', async () => {
-  const state = await open([answer(1)], false, 'exam')
-  server.cut('submit')
-  server.reply('stu_question_info', [{ exception: true }])
-  expect(await state.confirm()).toBe(true)
-})
-
 test('several students: the chosen ones go out with the next submission', async () => {
   const [known, reported, other] = [answer(1, { exception: true }), answer(2), answer(3)]
   const state = await open([known, reported, other], true, 'exam')

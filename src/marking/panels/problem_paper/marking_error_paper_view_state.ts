@@ -6,15 +6,22 @@ import type { MissionInfo } from '../../models/mission_info'
 import type { PaperType } from '../../models/paper_type'
 import type { StuQuestionInfo } from '../../models/stu_question_info'
 import { QorLoad } from '../../../common/load/qor_load'
-import { kind, qorModel } from '../../../json/qor_model'
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 import { Once } from '../../../kit/life/once'
-import { ask } from '../../../net/ask'
-import { shows, type Truth, write } from '../../../net/write'
+import { ask, type QorAnswer } from '../../../net/ask'
+import { silent } from '../../../net/qor_sender'
+import { haveBecome, shows, type Truth, write } from '../../../net/write'
 import type { QuestionManager } from '../../manager/question_manager'
 import type { MarkingPaperStatus } from '../../models/marking_paper_status'
 
 /** A reason for which an answer can't be marked. */
 const MarkingErrorpaperModel = qorModel({ key: kind.required(kind.lenient.text), value: kind.text })
+
+type AnswerState = QorRead<typeof AnswerState>
+const AnswerState = qorModel({
+  markingMissionDetailId: kind.named(['markingMissionDetailId', 'missionDetailId'], kind.id),
+  exception: kind.flag,
+})
 
 export interface MarkingErrorPaperAnswers {
   /** The answers on the screen, and their missions. */
@@ -98,14 +105,15 @@ export class MarkingErrorPaperViewState {
     return true
   }
 
-  private isReported(): Promise<Truth> {
+  private isReported(): Promise<QorAnswer<Truth>> {
     const { stuQuestionInfos, examPaperId, paperType } = this.answers
-    const isNew = stuQuestionInfos.every(({ exception }) => !exception)
     const sender = ExamMarkingNet.getStuQuestionDetailInfo(examPaperId, true, this.ids, paperType)
-    const now = kind.list(qorModel({ exception: kind.flag }))
-    return shows(ask(sender, now), (answers) =>
-      isNew ? answers.some(({ exception }) => exception) : 'unclear',
-    )
+    const areReported = haveBecome<AnswerState>({
+      meant: stuQuestionInfos,
+      idOf: (answer) => answer.markingMissionDetailId,
+      isSo: ({ exception }) => exception,
+    })
+    return shows(ask(silent(sender), kind.list(AnswerState)), areReported)
   }
 
   private get ids(): QorId[] {

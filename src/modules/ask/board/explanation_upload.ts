@@ -7,7 +7,7 @@ import { ZVLoading, type ZVWait } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { answerInTime } from '../../../kit/life/answer_in_time'
 import { QorUser } from '../../../model/qor_user'
-import { ask, valueOf } from '../../../net/ask'
+import { ask, done, type QorAnswer } from '../../../net/ask'
 import { QorResourcesNet } from '../../../net/qor_resources_net'
 import { silent } from '../../../net/qor_sender'
 import { write } from '../../../net/write'
@@ -92,12 +92,12 @@ export class ExplanationUpload {
 
 const Stored = pageOf(qorModel({ url: kind.text }))
 
-/** Whether this film is among the user's explanations. Undefined: they can't be read. */
+/** Whether this film is among the user's explanations. */
 async function isInLibrary(
   url: string,
   source: string,
   signal: AbortSignal,
-): Promise<boolean | undefined> {
+): Promise<QorAnswer<boolean>> {
   const semester = QorUser.instance.getCurrentSemester()
   const filter = {
     classId: '',
@@ -110,15 +110,16 @@ async function isInLibrary(
     startTime: semester?.startDatetime ?? null,
     endTime: semester?.endDatetime ?? null,
   }
-  const search = async (pageNum: number, before: number): Promise<boolean | undefined> => {
+  const search = async (pageNum: number, before: number): Promise<QorAnswer<boolean>> => {
     const params = { ...filter, pageNum, pageSize: 20 }
     const sender = QorResourcesNet.post_resources_question_video_teacherVideoList(params)
-    const page = valueOf(await ask(silent(sender), Stored, signal))
-    if (!page) return undefined
-    if (page.rows.some((row) => pathOf(row.url) === pathOf(url))) return true
+    const answer = await ask(silent(sender), Stored, signal)
+    if (answer.status !== 'done') return answer
+    const page = answer.value
+    if (page.rows.some((row) => pathOf(row.url) === pathOf(url))) return done(true)
     const seen = before + page.rows.length
     const isLast = page.rows.length === 0 || seen >= page.totalCount
-    return isLast ? false : search(pageNum + 1, seen)
+    return isLast ? done(false) : search(pageNum + 1, seen)
   }
   return search(1, 0)
 }

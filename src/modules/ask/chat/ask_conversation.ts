@@ -174,8 +174,8 @@ export class AskConversation {
     const known = this.isBehind ? undefined : this.thread.value
     const before = known && new Set(known.map(({ replyId }) => replyId))
     const isNew = (reply: QorAskReplyInfo) => !before?.has(reply.replyId) && isSaid(said, reply)
-    const isDone = async () =>
-      before && shows(this.thread.reloadQuietly(), () => this.thread.rows.some(isNew))
+    const isDone = () =>
+      shows(this.thread.reloadQuietly(), () => before && this.thread.rows.some(isNew))
     const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
     if (answer.status !== 'failed') return answer.status === 'done'
     // one of them may be the reason, and is no longer listed to be unticked

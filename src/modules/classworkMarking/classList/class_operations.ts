@@ -25,6 +25,13 @@ export function operationsOf(one: ClassProgressModel): OfferedOperation[] {
   ]
 }
 
+/** A batch passes over the classes that don't offer the same in their own rows. */
+export function offers(one: ClassProgressModel, operation: ClassOperation): boolean {
+  return operationsOf(one).some(
+    ({ name, isShown, isEnabled = true }) => name === operation && isShown && isEnabled,
+  )
+}
+
 export function stepFor(
   operation: ClassOperation,
   { classId, className }: ClassProgressModel,

@@ -12,11 +12,12 @@ import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { shows, write } from '../../../net/write'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
-import { ClassProgressModel, hasBecome } from '../../examMarking/models/class_progress_model'
+import { classesBecome, ClassProgressModel } from '../../examMarking/models/class_progress_model'
 import {
   BatchOperations,
   type ClassOperation,
   isFinished,
+  offers,
   type OperationStep,
   stepFor,
 } from './class_operations'
@@ -77,11 +78,11 @@ export class ClassworkMarkingClassListPageState implements ScreenState {
     await this.operating.run(async () => {
       if (!(await ZVConfirm.ask({ message, left: '再想想', right, signal }))) return
       const sender = senderOf(operation, this.classwork.classwork_id, classIds)
-      const operated = (this.classes.value ?? []).filter(
-        ({ classId }) => classIds.length === 0 || classIds.includes(classId),
+      const meant = (this.classes.value ?? []).filter((one) =>
+        classIds.length === 0 ? offers(one, operation) : classIds.includes(one.classId),
       )
-      const isChanged = hasBecome(outcomes[operation], operated)
-      const isDone = () => shows(this.classes.reload(), isChanged)
+      const areSo = classesBecome(meant, outcomes[operation])
+      const isDone = () => shows(this.classes.reload(), areSo)
       const sent = write(sender, kind.nothing, { signal, isDone })
       const answer = await ZVLoading.during(sent, { signal })
       if (answer.status === 'done') await this.classes.reload()

@@ -6,6 +6,7 @@ import type { ZVQuestion } from '../../../kit/alerts/zv_confirm'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ask } from '../../../net/ask'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
+import { haveBecome } from '../../../net/write'
 
 const { lenient } = kind
 
@@ -45,15 +46,19 @@ export class ClassworkMarkingReopenPageState implements ScreenState {
     this.list.open(signal)
   }
 
-  reopen({ stuId }: MonitorStuInfoModel, message: ZVQuestion['message']): Promise<void> {
+  reopen(student: MonitorStuInfoModel, message: ZVQuestion['message']): Promise<void> {
     return this.list.reopen(
       { message, barrierDismissible: true },
       () =>
         QorClassworkcenterNet.get_classworkcenter_teacher_monitor_revertStuClasswork(
           this.classworkId,
-          stuId,
+          student.stuId,
         ),
-      (one) => one.stuId === stuId && !one.revertButton.enable,
+      haveBecome<MonitorStuInfoModel>({
+        meant: [student],
+        idOf: ({ stuId }) => stuId,
+        isSo: ({ revertButton }) => !revertButton.enable,
+      }),
     )
   }
 

@@ -28,8 +28,8 @@ export function optionName({ gradeCode, name }: AiClassOptionModel): string {
 }
 
 /** The machine may have finished by now. */
-function goesOn({ status }: AiQuestionProgressModel): true | 'unclear' {
-  return status === 'MARKING' || 'unclear'
+function goesOn({ status }: AiQuestionProgressModel): true | undefined {
+  return status === 'MARKING' || undefined
 }
 
 /** How far the machine has got with one question type in one class. */

@@ -35,12 +35,12 @@ export function showsJob(
   classId: QorId,
   type: string,
   isSo: (job: AiQuestionProgressModel) => Truth,
-): Promise<Truth> {
+): Promise<QorAnswer<Truth>> {
   return shows(load.reload(), ({ aiClassProgresses }) => {
     const job = aiClassProgresses
       .find((one) => one.classId === classId)
       ?.questionInfoList.find(({ questionType }) => questionType === type)
-    return job ? isSo(job) : 'unclear'
+    return job && isSo(job)
   })
 }
 

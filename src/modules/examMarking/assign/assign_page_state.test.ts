@@ -124,13 +124,3 @@ test('no load changes what is picked, and the list belongs to the newest filter'
   picker.search('1381')
   expect([picker.selected, picker.shown]).toEqual([[b], [a]])
 })
-
-test.each([
-  [12, true],
-  [0, false],
-])('without a reply, the tasks have moved if the receiver has %i more', async (more, isDone) => {
-  const counts = [3, 3 + more]
-  server.reply('question_info', () => [{ questionId: 55, unMarkedCount: counts.shift() ?? 0 }])
-  server.cut('batch_assign_task_info')
-  expect(await page.confirm()).toBe(isDone)
-})

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { QorLoad } from '../../../common/load/qor_load'
-import type { QorId } from '../../../json/qor_json'
+import { type QorId, QorJson } from '../../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
@@ -9,10 +9,10 @@ import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
-import { ask, valueOf } from '../../../net/ask'
+import { ask, askAll, done, type QorAnswer, tellFailure, valueOf } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import { write } from '../../../net/write'
+import { shows, write } from '../../../net/write'
 import type { TeacherModel } from '../models/teacher_model'
 import { MarkingExceptionRuleChangeEvent } from '../monitor/exam_monitor_events'
 import { type AssignLimit, countFault } from './zero_filter_formatter'
@@ -25,6 +25,8 @@ const ExamPaperQuestionInfoModel = qorModel({
   questionId: kind.orElse(kind.id, 0),
   seqName: kind.text,
   unMarkedCount: kind.int,
+  /** All that the teacher was given, marked or not. */
+  missionCount: kind.int,
   doubleMarking: kind.flag,
 })
 
@@ -47,6 +49,7 @@ export class AssignPageState implements ScreenState {
   private readonly taskInfo
   private readonly args
   private readonly once = new Once()
+  private tried: { request: string; missions: readonly number[] | undefined } | undefined
   private signal: AbortSignal | undefined
 
   constructor(args: AssignArguments) {
@@ -57,9 +60,9 @@ export class AssignPageState implements ScreenState {
     this.taskInfo = new QorLoad((questionId: QorId, signal) =>
       requestTeacherQuestionTaskInfo(args, questionId, signal),
     )
-    makeAutoObservable<AssignPageState, 'shares' | 'args' | 'signal'>(
+    makeAutoObservable<AssignPageState, 'shares' | 'args' | 'tried' | 'signal'>(
       this,
-      { shares: observableRef, args: false, signal: false },
+      { shares: observableRef, args: false, tried: false, signal: false },
       { autoBind: true },
     )
   }
@@ -157,23 +160,37 @@ export class AssignPageState implements ScreenState {
     return true
   }
 
-  /** Marking only lessens a teacher's work: where it has grown, the tasks have arrived. */
+  /** The first try of a request remembers what there was: nothing on the page shows it. */
   private async send(sender: ZVNetSender) {
-    const receiver = this.shares.find(({ count = 0 }) => count > 0)?.teacher
-    const { questionId, args } = this
-    const workOf = async (teacher_id: QorId) => {
-      const questions = valueOf(
-        await requestQuestionInfo({ ...args, teacher_id }, undefined, false),
-      )
-      const mine = questions?.find((one) => one.questionId === questionId)
-      return questions && (mine?.unMarkedCount ?? 0)
+    const [request, given] = [QorJson.stringify(sender.params ?? null), this.shares]
+    if (this.tried?.request !== request) {
+      const missions = await this.requestMissions(given)
+      // sent blindly, it could move the tasks twice
+      if (missions.status === 'failed' && missions.isUnreached) return tellFailure(sender, missions)
+      this.tried = { request, missions: valueOf(missions) }
     }
-    const before = receiver && (await workOf(receiver.id))
-    const isDone = async () => {
-      const now = receiver && (await workOf(receiver.id))
-      return before === undefined || now === undefined ? undefined : now > before
-    }
-    return write(sender, kind.nothing, { isDone })
+    const before = this.tried.missions
+    const isDone = () =>
+      shows(this.requestMissions(given), (now) => before && haveMoved(given, before, now))
+    const answer = await write(sender, kind.nothing, { isDone })
+    if (answer.status === 'done' || (answer.status === 'failed' && answer.response))
+      this.tried = undefined
+    return answer
+  }
+
+  /** Of the giver first, then of each receiver. Marking doesn't change these counts. */
+  private async requestMissions(given: readonly Share[]): Promise<QorAnswer<number[]>> {
+    const { args, questionId } = this
+    const teachers = [args.teacher_id, ...given.map(({ teacher }) => teacher.id)]
+    const answer = await askAll(
+      teachers.map((teacher_id) => requestQuestionInfo({ ...args, teacher_id }, undefined, false)),
+    )
+    if (answer.status !== 'done') return answer
+    return done(
+      answer.value.map(
+        (questions) => questions.find((one) => one.questionId === questionId)?.missionCount ?? 0,
+      ),
+    )
   }
 
   private setTeachers(teachers: readonly TeacherModel[]): void {
@@ -188,6 +205,20 @@ export class AssignPageState implements ScreenState {
     if (question?.doubleMarking) void this.taskInfo.start(question.questionId)
     else this.taskInfo.clear()
   }
+}
+
+/** Other leaders may have moved some, too. */
+function haveMoved(
+  given: readonly Share[],
+  [giver = 0, ...receivers]: readonly number[],
+  [giverNow = 0, ...receiversNow]: readonly number[],
+): boolean {
+  const counts = given.map(({ count = 0 }) => count)
+  const sum = counts.reduce((all, count) => all + count, 0)
+  const haveArrived = counts.every(
+    (count, at) => (receiversNow[at] ?? 0) - (receivers[at] ?? 0) >= count,
+  )
+  return haveArrived && giver - giverNow >= sum
 }
 
 function requestQuestionInfo(args: AssignArguments, signal?: AbortSignal, showToast = true) {

@@ -1,5 +1,6 @@
 import { ZVFormatterUtils } from '../../../common/format/zv_formatter_utils'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
+import { haveBecome } from '../../../net/write'
 
 /** How far the marking of one class's papers has come. */
 export type ClassProgressModel = QorRead<typeof ClassProgressModel>
@@ -73,16 +74,12 @@ export function statusName(classProgress: ClassProgressModel): string {
   return publishedToParent ? '已对学生及家长公布' : '已仅对学生公布'
 }
 
-/**
- * Whether one of the classes has come into a state since `before`. One is enough: a batch passes
- * over those that it doesn't apply to.
- */
-export function hasBecome(
+/** For `write`: whether each class that was meant has come into a state. */
+export function classesBecome(
+  meant: readonly ClassProgressModel[],
   isSo: (one: ClassProgressModel) => boolean,
-  before: readonly ClassProgressModel[],
-): (after: readonly ClassProgressModel[]) => boolean {
-  const others = new Set(before.filter((one) => !isSo(one)).map(({ classId }) => classId))
-  return (after) => after.some((one) => isSo(one) && others.has(one.classId))
+) {
+  return haveBecome({ meant, idOf: ({ classId }) => classId, isSo })
 }
 
 /** Its online marking runs, or is over. */

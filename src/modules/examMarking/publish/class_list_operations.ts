@@ -85,8 +85,8 @@ export class ClassListOperations extends ExamOperations {
     // what is finished here is the setting up
     return this.change(
       Net.put_examcenter_teacher_markingset_finishByClass(examPaperId, classId),
+      [one],
       hasStarted,
-      one,
     )
   }
 
@@ -97,8 +97,8 @@ export class ClassListOperations extends ExamOperations {
     if (!(await writer.confirm([message, '暂不回退', '回退']))) return false
     return this.change(
       Net.post_examcenter_teacher_markingset_resetByClass(examPaperId, classId),
+      [one],
       (each) => !hasStarted(each),
-      one,
     )
   }
 }

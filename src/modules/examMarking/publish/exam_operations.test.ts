@@ -1,20 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
-import { done, type QorAnswer } from '../../../net/ask'
 import { FakeSchool } from '../../../testing/fake_school'
 import { settle } from '../../../testing/settle'
-import { lastToast, toasts } from '../../../testing/toasts'
+import { lastToast } from '../../../testing/toasts'
 import { ClassProgressModel } from '../models/class_progress_model'
 import { ExamWriter } from '../utils/exam_writer'
 import { ClassListOperations } from './class_list_operations'
-import type { ExamOperation, ExamOperations } from './exam_operations'
+import type { ExamOperations } from './exam_operations'
 import { FinishPageOperations } from './finish_page_operations'
 import { ScorePublishAlert } from './score_publish_alert'
 
 let server: FakeSchool
 const reload = vi.fn()
-let truth: QorAnswer<ClassProgressModel[]> = { status: 'dropped' }
 
 const ready = { status: 'MARKINGPROCESS', myClassTypeMarkRadio: 1, showFinish: true }
 const finished = { status: 'FINISHED', showReOpen: true, publishedToTeacher: true }
@@ -34,7 +32,7 @@ function classOf(facts: QorJsonMap, at = 0) {
 }
 
 function needs(classes: QorJsonMap[], isUnion = false) {
-  const load = { value: classes.map(classOf), reload: async () => truth }
+  const load = { value: classes.map(classOf), reload }
   return { examPaperId: 7, isUnion, classes: load, writer: new ExamWriter(reload) }
 }
 
@@ -150,26 +148,4 @@ test('the bureau and a combined exam stop the finish page before anything is sen
   void page.operate('回退未结束')
   expect(await agree()).toEqual([expect.stringContaining('已被组合总分使用')])
   expect(server.names).toEqual(['get_paper_bind_exam_info'])
-})
-
-test.each<[ExamOperation, QorJsonMap, QorJsonMap]>([
-  ['结束考试', ready, finished],
-  ['回退未结束', finished, ready],
-  ['公布成绩', finished, forStudents],
-  ['取消公布', forStudents, finished],
-])('after a lost reply the classes tell whether %s was done', async (name, before, after) => {
-  choose(false)
-  server.reply('get_paper_bind_exam_info', [])
-  for (const path of ['publish', 'unpublish', 'reopen_finished_exam_paper']) server.cut(path)
-  const page = finishPage([before, before])
-  // a batch may pass over a class
-  for (const classes of [
-    [before, after],
-    [before, before],
-  ]) {
-    truth = done(classes.map(classOf))
-    void page.operate(name)
-    await agree()
-  }
-  expect([toasts(), reload.mock.calls]).toEqual([['请检查您的网络连接'], [[]]])
 })

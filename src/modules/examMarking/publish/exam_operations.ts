@@ -3,7 +3,7 @@ import type { QorId } from '../../../json/qor_json'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import { shows } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import { type ClassProgressModel, hasBecome } from '../models/class_progress_model'
+import { classesBecome, type ClassProgressModel } from '../models/class_progress_model'
 import { isFinished } from '../models/exam_marking_task_model'
 import { type Confirmation, decline, type ExamChange, type ExamWriter } from '../utils/exam_writer'
 import { ScorePublishPolicy } from '../utils/score_publish_policy'
@@ -32,13 +32,13 @@ const nothingToCancel = '当前无班级需取消公布成绩'
 const nothingFinished = '当前暂无结束批阅的班级'
 
 /** The buttons of one class that both pages have. */
-export function rowButtons(one: ClassProgressModel) {
+export function rowButtons(one: ClassProgressModel): (Offer & { name: ExamOperation })[] {
   return [
     { name: '结束考试', isShown: one.showFinish, isEnabled: one.finishEnabled },
     { name: '回退未结束', isShown: one.showReOpen, isEnabled: one.reOpenEnabled },
     { name: '公布成绩', isShown: one.showPublish },
     { name: '取消公布', isShown: one.showUnPublish },
-  ] as const
+  ]
 }
 
 /**
@@ -104,14 +104,24 @@ export abstract class ExamOperations {
     return false
   }
 
-  /** `isSo`: how a class is after it. */
+  /** `isSo`: how each class that is meant is after it. */
   protected change(
     sender: ZVNetSender,
+    meant: readonly ClassProgressModel[],
     isSo: (one: ClassProgressModel) => boolean,
-    one?: ClassProgressModel,
   ): ExamChange {
-    const isChanged = hasBecome(isSo, one ? [one] : this.all)
-    return { sender, isDone: () => shows(this.needs.classes.reload(), isChanged) }
+    const areSo = classesBecome(meant, isSo)
+    return { sender, isDone: () => shows(this.needs.classes.reload(), areSo) }
+  }
+
+  /** A batch passes over the classes that don't offer the same in their own rows. */
+  private meant(operation: ExamOperation, one?: ClassProgressModel): readonly ClassProgressModel[] {
+    if (one) return [one]
+    return this.all.filter((each) =>
+      rowButtons(each).some(
+        ({ name, isShown, isEnabled = true }) => name === operation && isShown && isEnabled,
+      ),
+    )
   }
 
   private async finish(one?: ClassProgressModel): Prepared {
@@ -123,8 +133,8 @@ export abstract class ExamOperations {
     if (!(await writer.confirm(question))) return false
     return this.change(
       Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'TEACHER', false, ids),
+      this.meant('结束考试', one),
       ({ status }) => isFinished(status),
-      one,
     )
   }
 
@@ -136,8 +146,8 @@ export abstract class ExamOperations {
     if (!message || !(await writer.confirm([message, '不回退', '回退']))) return false
     return this.change(
       Net.post_examcenter_teacher_markingset_reopenFinishedExamPaper(examPaperId, ids),
+      this.meant('回退未结束', one),
       ({ status }) => !isFinished(status),
-      one,
     )
   }
 
@@ -157,10 +167,13 @@ export abstract class ExamOperations {
     const message = `公布后${whose(one)}${readers}可查看本次考试成绩`
     if (!(await writer.confirm([message, '再想想', '公布']))) return false
     const ids = one && [one.classId]
+    const isTarget = (each: ClassProgressModel) =>
+      ScorePublishPolicy.isPublishTarget(each, withParent) &&
+      (each.status !== 'FINISHED' || each.publishedToTeacher)
     return this.change(
       Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'STUDENT', withParent, ids),
+      this.meant('公布成绩', one).filter(isTarget),
       (each) => ScorePublishPolicy.isCancelTarget(each, withParent),
-      one,
     )
   }
 
@@ -177,7 +190,8 @@ export abstract class ExamOperations {
         parents ? can.canCancelForStudentsAndParents : can.canCancelForStudents,
     })
     if (withParent === undefined) return false
-    const ids = idsOf(targets(withParent))
+    const meant = targets(withParent)
+    const ids = idsOf(meant)
     if (ids.length === 0) return decline(nothingToCancel)
     const readers = audience(withParent)
     const count = `现有 ${ids.length} 个班级已${withParent ? '对' : '仅对'}${readers}公布成绩`
@@ -186,8 +200,8 @@ export abstract class ExamOperations {
     if (!(await writer.confirm([message, '再想想', '取消公布']))) return false
     return this.change(
       Net.put_examcenter_teacher_stuscorepublish_unpublish(examPaperId, withParent, ids),
+      meant,
       ({ status }) => status === 'FINISHED',
-      one,
     )
   }
 }

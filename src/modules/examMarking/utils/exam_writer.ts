@@ -4,15 +4,14 @@ import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
 import { ask, valueOf } from '../../../net/ask'
-import { type Truth, write } from '../../../net/write'
+import { type LookUp, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 
 export type Confirmation = readonly [message: string, left: string, right: string]
 
 export interface ExamChange {
   sender: ZVNetSender
-  /** Reads, when the reply is lost, whether it was carried out. */
-  isDone: () => Promise<Truth>
+  isDone: LookUp
 }
 
 /** Tells in a toast why nothing is done. */

@@ -6,7 +6,7 @@ import { Once } from '../../../kit/life/once'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { silent } from '../../../net/qor_sender'
-import { creationsIn, write } from '../../../net/write'
+import { compareWithNow, write } from '../../../net/write'
 import { VHPlaylist } from '../../video/playlist/vh_video_info_item'
 import { VideoPlaylistState } from '../../video/playlist/video_playlist_state'
 import { LateReviewEvent } from './late_review_event'
@@ -19,7 +19,7 @@ export class VideoReviewPageState {
   readonly playlist: VideoPlaylistState
   readonly saving = new Once()
   private readonly holidayvideoId: QorId
-  private isSaved = creationsIn<VideoReviewLog>(async () => ({ status: 'dropped' }))
+  private logs = compareWithNow<VideoReviewLog[]>(async () => ({ status: 'dropped' }))
   private signal = new AbortController().signal
 
   constructor(holidayvideoId: QorId, resultDic: QorJsonMap[]) {
@@ -38,7 +38,7 @@ export class VideoReviewPageState {
     const logs = kind.into(ReviewInfo, ({ videos }) =>
       videos.flatMap(({ videoId, reviewLogList }) => (videoId === id ? reviewLogList : [])),
     )
-    this.isSaved = creationsIn(() => ask(silent(sender), logs))
+    this.logs = compareWithNow(() => ask(silent(sender), logs))
   }
 
   /** Whether it went out, whatever the server said. The user is told also after leaving. */
@@ -48,8 +48,12 @@ export class VideoReviewPageState {
     const videoIdList = [playlist.current.videoId]
     const review = { holidayvideoId, reviewStatus, reviewMsg, videoIdList }
     const sender = QorHolidayvideoNet.post_holidayvideo_teacher_holidayvideo_review_save(review)
+    // a colleague may have decided otherwise since, so only the newest counts
     const isDone = () =>
-      this.isSaved((log) => log.reviewStatus === reviewStatus && log.reviewMsg === reviewMsg)
+      this.logs(([newest, ...earlier], before) => {
+        const isThis = newest?.reviewStatus === reviewStatus && newest.reviewMsg === reviewMsg
+        return isThis && earlier.length >= before.length
+      })
     const answer = await this.saving.run(() => write(sender, kind.nothing, { isDone }))
     if (answer?.status === 'done') ZVToast.show('提交成功')
     if (answer && this.signal.aborted) ZVEventBus.fire(new LateReviewEvent())

@@ -8,7 +8,7 @@ import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { silent } from '../../../net/qor_sender'
-import { creationsIn, write } from '../../../net/write'
+import { compareWithNow, oneMore, write } from '../../../net/write'
 import { PictureDraft } from '../media/picture_draft'
 import { NoticeAddSuccessEvent } from './announcement_events'
 import { noticesSender } from './announcement_list_page_state'
@@ -22,7 +22,7 @@ export class AddAnnouncementPageState implements ScreenState {
   readonly draft: PictureDraft
   private status: 'writing' | 'publishing' | 'published' = 'writing'
   private signal = new AbortController().signal
-  private isPublished = creationsIn<VideoNoticeModel>(async () => ({ status: 'dropped' }))
+  private notices = compareWithNow<VideoNoticeModel[]>(async () => ({ status: 'dropped' }))
   private readonly args: Arguments
 
   constructor(args: Arguments) {
@@ -38,7 +38,7 @@ export class AddAnnouncementPageState implements ScreenState {
     this.signal = signal
     this.draft.open(signal)
     const notices = silent(noticesSender(this.args))
-    this.isPublished = creationsIn(() => ask(notices, kind.list(VideoNoticeModel)))
+    this.notices = compareWithNow(() => ask(notices, kind.list(VideoNoticeModel)))
   }
 
   get canPublish(): boolean {
@@ -67,12 +67,10 @@ export class AddAnnouncementPageState implements ScreenState {
       noticeId: args.notice_model?.id,
       imageUrls,
     })
-    const isDone = () =>
-      this.isPublished(
-        (notice) =>
-          notice.noticeContent.trim() === draft.text.trim() &&
-          notice.imageUrls.join() === imageUrls.join(),
-      )
+    const isThis = (notice: VideoNoticeModel) =>
+      notice.noticeContent.trim() === draft.text.trim() &&
+      notice.imageUrls.join() === imageUrls.join()
+    const isDone = () => this.notices(oneMore(isThis))
     const isRepeatable = args.notice_model !== undefined
     return (await write(sender, kind.nothing, { isRepeatable, isDone })).status === 'done'
   }

@@ -4,16 +4,15 @@ import { ZVToast } from '../../../kit/feedback/zv_toast'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { QorUser } from '../../../model/qor_user'
+import { done, type QorAnswer } from '../../../net/ask'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
-import type { Truth } from '../../../net/write'
 import { renewSession } from '../../login/renew_session'
 
 /** An account that is being cancelled gets no session any more. */
-async function isCancelled(): Promise<Truth> {
+async function isCancelled(): Promise<QorAnswer<boolean>> {
   const answer = await renewSession()
-  if (answer.status === 'done') return false
-  if (answer.status !== 'failed' || !answer.response) return undefined
-  return answer.code === 'ACCOUNT_LOGOFF' || 'unclear'
+  if (answer.status === 'done') return done(false)
+  return answer.status === 'failed' && answer.code === 'ACCOUNT_LOGOFF' ? done(true) : answer
 }
 
 /** Applies for the cancellation of an account, or takes it back. */

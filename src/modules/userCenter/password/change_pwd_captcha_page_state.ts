@@ -5,7 +5,7 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorUser } from '../../../model/qor_user'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
 import { LoginAccountManager } from '../../login/login_account_manager'
-import { isCurrentPassword } from './is_current_password'
+import { isCurrentPassword } from '../../../common/account/is_current_password'
 
 export class ChangePwdCaptchaPageState implements ScreenState {
   private readonly request = new AccountRequest()

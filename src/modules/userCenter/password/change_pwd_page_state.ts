@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { AccountRequest } from '../../../common/account/account_request'
+import { isCurrentPassword, wrongPassword } from '../../../common/account/is_current_password'
 import { NewPassword } from '../../../common/account/new_password'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
@@ -9,7 +10,6 @@ import { QorUser } from '../../../model/qor_user'
 import { QorUsercenterNet } from '../../../net/qor_usercenter_net'
 import { write } from '../../../net/write'
 import { LoginAccountManager } from '../../login/login_account_manager'
-import { isCurrentPassword, wrongPassword } from './is_current_password'
 
 export class ChangePwdPageState implements ScreenState {
   current = ''

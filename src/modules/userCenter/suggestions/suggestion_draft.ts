@@ -2,7 +2,7 @@ import { AccountRequest } from '../../../common/account/account_request'
 import { host } from '../../../host/current_host'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { type Truth, write } from '../../../net/write'
+import { type LookUp, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { PictureDraft } from '../../homework/media/picture_draft'
 
@@ -32,7 +32,7 @@ export class SuggestionDraft {
    */
   async save(
     sender: (text: string, fileUrls: string[]) => ZVNetSender,
-    isDone: (text: string, fileUrls: string[]) => Promise<Truth>,
+    isDone: (text: string, fileUrls: string[]) => ReturnType<LookUp>,
   ): Promise<boolean> {
     const { text } = this.content
     const { status } = await this.request.run(async (signal) => {

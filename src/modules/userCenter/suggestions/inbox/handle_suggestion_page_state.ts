@@ -1,6 +1,6 @@
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
-import { valueOf } from '../../../../net/ask'
+import { done, type QorAnswer } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
 import type { Truth } from '../../../../net/write'
 import { SuggestionDraft } from '../suggestion_draft'
@@ -32,22 +32,23 @@ export class HandleSuggestionPageState implements ScreenState {
     const isSaved = await this.draft.save(
       (remarks, fileUrls) =>
         QorSuggestApplyNet.post_usercenter_suggest_apply_solve(status, remarks, model.id, fileUrls),
-      () => isSolved(this.handling),
+      (remarks) => isSolved(this.handling, remarks),
     )
     if (isSaved) ZVEventBus.fire(new SuggestApplySolveEvent())
     return isSaved
   }
 }
 
-/** Looks through the pages of the inbox for the complaint. */
-async function isSolved({ model, source }: InboxEntry): Promise<Truth> {
+/** Looks through the pages of the inbox for the complaint. A colleague's answer is another. */
+async function isSolved({ model, source }: InboxEntry, remarks: string): Promise<QorAnswer<Truth>> {
   let seen = 0
   for (let pageNum = 1; ; pageNum++) {
-    const page = valueOf(await requestInboxPage(pageNum, source))
-    const found = page?.rows.find(({ id }) => id === model.id)
-    if (found) return found.isSolved
-    if (!page) return undefined
-    seen += page.rows.length
-    if (page.rows.length === 0 || seen >= page.totalCount) return 'unclear'
+    const answer = await requestInboxPage(pageNum, source)
+    if (answer.status !== 'done') return answer
+    const { rows, totalCount } = answer.value
+    const found = rows.find(({ id }) => id === model.id)
+    if (found) return done(found.isSolved && found.remarks.trim() === remarks.trim())
+    seen += rows.length
+    if (rows.length === 0 || seen >= totalCount) return done(undefined)
   }
 }

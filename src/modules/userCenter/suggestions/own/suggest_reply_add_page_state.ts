@@ -7,7 +7,7 @@ import type { ScreenState } from '../../../../kit/life/use_screen_state'
 import { ask } from '../../../../net/ask'
 import { silent } from '../../../../net/qor_sender'
 import { QorUsercenterNet } from '../../../../net/qor_usercenter_net'
-import { creationsIn } from '../../../../net/write'
+import { compareWithNow, oneMore } from '../../../../net/write'
 import { SuggestionDraft } from '../suggestion_draft'
 import { SRAddSuccessEvent } from '../suggestion_events'
 import { SRModel } from './sr_model'
@@ -15,7 +15,7 @@ import { SRModel } from './sr_model'
 export class SuggestReplyAddPageState implements ScreenState {
   readonly draft = new SuggestionDraft()
   phoneNumber = ''
-  private isStored = creationsIn<SRModel>(async () => ({ status: 'dropped' }))
+  private complaints = compareWithNow<SRModel[]>(async () => ({ status: 'dropped' }))
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })
@@ -23,7 +23,7 @@ export class SuggestReplyAddPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     this.draft.open(signal)
-    this.isStored = creationsIn(requestNewest)
+    this.complaints = compareWithNow(requestNewest)
   }
 
   typeNumber(text: string): void {
@@ -46,8 +46,11 @@ export class SuggestReplyAddPageState implements ScreenState {
           phoneNumber,
         ),
       (comment, fileUrls) =>
-        this.isStored(
-          (one) => one.comment.trim() === comment.trim() && one.fileUrls.join() === fileUrls.join(),
+        this.complaints(
+          oneMore(
+            (one) =>
+              one.comment.trim() === comment.trim() && one.fileUrls.join() === fileUrls.join(),
+          ),
         ),
     )
     if (isSaved) ZVEventBus.fire(new SRAddSuccessEvent())
