@@ -77,8 +77,13 @@ test('credentials that were asked for ahead serve one upload, while they last', 
   await prepare()
   await expect.poll(asked).toBe(3)
   await app.page.clock.setFixedTime(Date.now() + 59 * 60_000)
+  // by now the device's clock is off, and the storage tells it so
+  const codes = async () => (await school.requests('PUT storage')).map(({ code }) => code)
+  expect(await upload()).toHaveLength(1)
+  expect([await asked(), (await codes()).slice(2)]).toEqual([4, ['403', '200']])
+  await prepare()
   await upload()
-  expect(await asked()).toBe(4)
+  expect([await asked(), (await codes()).slice(4)]).toEqual([5, ['200']])
 })
 
 test('a batch with a failed file has failed and can be sent again', async ({ app, school }) => {

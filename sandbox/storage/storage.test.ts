@@ -45,11 +45,11 @@ test('only the holder of credentials writes, where they allow it and while they 
   ]
   for (const [wrong, place, fault] of refused) {
     const reply = await put(wrong, place)
-    expect([reply.status, await reply.text()]).toEqual([403, fault])
+    expect([reply.status, await reply.text()]).toEqual([403, `<Error><Code>${fault}</Code></Error>`])
   }
   expect((await put(token, key)).status).toBe(200)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 3600_000 })
-  expect(await (await put(token, key)).text()).toBe('SecurityTokenExpired')
+  expect(await (await put(token, key)).text()).toContain('SecurityTokenExpired')
 
   const part = async (Range: string) => {
     const reply = await fetch(`${sandbox.storageUrl}/${encodeURI(key)}`, { headers: { Range } })

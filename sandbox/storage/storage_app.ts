@@ -81,9 +81,15 @@ async function write(c: Context<Env>, state: SandboxState, path: string): Promis
   const fault = path.startsWith(uploadFolder)
     ? state.part(VideoStore).uploadFault(path, c.req.header('Authorization'))
     : findFault(storage, path, c.req.raw.headers)
-  if (fault !== undefined) return c.text(fault, 403)
+  if (fault !== undefined) return c.body(refusal(fault), 403, { 'Content-Type': 'application/xml' })
   storage.put(path, bytes, c.req.header('Content-Type') ?? '')
   return c.body(null, 200)
+}
+
+/** Who is refused for a wrong clock hears the right time. */
+function refusal(code: string): string {
+  const time = code === 'RequestTimeTooSkewed' ? new Date().toISOString() : ''
+  return `<Error><Code>${code}</Code>${time && `<ServerTime>${time}</ServerTime>`}</Error>`
 }
 
 async function read(c: Context<Env>, state: SandboxState, path: string): Promise<Response> {

@@ -10,6 +10,22 @@ interface Credentials {
   securityToken: string
 }
 
+/** How far the device's clock is behind the storage's, in milliseconds, as far as that has told. */
+let lag = 0
+
+/** The storage's present time, in milliseconds since 1970. */
+export function storageTime(): number {
+  return Date.now() + lag
+}
+
+/** Whether this refusal tells the storage's time: what it refuses is a device clock that is off. */
+export function learnStorageTime(refusal: string): boolean {
+  const time = Date.parse(/<ServerTime>(.*?)</.exec(refusal)?.[1] ?? '')
+  if (Number.isNaN(time)) return false
+  lag = time - Date.now()
+  return true
+}
+
 /** Temporary credentials for the object storage. */
 export class Auth {
   private readonly credentials: Credentials
@@ -21,7 +37,7 @@ export class Auth {
   /** The headers of a PUT, with those that prove who sends it. `resource`: "/bucket/key". */
   sign(headers: OssHeaders, resource: string): OssHeaders {
     const { accessKeyId, accessKeySecret, securityToken } = this.credentials
-    const date = new Date().toUTCString()
+    const date = new Date(storageTime()).toUTCString()
     const dated: OssHeaders = {
       ...headers,
       // a page can't set the plain date header

@@ -13,6 +13,7 @@ class FakeRequest extends EventTarget {
   url = ''
   status = 0
   responseURL = ''
+  responseText = ''
 
   constructor() {
     super()
@@ -24,8 +25,8 @@ class FakeRequest extends EventTarget {
   send = () => {}
   abort = () => this.end(0)
 
-  end(status: number): void {
-    this.status = status
+  end(status: number, text = ''): void {
+    Object.assign(this, { status, responseText: text })
     this.dispatchEvent(new Event('loadend'))
   }
 }
@@ -61,4 +62,21 @@ test('an upload that stands still has failed, one that moves has not', async () 
   expect(ended).not.toHaveBeenCalled()
   vi.advanceTimersByTime(10_000)
   expect(await stored).toBeUndefined()
+})
+
+test.each([-50, 20])('a clock that is off by %i minutes costs one refusal', async (minutes) => {
+  const client = new Client(place, auth)
+  const now = Date.now() - minutes * 60_000
+  const first = client.putObject(new Blob(), 'a.json')
+  const refused = FakeRequest.last
+  refused.end(403, `<Error><ServerTime>${new Date(now).toISOString()}</ServerTime></Error>`)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(FakeRequest.last).not.toBe(refused)
+  expect(FakeRequest.last.headers['x-oss-date']).toBe(new Date(now).toUTCString())
+  FakeRequest.last.end(403, '<Error><Code>AccessDenied</Code></Error>')
+  expect(await first).toBeUndefined()
+  const second = client.putObject(new Blob(), 'b.json')
+  expect(FakeRequest.last.headers['x-oss-date']).toBe(new Date(now).toUTCString())
+  FakeRequest.last.end(200)
+  expect(await second).toMatch(/b\.json$/)
 })

@@ -1,5 +1,5 @@
 import { host } from '../../host/current_host'
-import type { Auth, OssHeaders } from './auth'
+import { learnStorageTime, type Auth, type OssHeaders } from './auth'
 
 /** The bytes, or the path of a file on the device. */
 export type OssFile = Blob | Uint8Array<ArrayBuffer> | string
@@ -52,8 +52,15 @@ export class Client {
     const address = objectPath.split('/').map(encodeURIComponent).join('/')
     const url = `${customDomain || `https://${bucket}.${endpoint}`}/${address}`
     const resource = `${bucket && `/${bucket}`}/${objectPath}`
-    const send = (bytes: XMLHttpRequestBodyInit) =>
+    const sendOnce = (bytes: XMLHttpRequestBodyInit) =>
       put(url, this.auth.sign(headers, resource), bytes, onSendProgress)
+    const send = async (bytes: XMLHttpRequestBodyInit) => {
+      let request = await sendOnce(bytes)
+      const isLate = request.status === 403 && learnStorageTime(request.responseText)
+      if (isLate) request = await sendOnce(bytes)
+      // after a redirect, the object is where the request ended
+      return request.status === 200 ? request.responseURL || url : undefined
+    }
     if (typeof file !== 'string') return send(file)
     return host()
       .files.read(file)
@@ -61,13 +68,13 @@ export class Client {
   }
 }
 
-/** Only this kind of request tells how much has been sent. */
+/** A request that has ended. Only this kind tells how much has been sent. */
 function put(
   url: string,
   headers: OssHeaders,
   file: XMLHttpRequestBodyInit,
   onSendProgress: OnSendProgress = () => {},
-): Promise<string | undefined> {
+): Promise<XMLHttpRequest> {
   return new Promise((resolve) => {
     const request = new XMLHttpRequest()
     const giveUp = () => request.abort()
@@ -79,8 +86,7 @@ function put(
     })
     request.addEventListener('loadend', () => {
       clearTimeout(silence)
-      // after a redirect, the object is where the request ended
-      resolve(request.status === 200 ? request.responseURL || url : undefined)
+      resolve(request)
     })
     request.open('PUT', url)
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)

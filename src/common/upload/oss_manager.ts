@@ -9,7 +9,7 @@ import { QorUser } from '../../model/qor_user'
 import { ask, valueOf } from '../../net/ask'
 import { silent } from '../../net/qor_sender'
 import { write } from '../../net/write'
-import { Auth } from './auth'
+import { Auth, storageTime } from './auth'
 import { Client, type OnSendProgress, type OssFile } from './client'
 
 /** What credentials are asked for. */
@@ -111,7 +111,7 @@ async function takePrepared(key: string): Promise<Grant | undefined> {
   const waiting = prepared.get(key)
   prepared.delete(key)
   const grant = await waiting
-  return grant && grant.expiration - Date.now() > reserve ? grant : undefined
+  return grant && grant.expiration - storageTime() > reserve ? grant : undefined
 }
 
 async function requestGrant(
