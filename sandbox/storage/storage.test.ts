@@ -45,7 +45,10 @@ test('only the holder of credentials writes, where they allow it and while they 
   ]
   for (const [wrong, place, fault] of refused) {
     const reply = await put(wrong, place)
-    expect([reply.status, await reply.text()]).toEqual([403, `<Error><Code>${fault}</Code></Error>`])
+    expect([reply.status, await reply.text()]).toEqual([
+      403,
+      `<Error><Code>${fault}</Code></Error>`,
+    ])
   }
   expect((await put(token, key)).status).toBe(200)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 3600_000 })

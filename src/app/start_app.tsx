@@ -3,6 +3,7 @@ import { followKeyboard } from '../kit/frame/resting_window'
 import { followKeys } from '../kit/frame/focus_frame'
 import { keepOwnPictures } from '../kit/frame/own_picture'
 import { followCompositions } from '../kit/life/end_composition'
+import { followTyping } from '../kit/life/unsent_work'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { ZVNetConfig } from '../net/zv_net_config'
 import { configRouter, fetchLikelyPages } from './config_router'
@@ -19,6 +20,7 @@ export function startApp(): void {
   configNet()
   offerInspection()
   followCompositions()
+  followTyping()
   followKeyboard()
   followKeys()
   host().onBackKey(() => zvNavigator.back())

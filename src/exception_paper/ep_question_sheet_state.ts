@@ -5,6 +5,7 @@ import { ZVToast } from '../kit/feedback/zv_toast'
 import { Once } from '../kit/life/once'
 import type { ScreenState } from '../kit/life/use_screen_state'
 import { QorRouter } from '../kit/navigation/qor_router'
+import { holdsWork } from '../kit/life/unsent_work'
 import { valueOf } from '../net/ask'
 import { EPNet } from '../net/exception_paper_net'
 import { write } from '../net/write'
@@ -60,6 +61,7 @@ export class EPQuestionSheetState implements ScreenState {
 
   open(signal: AbortSignal): void {
     this.signal = signal
+    holdsWork(() => this.status === 'edited', signal)
   }
 
   /** Every change of a question goes through here. None counts while the card is being saved. */

@@ -2,6 +2,7 @@ import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { ZVLoading } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { Once } from '../kit/life/once'
+import { holdsWork } from '../kit/life/unsent_work'
 import { ZVBoardController } from '../whiteboard/zv_board_controller'
 
 /** A photo under the red pen, until it is handed over as a new picture or given up. */
@@ -20,6 +21,7 @@ export class PIImageDrawState {
   open(signal: AbortSignal): void {
     this.signal = signal
     this.board.open(signal)
+    holdsWork(() => this.board.hasNewStrokes, signal)
   }
 
   async saveImage(): Promise<void> {

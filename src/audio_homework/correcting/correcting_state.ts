@@ -8,6 +8,7 @@ import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { onEnd } from '../../kit/life/lifetime'
 import { Once } from '../../kit/life/once'
+import { holdsWork } from '../../kit/life/unsent_work'
 import { ask, done, failed, type QorAnswer } from '../../net/ask'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 import { write } from '../../net/write'
@@ -66,6 +67,7 @@ export class CorrectingState<R extends CorrectionRecord = CorrectionRecord> {
     this.draft.endWith(signal)
     void host().playback.keepAwake(signal)
     onEnd(signal, () => this.draft.value?.discard())
+    holdsWork(() => this.draft.value?.hasUnsavedWork === true, signal)
     this.show(this.args.currentIndex)
   }
 

@@ -10,6 +10,7 @@ import './qor_load_view.css'
 interface QorLoadViewProps {
   /** Given when the loading has failed. */
   retry?: (() => void) | undefined
+  retryTitle?: string | undefined
   /** What has failed. The server's own reason, if it gave one, says more than any `tip`. */
   failure?: QorFailure | undefined
   /** What the failure is called otherwise. */
@@ -19,7 +20,8 @@ interface QorLoadViewProps {
 }
 
 /** Stands where a page is being loaded, and offers to try again when that has failed. */
-export function QorLoadView({ retry, failure, tip, children }: QorLoadViewProps) {
+export function QorLoadView(props: QorLoadViewProps) {
+  const { retry, retryTitle = '重新加载', failure, tip, children } = props
   // the page says it itself
   useLayoutEffect(() => failure && ZVToast.withdraw(failure.message), [failure])
   const isRefused = failure && failure.message !== ZVNetError.zvnet_commonMsg
@@ -31,7 +33,7 @@ export function QorLoadView({ retry, failure, tip, children }: QorLoadViewProps)
         <>
           <EmptyView tip={text} height={200} />
           <div className="qor-load-view__retry">
-            <ZVBarBtn title="重新加载" callBack={retry} bgColor="var(--main-color)" />
+            <ZVBarBtn title={retryTitle} callBack={retry} bgColor="var(--main-color)" />
             {children}
           </div>
         </>

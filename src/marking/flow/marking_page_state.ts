@@ -13,6 +13,7 @@ import type { QorId } from '../../json/qor_json'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
 import type { ZVLayer } from '../../kit/navigation/zv_navigator'
+import { holdsWork } from '../../kit/life/unsent_work'
 import type { QorFailure } from '../../net/ask'
 import { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import { MarkingGate } from '../controls/marking_gate'
@@ -168,6 +169,7 @@ export class MarkingPageState implements ScreenState {
     for (const part of [missions.activity, this.gate, this.alerts, this.display])
       part.endWith(signal)
     this.board.open(signal)
+    holdsWork(() => this.isWaiting('all') || missions.answers.kept !== undefined, signal)
     MarkingSettingDB.instance.initDB()
     notifiers.hideUnusedButtons()
     boardController.takesScore = () => this.gate.takesScore()

@@ -14,6 +14,7 @@ import { every, onEnd } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
+import { holdsWork } from '../../../kit/life/unsent_work'
 import { QorStuNoteBoardImageModel } from '../../../noteboard/images/qor_stu_note_board_image_model'
 import { QorStuNoteBoardController } from '../../../noteboard/qor_stu_note_board_controller'
 import { StuNoteBoardBarState, type StuNoteBoardBarType } from './bar/stu_note_board_bar_state'
@@ -78,6 +79,7 @@ export abstract class BoardPageState {
       (canSubmit) => notify.set({ canSubmit }),
       { signal },
     )
+    holdsWork(() => controller.hasContent, signal)
     controller.penResetCallBack = () => ZVEventBus.fire(new StuBoardRefreshToolBarEvent())
     onEnd(signal, () => controller.dispose())
   }

@@ -3,6 +3,7 @@ import { showInstructionsOnce } from '../../../audio_homework/ah_instructions'
 import { host } from '../../../host/current_host'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
+import { holdsWork } from '../../../kit/life/unsent_work'
 import { valueOf } from '../../../net/ask'
 import type { AHArticle } from './ah_article'
 import type { AHInfoModel } from './ah_info_model'
@@ -46,6 +47,7 @@ export class AudioHomeworkAnswerPageState {
     this.signal = signal
     this.reading.open(signal)
     this.recordView.recorder.open(signal)
+    holdsWork(() => this.recordView.takes > 0, signal)
     void host().playback.keepAwake(signal)
     if (!args) this.waitForHost()
     else if ('isChange' in args) this.reading.load.set(args.infoModel)

@@ -5,6 +5,7 @@ import type { HostFile } from '../../../host/services/host_files'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { onEnd } from '../../../kit/life/lifetime'
+import { holdsWork } from '../../../kit/life/unsent_work'
 import type { OssPrefixType } from '../../../net/qor_videocenter_net'
 import type { HDPhoto } from '../hd_photo_preview_page_state'
 
@@ -42,6 +43,7 @@ export class PictureDraft {
 
   open(signal: AbortSignal): void {
     this.signal = signal
+    holdsWork(() => this.pictures.some(({ content }) => content instanceof Blob), signal)
     onEnd(signal, () => this.pictures.forEach(({ address }) => URL.revokeObjectURL(address)))
   }
 

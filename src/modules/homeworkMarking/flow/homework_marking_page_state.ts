@@ -12,6 +12,7 @@ import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import type { ZVLayer } from '../../../kit/navigation/zv_navigator'
+import { holdsWork } from '../../../kit/life/unsent_work'
 import { MarkingGate } from '../../../marking/controls/marking_gate'
 import { MarkingUINotify } from '../../../marking/controls/marking_ui_notify'
 import { leaveAnswer } from '../../../marking/flow/marking_alerts'
@@ -181,6 +182,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     for (const part of [missions.activity, this.gate, this.alerts, this.display])
       part.endWith(signal)
     this.board.open(signal)
+    holdsWork(() => this.isWaiting || missions.kept !== undefined, signal)
     HomeworkMarkingSettingDB.instance.initDB()
     this.initButtons()
     reaction(

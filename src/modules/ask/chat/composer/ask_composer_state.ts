@@ -12,6 +12,7 @@ import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { onEnd } from '../../../../kit/life/lifetime'
 import { Once } from '../../../../kit/life/once'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
+import { holdsWork } from '../../../../kit/life/unsent_work'
 import type { QorAskModel } from '../../model/qor_ask_model'
 import type { QorAskReplyInfo } from '../../model/qor_ask_reply_info'
 import { attachmentOf, discardCopy, isMedia } from './ask_attachments'
@@ -43,6 +44,7 @@ export class AskComposerState {
 
   open(signal: AbortSignal): void {
     this.signal = signal
+    holdsWork(() => !this.isEmpty, signal)
     onEnd(signal, () => this.resources.forEach(discardCopy))
   }
 

@@ -5,6 +5,7 @@ import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { Newest } from '../../../../kit/life/newest'
 import { onEnd } from '../../../../kit/life/lifetime'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
+import { holdsWork } from '../../../../kit/life/unsent_work'
 import { MarkingGate } from '../../../../marking/controls/marking_gate'
 import { MarkingUINotify, type MBCButtonName } from '../../../../marking/controls/marking_ui_notify'
 import { leaveAnswer } from '../../../../marking/flow/marking_alerts'
@@ -136,6 +137,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     local.open(signal)
     this.ink.open(signal)
     this.previews.open(signal)
+    holdsWork(() => this.isWaiting, signal)
     onAppInactive(() => local.persistLocalState(), signal)
     onEnd(signal, () => local.persistLocalState())
     reaction(
@@ -183,10 +185,14 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   /** To another answer, or away. Scores are asked about; the ink of an open answer waits there. */
   leave(step: Step): Promise<void> {
-    const hasNewInk = this.place.isMarked && this.ink.hasNewInk
-    const isWaiting = this.readyForMarking && (this.scoring.hasDrafts || hasNewInk)
+    const { isWaiting } = this
     this.records.cancel()
     return this.run(() => leaveAnswer(this, isWaiting, step))
+  }
+
+  private get isWaiting(): boolean {
+    const hasNewInk = this.place.isMarked && this.ink.hasNewInk
+    return this.readyForMarking && (this.scoring.hasDrafts || hasNewInk)
   }
 
   get canSubmit(): boolean {

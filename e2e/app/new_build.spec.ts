@@ -1,0 +1,46 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { MarkingScreen } from '../pages/marking_screen'
+
+const openAnew = '应用已更新，请重新打开'
+const submitFirst = '应用已更新，请先返回并提交未完成的内容'
+
+/** The server has another build: of this one it has no file any more. */
+async function replaceBuild(page: Page): Promise<void> {
+  await page.route('**/assets/*', (route) => route.fulfill({ status: 404 }))
+  await page.route('**/app.html', async (route) => {
+    const reply = await route.fetch()
+    const body = (await reply.text()).replace('assets/app-', 'assets/app-new-')
+    await route.fulfill({ response: reply, body })
+  })
+}
+
+test('an app whose build has gone from the server starts anew, once nothing is left to submit', async ({
+  app,
+}) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await replaceBuild(app.page)
+  await screen.give('4')
+  await app.openRoute('/SuggestReplyAddPage')
+  await app.shows(submitFirst)
+  await app.button('返回').last().click()
+  await app.hasArrived()
+  await screen.submit()
+  await screen.shows('第12题（4/15）')
+  await app.openRoute('/SuggestReplyAddPage')
+  await app.shows(openAnew)
+
+  await app.page.unrouteAll()
+  await app.button('重新打开').click()
+  await app.tab('个人中心').waitFor()
+  await app.openRoute('/SuggestReplyAddPage')
+  const text = app.screen.getByRole('textbox').last()
+  await text.fill('键盘坏了')
+  await replaceBuild(app.page)
+  await app.openRoute('/UsercenterSettingPage')
+  await app.shows(submitFirst)
+  await app.back()
+  await app.hasArrived()
+  await expect(text).toHaveValue('键盘坏了')
+})
