@@ -3,10 +3,10 @@ import type { Classwork } from '../../sandbox/classwork/classwork'
 import { Classworks } from '../../sandbox/classwork/classworks'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
 import type { Rig } from '../rig'
-import { tapColumn, typeScore } from '../storm/hands'
+import { tapColumns, typeScores } from '../storm/hands'
 import type { StoredAnswer } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
-import { takeOffer, type Teacher } from '../storm/teacher'
+import { takeOffer } from '../storm/teacher'
 
 const classwork = '周末作业（第十六周）'
 /** No question of it is worth less. */
@@ -23,27 +23,12 @@ export const storm: Storm = {
     return desk.columns()
   },
 
-  'keypad that submits': (rig) => {
-    const desk = new Desk(rig, 50)
-    const key = (name: string) => desk.screen.keypad.getByRole('button', { name, exact: true })
-    const showKeypad = async () => {
-      if (!(await desk.screen.keypad.isVisible())) await rig.app.button('打分板').click()
-    }
-    return {
-      ...desk.work('1', async (isFirst) => {
-        if (isFirst) await desk.screen.switchOn('自动提交')
-        await showKeypad()
-      }),
-      score: async (teacher) => {
-        await desk.goOn()
-        // it goes away when the students who were passed over come again
-        await showKeypad()
-        await desk.scribble(teacher)
-        await typeScore(teacher, key, desk.full)
-      },
-      handIn: (teacher) => teacher.handIn(key('提交')),
-    }
-  },
+  'keypad that submits': (rig) => keypadThatSubmits(rig),
+
+  'keypad with troubles': (rig) => ({
+    ...keypadThatSubmits(rig),
+    troubles: { hasColleagues: true },
+  }),
 
   'columns that submit': (rig) => columnsThatSubmit(rig),
 
@@ -53,9 +38,32 @@ export const storm: Storm = {
   }),
 }
 
+function keypadThatSubmits(rig: Rig): StormDriver {
+  const desk = new Desk(rig, 50)
+  const key = (name: string) => desk.screen.keypad.getByRole('button', { name, exact: true })
+  const showKeypad = async () => {
+    if (!(await desk.screen.keypad.isVisible())) await rig.app.button('打分板').click()
+  }
+  return {
+    submitsItself: true,
+    ...desk.work('1', async (isFirst) => {
+      if (isFirst) await desk.screen.switchOn('自动提交')
+      await showKeypad()
+    }),
+    score: async (teacher) => {
+      await desk.goOn()
+      // it goes away when the students who were passed over come again
+      await showKeypad()
+      await typeScores(teacher, key)
+    },
+    handIn: (teacher) => teacher.handIn(key('提交')),
+  }
+}
+
 function columnsThatSubmit(rig: Rig): StormDriver {
   const desk = new Desk(rig, least)
   return {
+    submitsItself: true,
     ...desk.columns('1'),
     ...desk.work('1', async (isFirst) => {
       if (isFirst) await desk.screen.switchOn('自动提交')
@@ -83,10 +91,7 @@ class Desk {
     const column = (name: string) => this.screen.columns.getByRole('button', { name, exact: true })
     return {
       ...this.work(question),
-      score: async (teacher) => {
-        await this.scribble(teacher)
-        await tapColumn(teacher, column, this.full)
-      },
+      score: (teacher) => tapColumns(teacher, column),
       handIn: (teacher) => teacher.handIn(this.rig.app.button('提交')),
     }
   }
@@ -98,6 +103,7 @@ class Desk {
     const { app } = this.rig
     return {
       full: this.full,
+      ink: { pen: app.button('画笔'), paper: this.screen.board, isKept: true },
       enter: async (isFirst) => {
         await this.screen.openClass({ classwork, ...(question && { question }) })
         const shown = this.screen.board.and(app.screen.locator('[aria-busy=false]'))
@@ -106,10 +112,6 @@ class Desk {
         await setUp(isFirst)
       },
       goOn: () => this.goOn(),
-      drawDraft: async (teacher) => {
-        if (!(await this.screen.sheet.isVisible()))
-          await teacher.draw(app.button('画笔'), this.screen.board)
-      },
       stored: async () => storedAnswers(this.rig),
     }
   }
@@ -119,10 +121,6 @@ class Desk {
     // a picture that was gone without is still offered to be loaded again, under the same name
     const retry = app.screen.getByRole('dialog').getByRole('button', { name: '重试', exact: true })
     return takeOffer(app, [app.button('下一题'), app.button('下一学生'), retry])
-  }
-
-  scribble(teacher: Teacher): Promise<void> {
-    return teacher.scribble(this.rig.app.button('画笔'), this.screen.board)
   }
 }
 
@@ -143,7 +141,7 @@ function storedAnswers(rig: Rig): StoredAnswer[] {
       return {
         id: answer.id,
         picture: `${pictures.ofItems(answer)[0]?.[0]}?modifyTime=${handIn.modifyTime}`,
-        score: answer.result && Number(answer.result.itemScores[0]),
+        scores: answer.result?.itemScores.map(Number),
         isOthers: marker !== undefined && marker.username !== 'teacher',
         strokeFile: markingDataUrl,
         saves,

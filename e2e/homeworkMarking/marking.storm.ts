@@ -1,9 +1,9 @@
 import { HomeworkScreen } from '../pages/homework_screen'
 import type { Rig } from '../rig'
-import { tapColumn, typeScore } from '../storm/hands'
+import { tapColumns, typeScores } from '../storm/hands'
 import type { StoredAnswer } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
-import { takeOffer, type Teacher } from '../storm/teacher'
+import { takeOffer } from '../storm/teacher'
 
 export const storm: Storm = {
   'keypad by question': (rig) => {
@@ -73,10 +73,7 @@ class Desk {
     const column = (name: string) => this.screen.columns.getByRole('button', { name, exact: true })
     return {
       ...this.work(setUp),
-      score: async (teacher) => {
-        await this.scribble(teacher)
-        await tapColumn(teacher, column, this.full)
-      },
+      score: (teacher) => tapColumns(teacher, column),
       handIn: (teacher) => teacher.handIn(this.rig.app.button('提交')),
     }
   }
@@ -89,10 +86,7 @@ class Desk {
     }
     return {
       ...this.work(showKeypad),
-      score: async (teacher) => {
-        await this.scribble(teacher)
-        await typeScore(teacher, key, this.full)
-      },
+      score: (teacher) => typeScores(teacher, key),
       handIn: (teacher) => teacher.handIn(key('提交')),
     }
   }
@@ -101,6 +95,9 @@ class Desk {
     const { app } = this.rig
     return {
       full: this.full,
+      // a complete score does
+      submitsItself: true,
+      ink: { pen: app.button('画笔'), paper: this.screen.board },
       enter: async () => {
         await this.screen.enterHomework(this.homework, this.way)
         if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
@@ -116,10 +113,6 @@ class Desk {
     }
   }
 
-  private scribble(teacher: Teacher): Promise<void> {
-    return teacher.scribble(this.rig.app.button('画笔'), this.screen.board)
-  }
-
   private async stored(): Promise<StoredAnswer[]> {
     const { students } = await this.rig.school.storedHomework(this.homework)
     return students
@@ -129,7 +122,7 @@ class Desk {
         ({ id, pictures: [picture = ''], score, marker, markingDataUrl: strokeFile, saves }) => ({
           id,
           picture,
-          score: score ?? undefined,
+          scores: score === null ? undefined : [score],
           isOthers: marker !== null && marker !== 'teacher',
           strokeFile,
           saves,

@@ -3,7 +3,7 @@ import { answerRecord } from '../../sandbox/exams/answer_record'
 import { kind, qorModel } from '../../src/json/qor_model'
 import { MarkingScreen } from '../pages/marking_screen'
 import type { Rig } from '../rig'
-import { tapColumn, tapList, typeScore } from '../storm/hands'
+import { tapColumns, typeScores } from '../storm/hands'
 import type { StoredAnswer } from '../storm/ledger'
 import type { Storm, StormDriver } from '../storm/storm'
 import type { Teacher } from '../storm/teacher'
@@ -13,17 +13,10 @@ const exam = '初二数学期中联考'
 export const storm: Storm = {
   keypad: (rig) => {
     const desk = new Desk(rig)
-    const { key, full } = desk
     return {
       ...desk.work(() => desk.showKeypad()),
-      score: async (teacher) => {
-        await desk.scribble(teacher)
-        if (teacher.view.scores[0]) await teacher.tap(key('清空'))
-        const score = teacher.judge(full)
-        const keys = teacher.chance.pick([String(score)], [String(score), '提交'])
-        await teacher.give(keys.map(key), [[score]])
-      },
-      handIn: (teacher) => teacher.handIn(key('提交')),
+      score: (teacher) => typeScores(teacher, desk.key, desk.items),
+      handIn: (teacher) => teacher.handIn(desk.key('提交')),
     }
   },
 
@@ -31,7 +24,11 @@ export const storm: Storm = {
 
   'keypad that submits one digit': (rig) => keypadThatSubmits(new Desk(rig, 8)),
 
+  'keypad for two items': (rig) => keypadThatSubmits(new Desk(rig, 8, 2)),
+
   'columns that submit': (rig) => columnsThatSubmit(new Desk(rig)),
+
+  'columns for two items': (rig) => columnsThatSubmit(new Desk(rig, 5, 2)),
 
   'columns with troubles': (rig) => ({
     ...columnsThatSubmit(new Desk(rig)),
@@ -39,16 +36,15 @@ export const storm: Storm = {
   }),
 
   'click scoring': (rig) => {
-    const desk = new Desk(rig)
+    const desk = new Desk(rig, 3)
     return {
-      ...desk.work((isFirst) => isFirst && desk.screen.set('点击打分')),
-      full: 3,
+      ...desk.work((isFirst) => isFirst && desk.screen.set('点击打分'), false),
       score: async (teacher) => {
-        await desk.scribble(teacher)
-        if (Number(teacher.view.scores[0]) > 0) await teacher.tap(desk.column('全错'))
-        const score = teacher.judge(3)
+        const [box] = teacher.view.boxes
+        if (Number(box?.score) > 0) await teacher.tap(desk.column('全错'))
+        const score = teacher.deserved()
         await teacher.tap(desk.column(`+${score}`))
-        await teacher.give([desk.screen.board], [[score]])
+        await teacher.give([desk.screen.board], score)
       },
     }
   },
@@ -56,7 +52,7 @@ export const storm: Storm = {
   'batch with a default score': (rig) => {
     const desk = new Desk(rig)
     return {
-      ...desk.work((isFirst) => isFirst && desk.screen.set('批量批阅', '全对')),
+      ...desk.work((isFirst) => isFirst && desk.screen.set('批量批阅', '全对'), false),
       score: (teacher) => desk.correctList(teacher),
     }
   },
@@ -68,11 +64,12 @@ export const storm: Storm = {
       await desk.submitByItself()
     }
     return {
-      ...desk.work((isFirst) => isFirst && setUp()),
+      ...desk.work((isFirst) => isFirst && setUp(), false),
+      submitsItself: true,
       score: (teacher) =>
-        teacher.view.scores.some(Boolean)
+        teacher.view.boxes.some(({ score }) => score)
           ? desk.correctList(teacher)
-          : tapList(teacher, desk.column, desk.full),
+          : tapColumns(teacher, desk.column),
     }
   },
 }
@@ -80,10 +77,8 @@ export const storm: Storm = {
 function columnsThatSubmit(desk: Desk): StormDriver {
   return {
     ...desk.work((isFirst) => isFirst && desk.submitByItself()),
-    score: async (teacher) => {
-      await desk.scribble(teacher)
-      await tapColumn(teacher, desk.column, desk.full)
-    },
+    submitsItself: true,
+    score: (teacher) => tapColumns(teacher, desk.column, desk.items),
   }
 }
 
@@ -94,10 +89,8 @@ function keypadThatSubmits(desk: Desk): StormDriver {
   }
   return {
     ...desk.work(setUp),
-    score: async (teacher) => {
-      await desk.scribble(teacher)
-      await typeScore(teacher, desk.key, desk.full)
-    },
+    submitsItself: true,
+    score: (teacher) => typeScores(teacher, desk.key, desk.items),
     handIn: (teacher) => teacher.handIn(desk.key('提交')),
   }
 }
@@ -106,23 +99,29 @@ function keypadThatSubmits(desk: Desk): StormDriver {
 class Desk {
   readonly screen: MarkingScreen
   readonly full: number
+  readonly items: ((at: number) => Locator) | undefined
   private readonly rig: Rig
 
-  /** `full`: what the paper's first question is worth. */
-  constructor(rig: Rig, full = 5) {
+  /** `full`: what each item of the paper's first question is worth. */
+  constructor(rig: Rig, full = 5, items = 1) {
     this.rig = rig
     this.full = full
     this.screen = new MarkingScreen(rig.app)
+    if (items > 1)
+      this.items = (at) => rig.app.screen.locator('.marking-group-item__select').nth(at)
+    const itemScores = Array.from({ length: items }, () => full)
     const [question] = rig.state.exams.titled(exam).plan.groups[0]?.questions ?? []
-    if (question) Object.assign(question.onSheet, { itemScores: [full] })
+    if (question) Object.assign(question.onSheet, { itemScores })
   }
 
   work(
     setUp: (isFirst: boolean) => Promise<void> | false,
-  ): Pick<StormDriver, 'full' | 'enter' | 'handIn' | 'stored'> {
+    hasInk = true,
+  ): Omit<StormDriver, 'score'> {
     const { app } = this.rig
     return {
       full: this.full,
+      ...(hasInk && { ink: { pen: app.button('画笔'), paper: this.screen.board } }),
       enter: async (isFirst) => {
         await this.screen.enter('批阅', exam)
         await setUp(isFirst)
@@ -137,10 +136,6 @@ class Desk {
 
   readonly column = (name: string): Locator => buttonIn(this.screen.columns, name)
 
-  scribble(teacher: Teacher): Promise<void> {
-    return teacher.scribble(this.rig.app.button('画笔'), this.screen.board)
-  }
-
   async showKeypad(): Promise<void> {
     if (!(await this.screen.keypad.isVisible())) await this.rig.app.button('打分板').click()
   }
@@ -153,14 +148,20 @@ class Desk {
 
   /** Student by student, where a score is missing or wrong. */
   async correctList(teacher: Teacher): Promise<void> {
-    for (const [at, picture] of teacher.pictures.entries()) {
-      if (teacher.agreesAt(at, this.full)) continue
-      const score = teacher.judge(this.full, picture)
-      const student = this.rig.app.button(`学生${at + 1}`)
+    const { app } = this.rig
+    for (const [at, box] of teacher.view.boxes.entries()) {
+      if (teacher.agreesWith(box)) continue
+      const student = app.button(`学生${at + 1}`)
       await student.scrollIntoViewIfNeeded({ timeout: 1000 }).catch(() => {})
-      await teacher.tap(student)
-      const meant = teacher.pictures.map((_, place) => (place === at ? [score] : []))
-      await teacher.give([this.column(String(score))], meant)
+      const score = teacher.deserved(box)
+      // beside each answer there is a button for full marks, and one for none
+      const row = app.screen.locator('.marking-white-list-item').nth(at)
+      const own = row.getByRole('button', { name: score ? '全对' : '全错', exact: true })
+      if (score % this.full === 0) await teacher.give([own])
+      else {
+        await teacher.tap(student)
+        await teacher.give([this.column(String(score))])
+      }
     }
   }
 }
@@ -172,7 +173,6 @@ function buttonIn(group: Locator, name: string): Locator {
 const Save = qorModel({ markingInfos: kind.list(qorModel({ markingMissionDetailId: kind.id })) })
 const Answer = qorModel({
   picture: kind.named('stuAnswerImgUrl', kind.text),
-  score: kind.named('stuScore', kind.optional(kind.lenient.real)),
   strokeFile: kind.named('tchMarkingDataUrl', kind.text),
 })
 
@@ -190,6 +190,7 @@ async function storedAnswers({ state, school, address }: Rig): Promise<StoredAns
     .map((detail) => ({
       id: detail.id,
       ...Answer(answerRecord(view, paper, detail, true)),
+      scores: detail.marking?.itemScores.map(Number),
       isOthers: detail.mission.marker !== undefined && detail.mission.marker.username !== 'teacher',
       saves: saved.filter((one) => one.markingMissionDetailId === detail.id).length,
     }))

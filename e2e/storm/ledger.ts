@@ -5,8 +5,8 @@ export interface StoredAnswer {
   id: QorId
   /** The address of its first picture. */
   picture: string
-  /** None: it waits. */
-  score: number | undefined
+  /** One for each item. None: it waits. */
+  scores: readonly number[] | undefined
   /** A colleague has marked it. */
   isOthers?: boolean
   /** The address of its stroke file, or empty. */
@@ -14,6 +14,8 @@ export interface StoredAnswer {
   /** How often the server has accepted a result for it. */
   saves: number
 }
+
+type Result = StoredAnswer & { strokes: number }
 
 export const faultKinds = ['lost', 'misplaced', 'doubled', 'saved unseen', 'stuck'] as const
 
@@ -23,20 +25,29 @@ export interface Fault {
   text: string
 }
 
-/** What the teacher meant for one answer, that she had looked at when she began. */
+/** What one answer was given, in the judge's eyes. */
 export class Entry {
-  readonly scores = new Set<number>()
   handIns = 0
-  strokes = 0
-  /** The app was reloaded before the teacher had seen it leave: its strokes may be gone. */
-  isInterrupted = false
-  /** For how many milliseconds it had been there at each touch. */
-  readonly touches: number[] = []
-  /** The machine was too slow for the hand: what fell on the answer can't be judged. */
+  /** The strokes that must be stored, and those that may be. */
+  strokes = { least: 0, most: 0 }
+  /** What fell on the answer can't be judged. */
   isBlurred = false
+  /** Every touch that met it, for whoever reads of a fault. */
+  readonly touches: string[] = []
+  private readonly scores: Set<number>[] = []
+
+  scoresOf(item: number): Set<number> {
+    return (this.scores[item] ??= new Set())
+  }
+
+  get summary(): string {
+    const given = this.scores.map((scores) => `[${[...scores].join()}]`).join()
+    const { handIns, strokes } = this
+    return `given ${given}, ${strokes.least} to ${strokes.most} strokes, handed in ${handIns} times`
+  }
 }
 
-/** The teacher's own notes, by picture, to be held against what the server has stored. */
+/** What was given, by picture, to be held against what the server has stored. */
 export class Ledger {
   private readonly entries = new Map<string, Entry>()
 
@@ -49,7 +60,7 @@ export class Ledger {
   /** Nothing has been done to it. */
   isFresh(picture: string): boolean {
     const { handIns, strokes } = this.of(picture)
-    return handIns + strokes === 0
+    return handIns + strokes.most === 0
   }
 
   /** The answers that were handed in, but for those that are still on the screen. */
@@ -64,34 +75,29 @@ export class Ledger {
     return [...this.entries.values()].filter(({ isBlurred }) => isBlurred).length
   }
 
-  compare(
-    stored: readonly (StoredAnswer & { strokes: number })[],
-    onScreen: readonly string[],
-  ): Fault[] {
+  compare(stored: readonly Result[], onScreen: readonly string[]): Fault[] {
     const missing = this.finished(onScreen)
+      .filter((picture) => !this.of(picture).isBlurred)
       .filter((picture) => !stored.some((result) => result.picture === picture))
       .map((picture): Fault => ({ kind: 'lost', text: `${picture} has no result` }))
     const wrong = stored.flatMap((result): Fault[] => {
       const entry = this.of(result.picture)
       const kind = faultOf(entry, result)
-      const given = `given [${[...entry.scores].join()}], ${entry.strokes} strokes, handed in ${entry.handIns} times`
-      const touched = `touched after [${entry.touches.join()}] ms`
-      const kept = `stored ${result.score}, ${result.strokes} strokes, ${result.saves} times`
-      return kind ? [{ kind, text: `${result.picture}: ${given}, ${touched}; ${kept}` }] : []
+      const kept = `stored ${result.scores?.join()}, ${result.strokes} strokes, ${result.saves} times`
+      const touches = entry.touches.map((touch) => `\n    ${touch}`).join('')
+      return kind ? [{ kind, text: `${result.picture}: ${entry.summary}; ${kept}${touches}` }] : []
     })
     return [...missing, ...wrong]
   }
 }
 
-function faultOf(
-  entry: Entry,
-  { score, strokes, saves, isOthers }: StoredAnswer & { strokes: number },
-): Fault['kind'] | undefined {
+function faultOf(entry: Entry, result: Result): Fault['kind'] | undefined {
+  const { scores = [], strokes, saves, isOthers } = result
   if (isOthers) return undefined
-  if (strokes > entry.strokes) return 'misplaced'
-  if (strokes < entry.strokes && !(entry.isInterrupted && strokes === 0)) return 'lost'
+  if (strokes > entry.strokes.most) return 'misplaced'
+  if (strokes < entry.strokes.least) return 'lost'
   if (entry.isBlurred) return undefined
   if (entry.handIns === 0) return 'saved unseen'
-  if (!entry.scores.has(Number(score))) return 'misplaced'
+  if (!scores.every((score, item) => entry.scoresOf(item).has(score))) return 'misplaced'
   return saves > entry.handIns ? 'doubled' : undefined
 }

@@ -38,7 +38,7 @@ export class Sitting {
     this.rig = rig
     this.driver = driver
     this.seed = seed
-    this.teacher = new Teacher(rig.page, seed)
+    this.teacher = new Teacher(rig.page, seed, driver)
     if (driver.troubles)
       this.troubles = new Troubles(rig.school, this.teacher.ledger, driver.troubles)
     rig.page.on('request', (request) => this.underWay.add(request))
@@ -69,26 +69,28 @@ export class Sitting {
       stored.map(async (result) => ({ ...result, strokes: await strokesIn(result.strokeFile) })),
     )
     const faults = [...teacher.ledger.compare(results, teacher.pictures), ...this.stuck]
-    if (driver.drawDraft && !stored.some(({ picture }) => picture === drafted))
+    if (driver.ink?.isKept && !stored.some(({ picture }) => picture === drafted))
       faults.push({ kind: 'stuck', text: `no draft was tried over the reload: ${drafted}` })
     return { answers: stored.length, blurred: teacher.ledger.blurred, faults }
   }
 
   private async marked(): Promise<StoredAnswer[]> {
-    return (await this.driver.stored()).filter(({ score }) => score !== undefined)
+    return (await this.driver.stored()).filter(({ scores }) => scores)
   }
 
-  /** Marks on until the driver could draw on an answer that waits. Gives that answer's picture. */
+  /** Marks on until there is ink on an answer that waits. Gives that answer's picture. */
   private async leaveDraft(): Promise<string | undefined> {
-    const { driver, teacher } = this
+    const { teacher } = this
+    const { ink } = this.driver
+    if (!ink?.isKept) return undefined
     const end = Date.now() + patience
-    while (driver.drawDraft && Date.now() < end) {
+    while (Date.now() < end) {
       await teacher.look()
       const [picture] = teacher.pictures
       // an answer that has not been handed in stays, whatever else was done to it
       if (picture && teacher.ledger.of(picture).handIns === 0) {
-        await driver.drawDraft(teacher)
-        if (teacher.ledger.of(picture).strokes > 0) return picture
+        await teacher.draw(ink).catch(allowSurprise)
+        if (teacher.ledger.of(picture).strokes.least > 0) return picture
       }
       await this.round()
     }
@@ -125,14 +127,43 @@ export class Sitting {
         await (this.troubles && this.retries >= mostRetries ? this.goWithout() : this.retry())
         return
       }
-      if (teacher.agrees(driver.full)) await driver.handIn(teacher)
-      else await driver.score(teacher)
+      if (teacher.agrees) await driver.handIn(teacher)
+      else await this.mark()
       await this.untilOtherThan(seen)
     } catch (error) {
-      if (!(error instanceof Surprise)) throw error
+      allowSurprise(error)
       await this.calm()
     }
     if (teacher.pictures.join() === seen) await this.retry()
+  }
+
+  private async mark(): Promise<void> {
+    const { teacher, driver } = this
+    const { ink, submitsItself } = driver
+    const isDrawn = ink && teacher.isFresh && teacher.chance.next() < 0.3
+    if (isDrawn) await teacher.draw(ink)
+    else if (ink) await teacher.layPenDown(ink)
+    // what is on the paper waits, and a score only where it doesn't hand itself in
+    const isLeft = submitsItself
+      ? isDrawn && teacher.chance.next() < 0.2
+      : teacher.chance.next() < 0.05
+    if (!isLeft || !submitsItself) await driver.score(teacher)
+    if (isLeft) await this.leave()
+  }
+
+  /** Goes out while something is not handed in, and comes again. */
+  private async leave(): Promise<void> {
+    const { teacher, rig } = this
+    this.forgetInk()
+    await this.take('返回')
+    const [no, yes] = ['不提交', /^(提交|继续批阅)$/].map((name) =>
+      rig.app.alert('尚未提交').getByRole('button', { name, exact: true }),
+    )
+    await no?.waitFor({ timeout: 1000 }).catch(() => {})
+    if (yes && teacher.chance.next() < 0.5) await teacher.handIn(yes)
+    else await no?.tap({ timeout: 1000 }).catch(() => {})
+    await this.calm()
+    await this.reload()
   }
 
   private async untilOtherThan(seen: string): Promise<void> {
@@ -199,18 +230,28 @@ export class Sitting {
     await this.rig.page.waitForTimeout(500)
   }
 
+  /** Where it is not kept, ink that nobody has seen leave may go with the screen. */
+  private forgetInk(): void {
+    const { ledger, pictures } = this.teacher
+    if (this.driver.ink?.isKept) return
+    for (const picture of pictures) ledger.of(picture).strokes.least = 0
+  }
+
   /** The way back to the answers is not what is tried here, and has a good network. */
   private async reload(): Promise<void> {
     const { rig, teacher } = this
     await teacher.look()
-    for (const picture of teacher.pictures)
-      teacher.ledger.of(picture).isInterrupted = !this.driver.drawDraft
+    this.forgetInk()
     await rig.school.storm(0)
     await rig.app.reload()
     this.underWay.clear()
     await this.enter(false)
     await rig.school.storm(badShare, `${this.seed} ${teacher.chance.next()}`)
   }
+}
+
+function allowSurprise(error: unknown): void {
+  if (!(error instanceof Surprise)) throw error
 }
 
 async function strokesIn(strokeFile: string): Promise<number> {

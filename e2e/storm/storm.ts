@@ -1,22 +1,20 @@
 import type { Rig } from '../rig'
 import type { StoredAnswer } from './ledger'
-import type { Teacher } from './teacher'
+import type { Ink, Task, Teacher } from './teacher'
 import type { TroublesOf } from './troubles'
 
 /** How one screen is worked in one way. The school must have 50 answers and a few more for it. */
-export interface StormDriver {
-  /** The most that an answer is worth. */
-  full: number
+export interface StormDriver extends Task {
+  /** Where there can be ink. */
+  ink?: Ink
   /** From the home view to an answer that waits. `isFirst`: nothing has been set on this device. */
   enter: (isFirst: boolean) => Promise<void>
   /** Takes up what the screen offers at an end, with `takeOffer`. */
   goOn?: () => Promise<void>
-  /** Scores `teacher.pictures`, which may be none yet, as long as a score is missing or wrong. */
+  /** Scores what the teacher sees, as long as a score is missing or wrong. */
   score: (teacher: Teacher) => Promise<void>
   /** Submits what stands there, as long as it does. */
   handIn: (teacher: Teacher) => Promise<void>
-  /** Of a screen that keeps ink on the device: draws just before a reload, which must lose none. */
-  drawDraft?: (teacher: Teacher) => Promise<void>
   /** The answers of this work, in the order in which they come. */
   stored: () => Promise<StoredAnswer[]>
   /** For a screen that has ways past them. */

@@ -2,8 +2,9 @@ import type { Locator, Page } from '@playwright/test'
 import { Chance } from '../../sandbox/sheets/chance'
 import type { App } from '../pages/app'
 import { appFrame } from '../rig'
+import { Judge } from './judge'
 import { Ledger } from './ledger'
-import type { Sight, View, WitnessWindow } from './witness'
+import type { Box, Touch, View, WitnessWindow } from './witness'
 
 declare const window: WitnessWindow
 
@@ -23,31 +24,66 @@ export async function takeOffer(app: App, offers: readonly Locator[]): Promise<v
 
 // All in milliseconds.
 
-/** Between two taps of one hand that doesn't look up. */
-const handSpeed = [120, 340] as const
-/** A new answer has to be there for so long before a person can have looked at it. */
-const timeToSee = 300
-/** A pause of this length is no burst any more, and the new answer may have been read in it. */
-const longestGap = 390
+/** Between the digits of a number, or two scores. */
+const rhythm = [60, 900] as const
+/** Between two taps on one spot that are meant as two. */
+const again = [450, 900] as const
+/** From the moment at which an answer comes to the first tap. */
+const toBegin = [0, 900] as const
+/** Between the halves of a double tap. */
+const tremble = [130, 200] as const
+/** From the last tap to the stroke that many teachers put below their score. */
+const toStroke = [60, 500] as const
+/** A number that did not count begins anew after this. */
+const rest = 1100
+
+/** What the teacher has to know of a screen. */
+export interface Task {
+  /** The most that an item is worth. */
+  full: number
+  /** A complete score hands itself in. */
+  submitsItself?: boolean
+}
+
+export interface Ink {
+  pen: Locator
+  paper: Locator
+  /** It is kept on the device until it is handed in. */
+  isKept?: boolean
+}
+
+interface Tap {
+  control: Locator
+  /** The second half of a double tap. */
+  isAgain?: boolean
+}
 
 interface Place {
   x: number
   y: number
 }
 
-/** Taps without waiting for a control to be ready, and notes what was to be seen at each tap. */
+/** Taps without waiting for a control to be ready. The judge notes what each tap gave. */
 export class Teacher {
   readonly ledger = new Ledger()
   readonly chance: Chance
   /** What the teacher saw at the last look. */
-  view: View = { pictures: [], scores: [], time: 0 }
+  view: View = { pictures: [], boxes: [], shownFor: 0 }
+  private readonly judge: Judge
   private readonly page: Page
   private readonly seed: string
+  private readonly full: number
+  private readonly submitsItself: boolean
+  /** Under a pen that is still in the hand. */
+  private paper: Place | undefined
 
-  constructor(page: Page, seed: string) {
+  constructor(page: Page, seed: string, { full, submitsItself = false }: Task) {
     this.page = page
     this.seed = seed
+    this.full = full
+    this.submitsItself = submitsItself
     this.chance = new Chance(seed)
+    this.judge = new Judge(this.ledger, full, submitsItself)
   }
 
   get pictures(): readonly string[] {
@@ -61,93 +97,90 @@ export class Teacher {
 
   /** An answer, or each of several in a list. */
   get seesAll(): boolean {
-    const { pictures, scores } = this.view
-    return pictures.length > 0 && (scores.length < 2 || pictures.length === scores.length)
+    const { pictures, boxes } = this.view
+    return pictures.length > 0 && boxes.every(({ picture }) => picture)
   }
 
   /** Every score that stands there is what its answer deserves, or what was given to it. */
-  agrees(full: number): boolean {
-    const { scores } = this.view
-    return scores.length > 0 && scores.every((_, at) => this.agreesAt(at, full))
+  get agrees(): boolean {
+    const { boxes } = this.view
+    return boxes.length > 0 && boxes.every((box) => this.agreesWith(box))
   }
 
-  /** The same for one score box. A score that stood there before is the teacher's own from now on. */
-  agreesAt(at: number, full: number): boolean {
-    const picture = this.pictures[at]
-    const text = this.view.scores[at]
-    if (!picture || !text) return false
-    const score = Number(text)
-    const { scores } = this.ledger.of(picture)
-    if (score === this.judge(full, picture)) scores.add(score)
+  /** A score that stood there before is the teacher's own from now on. */
+  agreesWith(box: Box): boolean {
+    if (!box.picture || !box.score) return false
+    const score = Number(box.score)
+    const scores = this.ledger.of(box.picture).scoresOf(box.item)
+    if (score === this.deserved(box)) scores.add(score)
     return scores.has(score)
+  }
+
+  /** From 0 to `full`: the same whenever the answer is seen. Unseen, anything. */
+  deserved({ picture, item } = this.view.boxes[0] ?? { picture: undefined, item: 0 }): number {
+    const seed = `${this.seed}${picture?.replace(/^.*?\/\/[^/]*/, '')}${item || ''}`
+    const chance = picture ? new Chance(seed) : this.chance
+    return Math.floor(chance.between(0, this.full + 1))
   }
 
   async look(): Promise<void> {
     this.view = await appFrame(this.page).evaluate(() => window.witness.look())
   }
 
-  /** What an answer deserves, from 0 to `full`: the same whenever it is seen. Unseen, anything. */
-  judge(full: number, picture = this.pictures[0]): number {
-    const chance = picture
-      ? new Chance(this.seed + picture.replace(/^.*?\/\/[^/]*/, ''))
-      : this.chance
-    return Math.floor(chance.between(0, full + 1))
-  }
-
   /** A tap that is no score in itself. */
   async tap(control: Locator): Promise<void> {
-    await this.play([control])
+    this.judge.hear(await this.play([{ control }]))
   }
 
   /**
-   * One tap after the other without a look up, each of which may submit. `means`: the scores that they
-   * come to, of which any may be stored; for a list of answers one row each.
+   * In one go: digits, or scores. Some fingers tremble, and some tick the paper at once. Where many
+   * answers are alike, the hand goes on without a look. `meaning`: the score of a tap on the paper.
    */
-  async give(controls: readonly Locator[], means: readonly (readonly number[])[]): Promise<void> {
-    const sights = await this.play(controls)
-    const seen = sights[0]?.pictures.map((one) => one.shownFor >= timeToSee && one.address) ?? []
-    for (const [at, address] of seen.entries()) {
-      if (!address) continue
-      const entry = this.ledger.of(address)
-      for (const score of means[at] ?? means[0] ?? []) entry.scores.add(score)
-      entry.handIns += sights.length
-    }
-    this.excuse(sights, seen)
+  async give(controls: readonly Locator[], meaning?: number): Promise<void> {
+    const { shownFor, boxes } = this.view
+    const begin = this.chance.between(...toBegin) - shownFor
+    // keys that did not count are faint until the hand has rested
+    await this.page.waitForTimeout(this.judge.isDeafAt(boxes[0]) ? rest : Math.max(0, begin))
+    const answers = this.submitsItself && this.chance.next() < 0.3 ? 3 : 1
+    const taps = Array.from({ length: answers }, () => controls)
+      .flat()
+      .flatMap((control) => this.tapsOn(control, 0.2))
+    this.judge.hear(await this.play(taps), meaning)
+    if (!this.paper || this.chance.next() < 0.5) return
+    await this.page.waitForTimeout(this.chance.between(...toStroke))
+    await this.stroke(this.paper)
   }
 
   /** Hands in what stands there and was agreed to, often with a double tap. */
   async handIn(control: Locator): Promise<void> {
-    const sights = await this.play(this.chance.next() < 0.3 ? [control, control] : [control])
-    for (const { address, shownFor } of sights[0]?.pictures ?? [])
-      if (shownFor >= timeToSee) this.ledger.of(address).handIns++
-    this.excuse(sights, this.pictures, this.view.time)
+    this.judge.hear(await this.play(this.tapsOn(control, 0.3)))
   }
 
-  /** On some answers that are new, a stroke or two. `pen` switches the pen. */
-  async scribble(pen: Locator, paper: Locator): Promise<void> {
-    if (this.isFresh && this.chance.next() < 0.3) await this.draw(pen, paper)
-  }
-
-  /** From the middle of `paper`. */
-  async draw(pen: Locator, paper: Locator): Promise<void> {
+  /** From the middle of the paper, a stroke or two. The pen may stay in the hand for the score. */
+  async draw({ pen, paper }: Ink): Promise<void> {
     if (this.pictures.length === 0 || !(await pen.isVisible())) return
-    const { x, y } = await this.aim(paper)
-    const { mouse } = this.page
+    const place = await this.aim(paper)
     await this.switchPen(pen, true)
-    for (let left = this.chance.pick(1, 2); left > 0; left--) {
-      await mouse.move(x, y)
-      await mouse.down()
-      await mouse.move(x + 60, y + left * 15, { steps: 3 })
-      await mouse.up()
-      // another answer may have come since the teacher looked
-      const touched = await appFrame(this.page).evaluate(() => window.witness.touches.at(-1))
-      const picture = touched?.pictures[0]
-      if (picture) this.ledger.of(picture.address).strokes++
-    }
-    await this.switchPen(pen, false)
+    for (let left = this.chance.pick(1, 2); left > 0; left--) await this.stroke(place, left)
+    if (this.chance.next() < 0.5) this.paper = place
+    else await this.switchPen(pen, false)
+  }
+
+  async layPenDown({ pen }: Ink): Promise<void> {
+    if (this.paper) await this.switchPen(pen, false)
+  }
+
+  private async stroke({ x, y }: Place, slope = 0): Promise<void> {
+    const { mouse } = this.page
+    await mouse.move(x, y)
+    const touches = await this.touchesDuring(() => mouse.down())
+    await mouse.move(x + 60, y + slope * 15, { steps: 3 })
+    await mouse.up()
+    this.judge.hear(touches)
   }
 
   private async switchPen(pen: Locator, isOn: boolean): Promise<void> {
+    this.paper = undefined
     if ((await pen.getAttribute('aria-pressed')) === String(isOn)) return
     // an alert may have come up
     await pen.tap({ timeout: 1000 }).catch(() => {
@@ -155,35 +188,36 @@ export class Teacher {
     })
   }
 
-  /** Answers what was to be seen at each tap. */
-  private async play(controls: readonly Locator[]): Promise<Sight[]> {
-    const places = await Promise.all(controls.map((control) => this.aim(control)))
-    const frame = appFrame(this.page)
-    const before = await frame.evaluate(() => window.witness.touches.length)
-    const taps: Promise<void>[] = []
-    for (const { x, y } of places) {
-      if (taps.length > 0) await this.page.waitForTimeout(this.chance.between(...handSpeed))
-      taps.push(this.page.touchscreen.tap(x, y))
-    }
-    await Promise.all(taps)
-    const sights = await frame.evaluate((from) => window.witness.touches.slice(from), before)
-    for (const { address, shownFor } of sights.flatMap(({ pictures }) => pictures))
-      this.ledger.of(address).touches.push(Math.round(shownFor))
-    return sights
+  /** `trembles`: how often it becomes a double tap. */
+  private tapsOn(control: Locator, trembles: number): Tap[] {
+    return this.chance.next() < trembles ? [{ control }, { control, isAgain: true }] : [{ control }]
   }
 
-  /** A person would have seen the answers beside `known`, if the machine was so late with a tap. */
-  private excuse(
-    sights: readonly Sight[],
-    known: readonly (string | false)[],
-    begin = sights[0]?.time ?? 0,
-  ): void {
-    const late = sights.findIndex(
-      ({ time }, at) => time - (sights[at - 1]?.time ?? begin) > longestGap,
-    )
-    const pictures = late < 0 ? [] : sights.slice(late).flatMap((sight) => sight.pictures)
-    for (const { address } of pictures)
-      if (!known.includes(address)) this.ledger.of(address).isBlurred = true
+  /** One tap after the other without a look up. */
+  private async play(taps: readonly Tap[]): Promise<Touch[]> {
+    const places = await Promise.all(taps.map(({ control }) => this.aim(control)))
+    return this.touchesDuring(async () => {
+      const all: Promise<void>[] = []
+      for (const [at, { x, y }] of places.entries()) {
+        const last = places[at - 1]
+        const isSameSpot = x === last?.x && y === last.y
+        const pause: readonly [number, number] = taps[at]?.isAgain
+          ? tremble
+          : isSameSpot
+            ? again
+            : rhythm
+        if (last) await this.page.waitForTimeout(this.chance.between(...pause))
+        all.push(this.page.touchscreen.tap(x, y))
+      }
+      await Promise.all(all)
+    })
+  }
+
+  private async touchesDuring(act: () => Promise<void>): Promise<Touch[]> {
+    const frame = appFrame(this.page)
+    const before = await frame.evaluate(() => window.witness.touches.length)
+    await act()
+    return frame.evaluate((from) => window.witness.touches.slice(from), before)
   }
 
   private async aim(control: Locator): Promise<Place> {

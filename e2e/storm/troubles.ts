@@ -58,8 +58,8 @@ export class Troubles {
 
   /** The teacher goes through them in this order. */
   private coming(answers: readonly StoredAnswer[]): StoredAnswer | undefined {
-    const isKnown = ({ score, picture }: StoredAnswer) =>
-      score !== undefined || !this.ledger.isFresh(picture)
+    const isKnown = ({ scores, picture }: StoredAnswer) =>
+      scores !== undefined || !this.ledger.isFresh(picture)
     const left = answers.slice(answers.findLastIndex(isKnown) + 1)
     // nothing would lead on from the last ones
     return left.length > 2 * distance ? left[distance] : undefined

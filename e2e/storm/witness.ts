@@ -1,25 +1,43 @@
 // oxlint-disable unicorn/consistent-function-scoping -- the page gets one function, with all that it needs
 
-/** What could be seen when the app heard of a finger, which on a busy machine is late. */
-export interface Sight {
-  /** The addresses of the scans, and for how many milliseconds each had been there. */
-  pictures: { address: string; shownFor: number }[]
-  /** On the page's clock. */
+/** Where one score stands: an item of the answer, or an answer of a list. */
+export interface Box {
+  /** The address of the answer's first scan, if that is to be seen. */
+  picture: string | undefined
+  item: number
+  /** Empty: none is given. */
+  score: string
+}
+
+/** What stood under a finger, and beside it, when it came. */
+export interface Touch {
+  /** On the page's clock: a busy machine hears of it later. */
   time: number
+  x: number
+  y: number
+  /** The name of the control, and that of its group. */
+  control: string
+  group: string
+  /** A pen is on, and the finger on the paper. */
+  isStroke: boolean
+  /** Where a score would go. */
+  box: Box | undefined
+  /** The scans, and for how many milliseconds each had been there, at least and at most. */
+  pictures: { address: string; shownFor: readonly [number, number] }[]
 }
 
 /** The scans that the teacher can see, or scroll to in a list, and the scores that stand there. */
 export interface View {
   pictures: string[]
-  /** One for each score box. Empty: none is given. */
-  scores: string[]
-  time: number
+  boxes: Box[]
+  /** For how many milliseconds they have all been there. */
+  shownFor: number
 }
 
 export interface Witness {
   look: () => View
   /** Every touch since the start, oldest first. */
-  touches: Sight[]
+  touches: Touch[]
 }
 
 export type WitnessWindow = Window & { witness: Witness }
@@ -28,43 +46,80 @@ declare const window: WitnessWindow
 
 /** Runs in the page. Of the app it knows only the score boxes, and believes what is on the screen. */
 export function installWitness(): void {
-  const boxes = '.marking-group-item__score, .marking-white-list-item__score'
-  const shownSince = new Map<string, number>()
-  const touches: Sight[] = []
-  const look = () => ({ pictures: pictures(), scores: scores(), time: performance.now() })
+  const row = '.marking-white-list-item'
+  const paper = '.zv-white-board__view, [aria-label=作答]'
+  const pen = '[aria-label=画笔][aria-pressed=true]'
+  const boxOf = `.marking-group-item, ${row}`
+  /** When each scan was first seen, and when it was last missing. */
+  const shownSince = new Map<string, readonly [number, number]>()
+  const touches: Touch[] = []
+  let lastWatch = performance.now()
+  const look = () => {
+    watch()
+    const newest = Math.max(...[...shownSince.values()].map(([seen]) => seen))
+    return {
+      pictures: [...shownSince.keys()],
+      boxes: boxes().map(read),
+      shownFor: performance.now() - newest,
+    }
+  }
   window.witness = { look, touches }
   addEventListener('pointerdown', noteTouch, { capture: true })
   setInterval(watch, 30)
 
-  function noteTouch(): void {
-    const time = performance.now()
+  function noteTouch({ target, timeStamp: time, x, y }: PointerEvent): void {
     watch()
-    const seen = [...shownSince].map(([address, since]) => ({
-      address,
-      shownFor: Math.max(0, time - since),
-    }))
-    touches.push({ pictures: seen, time })
+    const hit = target instanceof Element ? target : document.body
+    const all = boxes()
+    const box =
+      all.find((one) => one.matches(row) && one.contains(hit)) ??
+      all.find(({ className }) => /--(current|selected)/.test(className)) ??
+      all[0]
+    touches.push({
+      time,
+      x,
+      y,
+      control: nameOf(hit.closest('button')),
+      group: nameOf(hit.closest('[role=group]')),
+      isStroke: hit.closest(paper) !== null && document.querySelector(pen) !== null,
+      box: box && read(box, all.indexOf(box)),
+      pictures: [...shownSince].map(([address, [seen, missing]]) => ({
+        address,
+        shownFor: [time - seen, time - missing],
+      })),
+    })
   }
 
   function watch(): void {
     const now = performance.now()
-    const shown = pictures().map((address) => [address, shownSince.get(address) ?? now] as const)
+    const shown = scans().map(({ src }) => [src, shownSince.get(src) ?? [now, lastWatch]] as const)
     shownSince.clear()
     for (const [address, since] of shown) shownSince.set(address, since)
+    lastWatch = now
   }
 
-  function scores(): string[] {
-    return [...document.querySelectorAll<HTMLElement>(boxes)]
-      .filter((box) => box.checkVisibility({ visibilityProperty: true }))
-      .map((box) => (/--given/.test(box.className) ? box.innerText.trim() : ''))
+  function nameOf(element: HTMLElement | null): string {
+    return element ? (element.ariaLabel ?? element.innerText.trim()) : ''
   }
 
-  function pictures(): string[] {
+  function boxes(): HTMLElement[] {
+    return [...document.querySelectorAll<HTMLElement>(boxOf)].filter((box) =>
+      box.checkVisibility({ visibilityProperty: true }),
+    )
+  }
+
+  function read(box: HTMLElement, at: number): Box {
+    const isRow = box.matches(row)
+    const scan = scans().find((image) => !isRow || box.contains(image))
+    const score = box.querySelector<HTMLElement>('[class*=__score--given]')?.innerText.trim()
+    return { picture: scan?.src, item: isRow ? 0 : at, score: score ?? '' }
+  }
+
+  function scans(): HTMLImageElement[] {
     // scans come from the object storage, the app's own pictures don't
     return [...document.querySelectorAll('img')]
       .filter((image) => image.src.startsWith('http') && !image.src.startsWith(`${origin}/`))
       .filter((image) => image.complete && image.naturalWidth > 0 && isOnScreen(image))
-      .map((image) => image.src)
   }
 
   function isOnScreen(image: HTMLElement): boolean {

@@ -1,0 +1,158 @@
+import type { Ledger } from './ledger'
+import type { Box, Touch } from './witness'
+
+// All in milliseconds, on the page's clock.
+
+/** An answer that has not been in sight for so long takes nothing. */
+const timeToSee = 400
+/** The second half of a double tap comes sooner, and is no second score. */
+const doubleTap = 400
+/** After such a rest a number that did not count may begin anew. */
+const rest = 1000
+/** The page and the witness don't see an answer at quite the same moment. */
+const slack = 50
+
+/** Whether something counts. A touch in between can't be judged. */
+type Ruling = 'yes' | 'no' | 'unclear'
+
+interface Typed {
+  box: Box
+  digits: string
+  ruling: Ruling
+}
+
+/** Of each touch it knows what stood on the screen when the finger came, and notes what it gave. */
+export class Judge {
+  private readonly ledger: Ledger
+  /** The most that an item is worth. */
+  private readonly full: number
+  /** A complete score hands itself in. */
+  private readonly submitsItself: boolean
+  /** The last touch that could score. */
+  private last: Touch | undefined
+  private number: Typed | undefined
+
+  constructor(ledger: Ledger, full: number, submitsItself: boolean) {
+    this.ledger = ledger
+    this.full = full
+    this.submitsItself = submitsItself
+  }
+
+  /** What was typed here may not have counted, and then the keys wait for a rest. */
+  isDeafAt(box: Box | undefined): boolean {
+    const { number } = this
+    return box !== undefined && number?.ruling !== 'yes' && isSameBox(number?.box, box)
+  }
+
+  /** `meaning`: the score of a touch that says none by itself. */
+  hear(touches: readonly Touch[], meaning?: number): void {
+    for (const touch of touches) {
+      // the app was reloaded
+      if (this.last && touch.time < this.last.time) this.last = this.number = undefined
+      this.note(touch)
+      const { control, group, isStroke } = touch
+      const score = meaning ?? this.scoreOn(control)
+      if (isStroke) this.draw(touch)
+      else if (control.includes('提交')) this.handIn(touch)
+      else if (control === '清空') this.number = undefined
+      else if (group === '打分板') this.type(touch)
+      else if (score !== undefined) this.score(touch, score)
+    }
+  }
+
+  private scoreOn(control: string): number | undefined {
+    if (control === '全对') return this.full
+    if (control === '全错') return 0
+    return /^[\d.]+$/.test(control) ? Number(control) : undefined
+  }
+
+  private draw(touch: Touch): void {
+    const [picture] = touch.pictures
+    if (!picture) return
+    const entry = this.ledger.of(picture.address)
+    const ruling = inSight(touch, picture.address)
+    if (ruling !== 'no') entry.strokes.most++
+    // after its score an answer may already be on its way
+    if (ruling === 'yes' && entry.handIns === 0) entry.strokes.least++
+  }
+
+  private handIn(touch: Touch): void {
+    for (const { address } of touch.pictures)
+      if (inSight(touch, address) !== 'no') this.ledger.of(address).handIns++
+  }
+
+  private score(touch: Touch, score: number): void {
+    const { last } = this
+    this.last = touch
+    const { box } = touch
+    if (!box?.picture) return
+    const isAgain = last && isSameSpot(last, touch) && !isSameBox(last.box, box)
+    const again = isAgain ? after(touch.time - last.time, doubleTap) : 'yes'
+    const sight = inSight(touch, box.picture)
+    this.give(touch, box, score, again === 'yes' ? sight : again)
+  }
+
+  private type(touch: Touch): void {
+    const { number, last } = this
+    this.last = touch
+    const { box, control: digit } = touch
+    if (!box?.picture) return
+    const hasRested = !last || touch.time - last.time >= rest - slack
+    const isDeaf = number?.ruling === 'no' && !hasRested
+    const isHere = number && isSameBox(number.box, box)
+    if (!isHere || (number.ruling !== 'yes' && hasRested)) {
+      const ruling = isDeaf ? 'no' : inSight(touch, box.picture)
+      this.number = { box, digits: digit, ruling }
+      // whether this begins one depends on the digits before it
+      if (isHere && number.ruling === 'unclear' && !this.isComplete(number.digits))
+        this.ledger.of(box.picture).isBlurred = true
+    } else {
+      const longer = number.digits + digit
+      // a double tap may have followed the last digit
+      if (this.isComplete(number.digits) || Number(longer) > this.full) return
+      this.ledger.of(box.picture).scoresOf(box.item).delete(Number(number.digits))
+      number.digits = longer
+    }
+    const { digits, ruling } = this.number ?? { digits: digit, ruling: 'no' }
+    this.give(touch, box, Number(digits), ruling, this.isComplete(digits))
+  }
+
+  /** No further digit can follow. */
+  private isComplete(digits: string): boolean {
+    return Number(digits) === 0 || Number(digits) * 10 > this.full
+  }
+
+  private give(touch: Touch, box: Box, score: number, ruling: Ruling, isWhole = true): void {
+    if (ruling === 'no' || !box.picture) return
+    this.ledger.of(box.picture).scoresOf(box.item).add(score)
+    // a list goes out as one
+    if (this.submitsItself && isWhole) this.handIn(touch)
+  }
+
+  private note({ time, control, isStroke, pictures }: Touch): void {
+    const name = isStroke ? '画笔' : control
+    for (const { address, shownFor } of pictures) {
+      const [least, most] = shownFor.map(Math.round)
+      this.ledger.of(address).touches.push(`${Math.round(time)}: ${name} after ${least}-${most} ms`)
+    }
+  }
+}
+
+function inSight({ pictures }: Touch, address: string): Ruling {
+  const [least, most] = pictures.find((one) => one.address === address)?.shownFor ?? [0, 0]
+  const [atLeast, atMost] = [after(least, timeToSee), after(most, timeToSee)]
+  return atLeast === atMost ? atLeast : 'unclear'
+}
+
+function after(passed: number, limit: number): Ruling {
+  if (passed < limit - slack) return 'no'
+  return passed >= limit + slack ? 'yes' : 'unclear'
+}
+
+function isSameSpot(one: Touch, other: Touch): boolean {
+  return Math.hypot(one.x - other.x, one.y - other.y) < 20
+}
+
+function isSameBox(one: Box | undefined, other: Box): boolean {
+  return one?.picture === other.picture && one?.item === other.item
+}
