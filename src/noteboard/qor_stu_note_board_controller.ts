@@ -45,6 +45,8 @@ export class QorStuNoteBoardController {
   painterType: QorSNBPainterType = 'pen'
   sharpType: QorSNBSharpType = 'sharpLine'
 
+  /** Asked when a stroke begins. */
+  takesTouch: () => boolean = () => true
   /** After every change but a load of strokes and the deletion of a picture. */
   dataChangeCallBack: ((hasContent: boolean) => void) | undefined
   scaleUpdateCallBack: ((scale: number) => void) | undefined

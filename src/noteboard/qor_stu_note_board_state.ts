@@ -58,7 +58,7 @@ export class QorStuNoteBoardState {
       this.endImageTool()
     }
     const { frame, painterType: type, sharpType, lineColor, lineWidth } = controller
-    if (!frame || controller.background.status !== 'shown') return false
+    if (!frame || controller.background.status !== 'shown' || !controller.takesTouch()) return false
     const point = this.toBoard(start)
     const { width, height } = frame.board
     if (point.x < 0 || point.y < 0 || point.x >= width || point.y >= height) return false

@@ -27,6 +27,8 @@ export class ZVBoardController {
   /** Which scoring item of the question is being marked. */
   sub = 0
   scanCallback: (() => void) | undefined = undefined
+  /** Asked when a stroke begins. */
+  takesTouch: () => boolean = () => true
   /** Asked at each tap that would change the score by a click mark. */
   takesScore: () => boolean = () => true
   /** Told the new score of the changed scoring item and that of all. */
@@ -81,6 +83,7 @@ export class ZVBoardController {
         clickText: false,
         sub: false,
         scanCallback: false,
+        takesTouch: false,
         takesScore: false,
         clickChangeCallback: false,
         clickTapCallback: false,
@@ -121,6 +124,11 @@ export class ZVBoardController {
     if (this.traceVersion === version) return false
     const isSame = this.traceHistory.every((trace, at) => trace === traces[at])
     return !isSame || this.traceHistory.length !== traces.length
+  }
+
+  /** Others for every answer that is put on the board, and for the same when it is loaded anew. */
+  get imagesInSight(): readonly ZVBoardImageModel[] | undefined {
+    return this.pictureState === 'shown' ? this.images : undefined
   }
 
   get imageCount(): number {

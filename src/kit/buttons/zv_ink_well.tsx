@@ -12,6 +12,8 @@ export interface ZVInkWellProps {
   label?: string | undefined
   /** Whether it is on, for a surface that switches something. */
   pressed?: boolean | undefined
+  /** It looks as ever, but a tap would not count yet. */
+  isResting?: boolean | undefined
   /** For an entry of a menu; `menuitemradio` is chosen while it is `pressed`. */
   role?: 'menuitem' | 'menuitemradio' | undefined
   id?: string | undefined
@@ -35,6 +37,7 @@ export function ZVInkWell(props: ZVInkWellProps) {
       role={props.role}
       {...{ [props.role ? 'aria-checked' : 'aria-pressed']: pressed }}
       disabled={callBack === undefined}
+      aria-disabled={props.isResting}
       onClick={() => gap.accepts(clickGap) && callBack?.()}
       // an input keeps the focus, and with it the keyboard that would otherwise fold away and
       // move the button from under the finger

@@ -2,125 +2,301 @@ import { observable, runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MarkingGate } from './marking_gate'
 
-beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+let life: AbortController
 
-/** Taps at moments counted from the one at which results went out; the next answer shows at `shownAt`. */
-function counted(shownAt: number, taps: readonly (readonly [number, 'score' | '提交'])[]) {
-  const isShown = observable.box(true)
-  const show = (value: boolean) => runInAction(() => isShown.set(value))
-  const gate = new MarkingGate(() => isShown.get())
-  gate.tapSubmit('提交', () => gate.submitted())
-  // between the reply and the request for the next answer
-  show(false)
-  show(true)
-  show(false)
-  const moments: number[] = []
-  setTimeout(() => show(true), shownAt)
-  for (const [at, control] of taps) {
-    const act = () => moments.push(at)
-    setTimeout(() => (control === '提交' ? gate.tapSubmit(control, act) : gate.tap(act)), at)
-  }
-  vi.runAllTimers()
-  return moments
+beforeEach(() => {
+  vi.useFakeTimers()
+  life = new AbortController()
+})
+afterEach(() => {
+  life.abort()
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+let fingers = 1
+/** Where each control lies. */
+const places = '0123456789.清提✓框'
+/** When, and on what. A finger that comes at one time may be heard of later. */
+type Tap = readonly [at: number, control: string, heardAt?: number]
+
+interface Sitting {
+  /** An answer is in sight from the beginning on, and the next one from this moment. */
+  nextAt?: number
+  /** How many scores the answer takes, each from a column. Absent: one, typed. */
+  columns?: number
 }
 
-test.each([
-  ['a score before the answer has been looked at', 50, [[449, 'score']], []],
-  ['a score after that', 50, [[451, 'score']], [451]],
-  ['a burst, never its tail', 50, [350, 600, 950].map((at) => [at, 'score']), []],
-  ['scores after a burst', 50, [300, 701].map((at) => [at, 'score']), [701]],
-  ['a tap before the answer was there', 900, [800, 1299, 1700].map((at) => [at, 'score']), [1700]],
-  ['the second half of a double tap', 50, [[999, '提交']], []],
-  ['a tap on the same button a second later', 50, [[1001, '提交']], [1001]],
-  [
-    'the same button, after a score',
-    50,
-    [500, 600].map((at, i) => [at, i ? '提交' : 'score']),
-    [500, 600],
-  ],
-  ['the same button, after a slow answer', 2000, [2399, 2800].map((at) => [at, '提交']), []],
-] as const)('%s', (_, shownAt, taps, expected) => {
-  expect(counted(shownAt, taps as Parameters<typeof counted>[1])).toEqual(expected)
-})
-
-test('a tap that a busy device handles late is judged by when it came', () => {
-  const gate = new MarkingGate(() => true)
-  gate.submitted()
-  vi.advanceTimersByTime(390)
-  const event = { timeStamp: performance.now() }
-  vi.advanceTimersByTime(20)
-  vi.stubGlobal('event', event)
-  expect(gate.takesScore()).toBe(false)
-  vi.unstubAllGlobals()
-  vi.advanceTimersByTime(400)
-  expect(gate.takesScore()).toBe(true)
-})
-
-test('a finger that came too early, seen late and lifted later, does not count', () => {
-  const gate = new MarkingGate(() => true)
-  gate.submitted()
-  vi.advanceTimersByTime(390)
-  const event = { timeStamp: performance.now() }
-  vi.advanceTimersByTime(20)
-  vi.stubGlobal('event', event)
-  gate.touch()
-  vi.unstubAllGlobals()
-  expect(gate.takesScore()).toBe(false)
-})
-
-test('a touch on a button that submits, before there is a score, leaves the keys alone', () => {
-  const gate = new MarkingGate(() => true)
-  gate.refuse('提交')
-  expect([gate.accepts('提交'), gate.takesScore(), gate.accepts('提交')]).toEqual([
-    false,
-    true,
-    true,
-  ])
-})
-
-test('an answer that comes after a question to the teacher has a moment of its own', () => {
-  const isShown = observable.box(true)
-  const gate = new MarkingGate(() => isShown.get())
-  const nextAnswer = () => {
-    for (const one of [false, true]) runInAction(() => isShown.set(one))
-    return gate.takesScore()
+/** The taps that count, one after the other. */
+function counted(taps: readonly Tap[], { nextAt = Infinity, columns }: Sitting = {}): string {
+  const aim = observable({ answer: 1, item: 0 })
+  const gate = new MarkingGate({
+    isReady: () => true,
+    answer: () => aim.answer || undefined,
+    item: () => aim.item,
+    hasSeveral: () => (columns ?? 1) > 1,
+  })
+  gate.endWith(life.signal)
+  vi.advanceTimersByTime(5000)
+  const start = performance.now()
+  let given = ''
+  const act = (control: string) => () => {
+    given += control
+    if (columns && /\d/.test(control)) aim.item++
   }
-  gate.submitted()
-  vi.advanceTimersByTime(3000)
-  expect([gate.isOpen, nextAnswer()]).toEqual([true, false])
+  const tap = ([at, control]: Tap) => {
+    const spot = { clientX: 50 * places.indexOf(control), clientY: 0 }
+    vi.stubGlobal('event', { pointerId: ++fingers, timeStamp: start + at, ...spot })
+    if (control === '提') gate.tapSubmit(act(control))
+    else if (control === '框') gate.choose(() => aim.item--)
+    else if (control === '✓') gate.tap(act(control), { act: 'whole' })
+    else if (control === '清') gate.tap(act(control), { act: 'whole' })
+    else gate.tap(act(control), { act: columns ? undefined : 'part' })
+  }
+  const come = (answer: number) => () => runInAction(() => (aim.answer = answer))
+  if (nextAt < Infinity) {
+    setTimeout(come(0), 1)
+    setTimeout(come(2), nextAt)
+  }
+  for (const one of taps) setTimeout(() => tap(one), one[2] ?? one[0])
+  vi.advanceTimersByTime(10_000)
+  return given
+}
+
+test.each<[string, Tap[], Sitting, string]>([
+  ['nothing on an answer that has just come', [[449, '3']], { nextAt: 50, columns: 1 }, ''],
+  ['a column a moment later', [[451, '3']], { nextAt: 50, columns: 1 }, '3'],
+  [
+    'of a column too early, the next',
+    [
+      [350, '3'],
+      [451, '4'],
+    ],
+    { nextAt: 50, columns: 1 },
+    '4',
+  ],
+  ['a finger that came too early and is heard late', [[440, '3', 600]], { nextAt: 50 }, ''],
+  [
+    'nothing before an answer is there',
+    [
+      [800, '3'],
+      [1299, '4'],
+    ],
+    { nextAt: 900, columns: 1 },
+    '',
+  ],
+
+  [
+    'a number, however fast or slowly',
+    [
+      [0, '5'],
+      [60, '5'],
+      [1500, '.'],
+    ],
+    {},
+    '55.',
+  ],
+  [
+    'no tail of a number',
+    [
+      [350, '4'],
+      [850, '8'],
+      [1800, '0'],
+    ],
+    { nextAt: 50 },
+    '',
+  ],
+  [
+    'a number after a pause',
+    [
+      [350, '4'],
+      [1351, '4'],
+      [1400, '8'],
+    ],
+    { nextAt: 50 },
+    '48',
+  ],
+  [
+    'a number after "清空"',
+    [
+      [350, '4'],
+      [600, '清'],
+      [700, '4'],
+      [760, '8'],
+    ],
+    { nextAt: 50 },
+    '清48',
+  ],
+  [
+    'no "清空" that is too early itself',
+    [
+      [350, '4'],
+      [400, '清'],
+      [600, '8'],
+    ],
+    { nextAt: 50 },
+    '',
+  ],
+
+  [
+    'two items, one after the other',
+    [
+      [0, '3'],
+      [300, '4'],
+    ],
+    { columns: 2 },
+    '34',
+  ],
+  [
+    'one score of a double tap',
+    [
+      [0, '3'],
+      [150, '3'],
+      [300, '3'],
+    ],
+    { columns: 3 },
+    '3',
+  ],
+  [
+    'another column after a double tap',
+    [
+      [0, '3'],
+      [150, '3'],
+      [250, '4'],
+    ],
+    { columns: 2 },
+    '34',
+  ],
+  [
+    'the same column again',
+    [
+      [0, '3'],
+      [401, '3'],
+    ],
+    { columns: 2 },
+    '33',
+  ],
+  [
+    'none that would slip by one',
+    [
+      [0, '3'],
+      [300, '3'],
+      [600, '4'],
+    ],
+    { columns: 3 },
+    '3',
+  ],
+  [
+    'the tick of a row all the same',
+    [
+      [0, '3'],
+      [300, '3'],
+      [600, '✓'],
+    ],
+    { columns: 3 },
+    '3✓',
+  ],
+  [
+    'what follows a choice',
+    [
+      [0, '3'],
+      [100, '框'],
+      [200, '3'],
+    ],
+    { columns: 2 },
+    '33',
+  ],
+  [
+    'no second item without the first',
+    [
+      [350, '3'],
+      [650, '4'],
+    ],
+    { nextAt: 50, columns: 2 },
+    '',
+  ],
+
+  [
+    '"提交" once',
+    [
+      [0, '提'],
+      [999, '提'],
+    ],
+    { nextAt: 50 },
+    '提',
+  ],
+  [
+    '"提交" again a second later',
+    [
+      [0, '提'],
+      [1001, '提'],
+    ],
+    { nextAt: 50 },
+    '提提',
+  ],
+  [
+    '"提交" after a score',
+    [
+      [0, '提'],
+      [500, '4'],
+      [700, '提'],
+    ],
+    { nextAt: 50 },
+    '提4提',
+  ],
+  [
+    'no "提交" of what was not typed',
+    [
+      [350, '4'],
+      [700, '提'],
+    ],
+    { nextAt: 50 },
+    '',
+  ],
+])('%s', (_, taps, sitting, expected) => {
+  expect(counted(taps, sitting)).toBe(expected)
+})
+
+test('keys are faint only after a touch that did not count, until the next one would', () => {
+  const answer = observable.box<number | undefined>(1)
+  const gate = new MarkingGate({ isReady: () => true, answer: () => answer.get() })
+  gate.endWith(life.signal)
+  const looks = () => [gate.isOpen, gate.isRefusing]
+  const come = () => {
+    for (const one of [undefined, 2]) runInAction(() => answer.set(one))
+  }
+  expect(looks()).toEqual([false, false])
   vi.advanceTimersByTime(400)
-  // the next item of an answer that is being scored has none
-  expect([gate.takesScore(), nextAnswer()]).toEqual([true, true])
+  expect(looks()).toEqual([true, false])
+  come()
+  gate.tap(() => {})
+  expect(looks()).toEqual([false, true])
+  vi.advanceTimersByTime(400)
+  expect(looks()).toEqual([true, false])
+  come()
+  expect(looks()).toEqual([false, false])
+  gate.tap(() => {}, { act: 'part' })
+  vi.advanceTimersByTime(999)
+  expect(looks()).toEqual([false, true])
+  vi.advanceTimersByTime(1)
+  expect(looks()).toEqual([true, false])
 })
 
-test('a button that submits rests for its second, whatever else is touched', () => {
-  const gate = new MarkingGate(() => true)
-  const submitted: string[] = []
-  const tap = (control: string) => gate.tapSubmit(control, () => submitted.push(control))
-  tap('全对提交')
-  vi.advanceTimersByTime(500)
-  gate.refuse('提交')
-  tap('全对提交')
-  gate.takesScore()
-  tap('全对提交')
-  vi.advanceTimersByTime(600)
-  tap('全对提交')
-  expect(submitted).toEqual(['全对提交', '全对提交'])
-})
-
-test('in a list an answer whose picture never comes does not shut the others out', () => {
+test('in a list each answer has a moment of its own, and none shuts the others out', () => {
   const current = observable.box(1)
-  const gate = new MarkingGate(() => gate.hasPicture(current.get()))
-  const touchSecond = () => gate.refuseFor(2, () => runInAction(() => current.set(2)))
-  gate.submitted()
+  const gate: MarkingGate = new MarkingGate({
+    isReady: () => true,
+    answer: () => (gate.hasPicture(current.get()) ? current.get() : undefined),
+  })
+  gate.endWith(life.signal)
+  const takes = (answerId?: number) => gate.takesScore({ act: 'whole', answerId })
   gate.setPicture(2, true)
-  vi.advanceTimersByTime(300)
-  touchSecond()
-  expect(current.get()).toBe(1)
-  vi.advanceTimersByTime(300)
-  touchSecond()
-  expect([current.get(), gate.isOpen]).toEqual([2, false])
   vi.advanceTimersByTime(400)
-  expect(gate.takesScore()).toBe(true)
+  gate.setPicture(3, true)
+  expect([takes(), takes(2), takes(3)]).toEqual([false, true, false])
+  runInAction(() => current.set(2))
+  expect([takes(), gate.isOpenFor(3)]).toEqual([true, false])
+  vi.advanceTimersByTime(400)
+  runInAction(() => current.set(3))
+  expect([takes(), gate.isOpenFor(3)]).toEqual([true, true])
 })

@@ -1,164 +1,280 @@
-import { makeAutoObservable, observable, reaction, runInAction } from 'mobx'
-import type { QorId } from '../../json/qor_json'
+import { compareStructural, makeAutoObservable, observable, reaction, runInAction } from 'mobx'
 import { after } from '../../kit/life/lifetime'
 import { Newest } from '../../kit/life/newest'
+import { zvNavigator } from '../../kit/navigation/zv_navigator'
+import { isSameSpot, type MarkingTouch, MarkingTouches } from './marking_touches'
 
-/** Nobody sees a new answer and means it with a tap sooner. */
+// All in milliseconds.
+
+/** Nobody sees something new and means it with a tap sooner. */
 const timeToLook = 400
-const restOfSubmit = 1000
+/** A hand that has not scored for so long begins anew. */
+const pause = 1000
+/** As everywhere in the app, a button takes one tap in a second. */
+const submitGap = 1000
+/** A finger that is back sooner has tapped twice. Later, the same score may be meant once more. */
+const doubleTapTime = 250
+
+/** What a score falls on. All read observable values, and what they give is compared by identity. */
+export interface MarkingAim {
+  /** No request is under way. */
+  readonly isReady: () => boolean
+  /**
+   * The answer that is to be seen: something else for another one, and for the same when it was loaded
+   * anew. Of several in a list, the id of the selected one. Undefined: none.
+   */
+  readonly answer: () => unknown
+  /** The item of the answer, or the student in the list, that gets the next score. */
+  readonly item?: () => unknown
+  /** Scores are given one after the other, each to the next item or student. */
+  readonly hasSeveral?: () => boolean
+}
+
+interface MarkingControl {
+  /**
+   * `part`: more may follow until the score is complete. `whole`: it says itself what it scores,
+   * whatever was given before. Otherwise the answer decides.
+   */
+  act?: 'part' | 'whole' | undefined
+  /** Of several answers in a list, the one that it scores. */
+  answerId?: unknown
+  /** Since when it has its value. */
+  since?: number | undefined
+}
 
 /**
- * No score for an answer that nobody looked at. Every tap that scores or submits goes through here.
- * Nothing counts until a new answer has been in sight for a moment, however it has come.
- * A tap in that time begins the moment anew, so that of a burst nothing counts, never its tail.
+ * What a tap hits has to have been there. Everything that scores, submits or draws asks here, and is
+ * judged by the moment at which the finger came:
+ * - Nothing counts until the answer has been in sight for a moment, however it has come.
+ * - After a score has moved on to the next item or student, a second tap on the same spot is none.
+ * - The digits of a number, and the scores of several items, are given in one go: when one of them did
+ *   not count, what is left would be another score. It does not count until the hand has paused.
  */
 export class MarkingGate {
-  isResting = false
-  /** When controls that can submit without a score being entered were tapped, if lately. */
-  private readonly spent = observable.map<string, number>()
-  private openFrom = 0
+  /** When the answer under work has come into sight. */
+  private shownAt = -Infinity
   /** Each answer of a list that is to be seen, and since when. */
-  private readonly pictures = observable.map<QorId, number>()
-  private readonly rests = new Newest()
-  private life = new AbortController().signal
-  private readonly isShown: () => boolean
+  private readonly pictures = observable.map<unknown, number>()
+  /** Until then the hand goes on with something that did not count, … */
+  private brokenUntil = -Infinity
+  /** … the keys and columns show it, … */
+  private restsUntil = -Infinity
+  /** … and an answer that may have come with a score is not submitted. */
+  private submitsFrom = -Infinity
+  /** Follows the clock to each of these moments. */
+  private now = -Infinity
+  private wasRefused = false
+  private wasSubmitRefused = false
+  /** The last touch that counted, and when it has moved on to something else. */
+  private last: (MarkingTouch & { movedAt: number | undefined }) | undefined = undefined
+  private readonly touches = new MarkingTouches()
+  private readonly aim: MarkingAim
 
-  /** `isShown`: with its pictures, and no request is under way. It reads observable values. */
-  constructor(isShown: () => boolean) {
-    this.isShown = isShown
-    makeAutoObservable<
-      MarkingGate,
-      'openFrom' | 'spent' | 'pictures' | 'rests' | 'life' | 'isShown' | 'takesTap'
-    >(
-      this,
-      {
-        openFrom: false,
-        spent: false,
-        pictures: false,
-        rests: false,
-        life: false,
-        isShown: false,
-        takesTap: false,
-      },
-      { autoBind: true },
+  constructor(aim: MarkingAim) {
+    this.aim = aim
+    makeAutoObservable<MarkingGate, 'last' | 'touches' | 'aim'>(this, {
+      last: false,
+      touches: false,
+      aim: false,
+    })
+  }
+
+  /** Watches what is in sight, until the screen ends. */
+  endWith(signal: AbortSignal): void {
+    this.touches.listen(signal)
+    reaction(
+      () => this.aim.answer(),
+      (answer) => this.notice(answer),
+      { signal, fireImmediately: true },
+    )
+    // a sheet or an alert lay over it
+    reaction(
+      () => zvNavigator.top,
+      () => this.appear(),
+      { signal },
+    )
+    const timers = new Newest()
+    timers.endWith(signal)
+    reaction(
+      () => this.moments,
+      (moments) => this.follow(moments, timers.begin()),
+      { signal, fireImmediately: true, equals: compareStructural },
+    )
+    reaction(
+      () => [this.isOpen, this.takesSubmit],
+      () => this.forgive(),
+      { signal, equals: compareStructural },
     )
   }
 
-  endWith(signal: AbortSignal): void {
-    this.life = signal
-    this.rests.endWith(signal)
-  }
-
+  /** There is an answer with its picture, and no request is under way. */
   get isAnswerShown(): boolean {
-    return this.isShown()
+    return this.aim.isReady() && this.aim.answer() !== undefined
   }
 
-  /** Whether a tap would count. */
+  /** Whether a score would count. */
   get isOpen(): boolean {
-    return !this.isResting && this.isAnswerShown
+    return this.isAnswerShown && this.now >= this.opensAt
   }
 
-  /** Of a control that submits. */
-  accepts(control: string): boolean {
-    return this.isOpen && !this.spent.has(control)
+  /** The same for an answer of a list, whichever is selected. */
+  isOpenFor(answerId: unknown): boolean {
+    return this.aim.isReady() && this.now >= this.seenFrom(answerId)
+  }
+
+  /** Whether "提交" would. */
+  get takesSubmit(): boolean {
+    return this.isOpen && this.now >= this.submitsAt
+  }
+
+  /** A touch did not count. Until the next one would, everything that scores is faint. */
+  get isRefusing(): boolean {
+    return this.wasRefused && !this.isOpen
+  }
+
+  get isRefusingSubmit(): boolean {
+    return this.isRefusing || (this.wasSubmitRefused && !this.takesSubmit)
   }
 
   /** Gives a score, if the tap counts. */
-  tap(act: () => void): void {
-    if (this.takesScore()) act()
+  tap(act: () => void, control: MarkingControl = {}): void {
+    if (this.takesScore(control)) this.move(act)
   }
 
-  /** For what can't hand over its act: whether a tap may score now. */
-  takesScore(): boolean {
-    if (!this.takesTap()) {
-      this.rest()
+  /** For what can't hand over its act: whether a touch may score now. */
+  takesScore({ act, answerId, since = -Infinity }: MarkingControl = {}): boolean {
+    const touch = this.touches.current()
+    const isPart = act ? act === 'part' : this.aim.hasSeveral?.() === true
+    const isRest = isPart && touch.time < this.brokenUntil
+    const isThere = this.hasSeen(touch, answerId) && touch.time >= since + timeToLook
+    if (!isThere || isRest || this.isSecondTap(touch)) {
+      this.refuseScore(touch, isPart, isRest)
       return false
     }
-    this.spent.clear()
-    this.endRest()
+    this.wasRefused = false
+    this.brokenUntil = this.restsUntil = this.submitsFrom = -Infinity
     return true
   }
 
-  /** A control was touched: its tap comes later, and the gate may have opened by then. */
-  touch(): void {
-    if (!this.takesTap()) this.rest()
+  /** Submits what is there, if the tap counts. */
+  tapSubmit(act: () => void): void {
+    const touch = this.touches.current()
+    const isMeant = touch.time >= this.submitsAt && !this.isSecondTap(touch)
+    if (isMeant && this.hasSeen(touch)) this.move(act)
+    else this.miss()
   }
 
-  /** Submits what is there, if the tap counts. The control then rests, for its second half. */
-  tapSubmit(control: string, act: () => void): void {
-    if (this.spent.has(control) || !this.takesTap()) this.refuse(control)
-    else {
-      this.spend(control)
-      this.endRest()
-      act()
-    }
+  /** "提交" was touched and does nothing, or not yet. */
+  miss(): void {
+    const { time } = this.touches.current()
+    if (time < this.brokenUntil) this.brokenUntil = this.restsUntil = time + pause
+    this.wasSubmitRefused = true
   }
 
-  /** A control that submits was touched and does nothing, or not yet. */
-  refuse(control: string): void {
-    // the second half of the touch would fall on what has just appeared
-    if (!this.isAnswerShown || !this.spent.has(control)) this.spend(control)
-    this.touch()
+  /** For strokes and tools, which change the answer and give no score. A stroke asks as it begins. */
+  takesTouch(): boolean {
+    const isTaken = this.hasSeen(this.touches.current())
+    if (!isTaken) this.wasRefused = true
+    return isTaken
   }
 
-  /** The screen says so when results go out. `control`: what lies under the finger by then. */
-  submitted(control?: string): void {
-    if (control) this.spend(control)
-    this.rest()
-  }
-
-  /**
-   * Begins the moment that an answer has to be in sight. Until a tap has counted, each answer that
-   * comes up has a moment of its own: a question to the teacher may lie between two of them.
-   */
-  rest(): void {
-    const signal = this.rests.begin()
-    if (signal.aborted) return
-    const showings = new Newest()
-    showings.endWith(signal)
-    const look = (isShown: boolean) => {
-      const showing = showings.begin()
-      this.isResting = true
-      this.openFrom = performance.now() + timeToLook
-      if (isShown) after(timeToLook, () => runInAction(() => (this.isResting = false)), showing)
-    }
-    look(this.isAnswerShown)
-    reaction(() => this.isAnswerShown, look, { signal })
+  /** The teacher chooses the item, or the student, that gets the next score. */
+  choose(act: () => void): void {
+    if (this.isSecondTap(this.touches.current())) return
+    this.brokenUntil = this.restsUntil = -Infinity
+    this.move(act)
   }
 
   /** Of several answers in a list, each tells whether its picture is to be seen. */
-  setPicture(answerId: QorId, isShown: boolean): void {
-    if (isShown) this.pictures.set(answerId, performance.now())
-    else this.pictures.delete(answerId)
+  setPicture(answerId: unknown, isShown: boolean): void {
+    if (isShown) {
+      this.pictures.set(answerId, performance.now())
+      this.restSubmit()
+    } else this.pictures.delete(answerId)
   }
 
-  hasPicture(answerId: QorId): boolean {
+  hasPicture(answerId: unknown): boolean {
     return this.pictures.has(answerId)
   }
 
-  /** A control of this answer of a list was touched too early. */
-  refuseFor(answerId: QorId, select: () => void): void {
-    const since = this.pictures.get(answerId) ?? Infinity
-    // the picture of the selected answer may never come, and this one has been there for a while
-    if (!this.isAnswerShown && performance.now() >= since + timeToLook) select()
-    this.rest()
+  /** Whether a touch that scores them all may score this one. */
+  takesScoreOf(answerId: unknown): boolean {
+    return this.hasPicture(answerId) && this.hasSeen(this.touches.current(), answerId)
   }
 
-  /** A busy device handles taps and timers late. What counts is when the finger came. */
-  private takesTap(): boolean {
-    const tap: { timeStamp: number } | undefined = globalThis.event
-    return this.isAnswerShown && (tap?.timeStamp ?? performance.now()) >= this.openFrom
+  private get opensAt(): number {
+    return Math.max(this.seenFrom(this.aim.answer()), this.restsUntil)
   }
 
-  private endRest(): void {
-    this.rests.cancel()
-    this.isResting = false
+  private get submitsAt(): number {
+    return Math.max(this.submitsFrom, this.brokenUntil)
   }
 
-  private spend(control: string): void {
-    const tappedAt = performance.now()
-    this.spent.set(control, tappedAt)
-    const end = () => this.spent.get(control) === tappedAt && this.spent.delete(control)
-    after(restOfSubmit, end, this.life)
+  private get moments(): number[] {
+    const seen = [...this.pictures.keys()].map((answerId) => this.seenFrom(answerId))
+    return [this.opensAt, this.submitsAt, ...seen]
+  }
+
+  private seenFrom(answer: unknown): number {
+    return Math.max(this.pictures.get(answer) ?? -Infinity, this.shownAt) + timeToLook
+  }
+
+  private hasSeen({ time }: MarkingTouch, answer = this.aim.answer()): boolean {
+    return this.aim.isReady() && answer !== undefined && time >= this.seenFrom(answer)
+  }
+
+  /** Something else has come under the finger since the first. */
+  private isSecondTap(touch: MarkingTouch): boolean {
+    const { last } = this
+    if (last?.movedAt === undefined || !isSameSpot(last, touch)) return false
+    return touch.time < last.movedAt + timeToLook
+  }
+
+  private move(act: () => void): void {
+    const touch = this.touches.current()
+    const before = this.aim.item?.()
+    act()
+    const hasMoved = this.aim.item?.() !== before
+    this.last = { ...touch, movedAt: hasMoved ? performance.now() : undefined }
+  }
+
+  private refuseScore(touch: MarkingTouch, isPart: boolean, isRest: boolean): void {
+    const { last } = this
+    const isDouble = last && isSameSpot(last, touch) && touch.time - last.time < doubleTapTime
+    // so that a third one is no better
+    if (isDouble) this.last = { ...touch, movedAt: last.movedAt && touch.time }
+    if (isRest || !isDouble) this.brokenUntil = touch.time + pause
+    if (isPart) this.restsUntil = Math.max(this.brokenUntil, touch.time + timeToLook)
+    this.wasRefused = true
+  }
+
+  private forgive(): void {
+    if (this.isOpen) this.wasRefused = false
+    if (this.takesSubmit) this.wasSubmitRefused = false
+  }
+
+  private notice(answer: unknown): void {
+    // those of a list have told of themselves
+    if (answer === undefined || this.pictures.has(answer)) return
+    this.appear()
+    this.restSubmit()
+  }
+
+  private appear(): void {
+    this.shownAt = performance.now()
+  }
+
+  /** It comes after the touch that has led to the answer. */
+  private restSubmit(): void {
+    this.submitsFrom = this.touches.lastTime + submitGap
+  }
+
+  private follow(moments: readonly number[], signal: AbortSignal): void {
+    this.now = performance.now()
+    for (const moment of moments) {
+      if (moment <= this.now || moment === Infinity) continue
+      const pass = () => runInAction(() => (this.now = Math.max(moment, performance.now())))
+      after(moment - this.now, pass, signal)
+    }
   }
 }

@@ -10,12 +10,12 @@ interface MarkingGateGroupProps {
   children: ReactNode
 }
 
-/** Keys that score. That they rest shows on all as one: at every answer this draws no key anew. */
+/** Keys that score. What is said of all as one draws none of them anew. */
 export const MarkingGateGroup = observer(function MarkingGateGroup(props: MarkingGateGroupProps) {
   const { gate, label, className, children } = props
   return (
     <div
-      className={`marking-gate-group ${className}`}
+      className={`marking-gate-group ${gate.isRefusing ? 'marking-gate-group--refusing' : ''} ${className}`}
       role="group"
       aria-label={label}
       aria-disabled={!gate.isOpen}

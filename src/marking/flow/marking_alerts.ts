@@ -1,10 +1,8 @@
 import { runInAction } from 'mobx'
 import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
-import type { MarkingGate } from '../controls/marking_gate'
 import type { MarkingStep, MarkingStepOutcome } from './marking_steps'
 
 interface LeftScreen<Event> {
-  readonly gate: MarkingGate
   readonly signal: AbortSignal
   /** Everything on the screen has its score. */
   readonly canSubmit: boolean
@@ -21,11 +19,7 @@ export function leaveAnswer<Event extends string>(
   isWaiting: boolean,
   step: MarkingStep<Event>,
 ): ReturnType<MarkingStep<Event | 'saved'>> {
-  const leave = () => {
-    page.gate.rest()
-    return runInAction(step)
-  }
-  return isWaiting ? askToSubmit(page, leave) : leave()
+  return isWaiting ? askToSubmit(page, () => runInAction(step)) : step()
 }
 
 async function askToSubmit<Event extends string>(

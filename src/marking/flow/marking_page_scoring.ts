@@ -64,7 +64,7 @@ export class MarkingPageScoring {
 
   /** `rightWrong` is given when all items become right, or wrong, at once. */
   columnsCallBack(value: string, rightWrong?: boolean): MarkingOutcome {
-    const { answers, board, notifiers, gate } = this.needs
+    const { questions, answers, board, notifiers, gate } = this.needs
     if (!gate.isAnswerShown) return undefined
     if (/^[+-]/.test(value)) {
       // no score: the next taps on the answer place it
@@ -72,8 +72,10 @@ export class MarkingPageScoring {
       return undefined
     }
     if (rightWrong === undefined) return this.give(value, 'columns')
-    answers.updateAllItemScore(rightWrong, (answer) => this.isSeen(answer))
-    if (!answers.currentStuQuestionInfos.every((answer) => this.isSeen(answer))) gate.rest()
+    answers.updateAllItemScore(
+      rightWrong,
+      (one) => !questions.isBatchMode() || gate.takesScoreOf(one.markingMissionDetailId),
+    )
     notifiers.keypad.showCurrentScore('')
     board.clearAllClickTrace()
     return 'scoresComplete'

@@ -726,7 +726,7 @@ test.each<[MarkingSettingValues, string]>([
 test('the second tap on "提交" does not give the next student the starting score', async () => {
   await open([_, _], { appealType: 'click' })
   await settle(400)
-  const tap = () => page.gate.tapSubmit('submit', () => void submit())
+  const tap = () => page.gate.tapSubmit(() => void submit())
   tap()
   await settle()
   expect([shown(), scores(), page.canSubmit]).toEqual([[2], ['0'], true])
@@ -750,6 +750,7 @@ test.each(['error', 'silence'] as const)('a picture with %s takes no score', asy
 test('in a batch an answer without its picture takes no score, and holds the others up', async () => {
   await open([_, _, _], { batchMode: '1', appealCount: 3, defaultValue: 'wrong' })
   showPictures([1, 3])
+  await settle(450)
   give('5', true)
   give('4')
   give('3')
@@ -895,4 +896,37 @@ test('while results are on their way the student stays, to hear of their failure
   await page.run(() => page.moves.lastGroupStu())
   await release()
   expect([shown(), toasts()]).toEqual([[2], ['服务器繁忙']])
+})
+
+test('a batch that comes again goes on with the first student who needs a score', async () => {
+  await open([3, _, _, _], { batchMode: '1', appealCount: 3 })
+  const { list, records } = page.missions
+  give('4')
+  await stepBackAndForth()
+  expect([scores(), list.currentStuIndex]).toEqual([['4', '', ''], 1])
+  await page.run(() => page.moves.lastGroupStu())
+  const [, chosen] = records.missionListViewData()
+  if (chosen) await page.run(() => page.moves.selectMission(chosen, list.selectedScore))
+  expect([shown(), list.currentStuIndex]).toEqual([[2, 3, 4], 0])
+})
+
+test('another way to score empties what waits in this question, and in no other', async () => {
+  ask({}, {})
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) =>
+      answerRecord(Number(id), { questionId: Number(id) < 10 ? 1 : 2 }),
+    ),
+  )
+  const choose = async (question: 1 | 2) => {
+    server.reply('question_missions_app', [missionRecord(question === 1 ? 1 : 11)])
+    void page.run(() => page.selectQuestion(question - 1))
+    await settle()
+  }
+  await open([_, _])
+  give('4')
+  await choose(2)
+  give('3')
+  change({ appealType: 'right' })
+  await choose(1)
+  expect([shown(), scores()]).toEqual([[1], ['4']])
 })

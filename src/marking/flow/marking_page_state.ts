@@ -65,7 +65,12 @@ export class MarkingPageState implements ScreenState {
   readonly questions: QuestionManager
   readonly missions: MissionManager
   readonly boardController = new ZVBoardController()
-  readonly gate: MarkingGate = new MarkingGate(() => this.markingContentReady && this.hasPicture)
+  readonly gate: MarkingGate = new MarkingGate({
+    isReady: () => this.markingContentReady,
+    answer: () => this.answerInSight,
+    item: () => this.missions.answers.getCurrentQuestionItemInfo(),
+    hasSeveral: () => this.missions.answers.itemCount > 1,
+  })
   readonly notifiers: MarkingPageNotifiers
   readonly loading: MarkingPageLoading
   readonly moves: MarkingPageMoves
@@ -172,7 +177,8 @@ export class MarkingPageState implements ScreenState {
     holdsWork(() => this.isWaiting('all') || missions.answers.kept !== undefined, signal)
     MarkingSettingDB.instance.initDB()
     notifiers.hideUnusedButtons()
-    boardController.takesScore = () => this.gate.takesScore()
+    boardController.takesTouch = () => this.gate.takesTouch()
+    boardController.takesScore = () => this.gate.takesScore({ act: 'part' })
     boardController.clickTapCallback = (sub) => scoring.selectClickedItem(sub)
     boardController.clickChangeCallback = (score) => scoring.clickMarksChanged(score)
     reaction(
@@ -195,7 +201,6 @@ export class MarkingPageState implements ScreenState {
       (status) => status && notifiers.showPaperStatus(status),
       { signal },
     )
-    this.gate.rest()
     void this.run(() => loading.start(this.entry.entry_pending_count ?? 0))
   }
 
@@ -350,13 +355,13 @@ export class MarkingPageState implements ScreenState {
     this.missions.updateMissionInfo()
   }
 
-  /** Of the student who is up. In a batch, a problem paper is passed without one. */
-  private get hasPicture(): boolean {
+  /** Of the student who is up. In a batch, a problem paper is passed without its picture. */
+  private get answerInSight(): unknown {
     const { answers } = this.missions
+    if (!this.isBatch) return this.boardController.imagesInSight
     const answer = answers.getCurrentQuestionInfo()
-    if (!answer) return false
-    if (!this.isBatch) return this.boardController.pictureState === 'shown'
-    return this.gate.hasPicture(answer.markingMissionDetailId) || answers.isReported(answer)
+    const id = answer?.markingMissionDetailId
+    return answer && (this.gate.hasPicture(id) || answers.isReported(answer)) ? id : undefined
   }
 
   private showGroup(): void {

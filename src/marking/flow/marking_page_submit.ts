@@ -82,12 +82,10 @@ export class MarkingPageSubmit {
     const { questions, missions, board, gate } = this.needs
     if (!gate.isAnswerShown) return undefined
     if (!this.hasAllPictures) {
-      gate.rest()
       ZVToast.show('部分作答图片尚未加载，暂不能提交')
       return undefined
     }
     this.submittedScore = questions.isBatchMode() ? '' : `${missions.answers.getAllItemScore()}分`
-    gate.submitted()
     const reply = await missions.submitMarkingInfo(board)
     if (reply.status === 'failed') return this.submitFailed(reply)
     if (reply.status !== 'done') return undefined

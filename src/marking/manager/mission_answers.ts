@@ -39,10 +39,12 @@ export class MissionAnswers {
     this.fillWithDefault(() => true)
   }
 
-  /** Scores are given in another way now. Those on the screen have followed already. */
+  /** The current questions are scored in another way now. What is on the screen has followed already. */
   clearOtherScores(): void {
+    const questionIds = this.questions.getCurrentQuestionids()
     for (const answer of this.unsubmitted.values()) {
-      if (!this.currentStuQuestionInfos.includes(answer)) answer.clearScores()
+      const isShown = this.currentStuQuestionInfos.includes(answer)
+      if (!isShown && questionIds.includes(answer.record.questionId)) answer.clearScores()
     }
   }
 
@@ -75,11 +77,20 @@ export class MissionAnswers {
 
   // Their scores
 
+  /** How many scores the answers on the screen take. */
+  get itemCount(): number {
+    return this.currentStuQuestionInfos.flatMap(({ itemInfoList }) => itemInfoList).length
+  }
+
   /** Everything on the screen can be submitted. */
   get currentStusAllMarked(): boolean {
-    const answers = this.currentStuQuestionInfos
-    return (
-      answers.length > 0 && answers.every((answer) => answer.isScored || this.isReported(answer))
+    return this.currentStuQuestionInfos.length > 0 && this.firstToScore < 0
+  }
+
+  /** The place of the first answer without a score. -1: there is none. */
+  get firstToScore(): number {
+    return this.currentStuQuestionInfos.findIndex(
+      (answer) => !answer.isScored && !this.isReported(answer),
     )
   }
 

@@ -19,6 +19,8 @@ export class MissionList {
   /** -1: none. */
   currentGroupIndex = -1
   currentStuIndex = -1
+  /** The teacher has chosen the student, and not only the group. */
+  private isStuChosen = false
   private readonly needs: Needs
 
   constructor(needs: Needs) {
@@ -97,10 +99,17 @@ export class MissionList {
     this.showGroup(0)
   }
 
-  showGroup(index: number, stuIndex = 0): void {
+  showGroup(index: number, stuIndex?: number): void {
     this.currentGroupIndex = index
-    this.currentStuIndex = index < 0 ? -1 : stuIndex
+    this.currentStuIndex = index < 0 ? -1 : (stuIndex ?? 0)
+    this.isStuChosen = stuIndex !== undefined
     this.needs.moved()
+  }
+
+  /** The answers have come: a group that is still to mark goes on with the student who needs a score. */
+  goOnWith(stuIndex: number): void {
+    const isMarked = this.getCurrentGroup()[0]?.hasMarked
+    if (stuIndex >= 0 && !isMarked && !this.isStuChosen) this.currentStuIndex = stuIndex
   }
 
   selectNextStu(): void {

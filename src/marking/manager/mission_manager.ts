@@ -110,6 +110,7 @@ export class MissionManager {
     if (reply.status !== 'done') return reply
     if (reply.value.length === 0) return lockedByOthers
     this.answers.showAnswers(reply.value)
+    if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToScore)
     next.fetch(this.detailIds(list.missionGroups[list.currentGroupIndex + 1] ?? []))
     return done(undefined)
   }

@@ -35,7 +35,7 @@ export const MarkingPage = observer(function MarkingPage({ args }: { args: Marki
       bar={<Bar page={page} />}
       notes={<MarkingPageNotes page={page} />}
       board={<Board page={page} />}
-      list={page.isBatch && <StudentList page={page} />}
+      list={page.isBatch && page.view === 'answers' && <StudentList page={page} />}
       tools={<Tools page={page} />}
       arrows={<Arrows page={page} />}
       keypad={<Keypad page={page} />}

@@ -142,8 +142,6 @@ function showErrorPaperView(page: MarkingPageState): void {
     paperType: questions.paperType,
   }
   const done = () => {
-    // "提交" lies under the sheet's "确定", and the next answer may come with a score
-    page.gate.submitted('submit')
     if (isBatch) notifiers.updateScoreBoardAndColumns()
     else void page.run(() => 'saved')
   }

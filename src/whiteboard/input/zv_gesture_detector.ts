@@ -19,7 +19,10 @@ export class ZVGestureDetector {
     const { viewer } = controller
     const pen = new ZVBoardPen({
       // a new stroke file would take the place of the one that is missing
-      paperAt: (point) => (controller.strokeState === 'shown' ? this.paperAt(point) : undefined),
+      paperAt: (point) =>
+        controller.strokeState === 'shown' && controller.takesTouch()
+          ? this.paperAt(point)
+          : undefined,
       onUpdate: () => {
         controller.beginTrace()
         ink.drawCurrent()

@@ -4,7 +4,6 @@ import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import { isSameScore } from '../scores/score_text'
 import type { MarkingGate } from '../marking_gate'
-import { IdleTouch } from '../marking_gate_button'
 import './marking_radio_button.css'
 
 interface MarkingRadioButtonProps {
@@ -13,7 +12,6 @@ interface MarkingRadioButtonProps {
   questionScore: string
   gate: MarkingGate
   answerId: QorId
-  /** The student is selected before the gate is asked about the answer. */
   select: () => void
   /** Absent: the answer takes no score. */
   callBack: ((score: string) => void) | undefined
@@ -28,26 +26,26 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
   const isRight = !isWrong && isSameScore(score, questionScore)
   const yes = isRight ? 'yes_select' : score && !isWrong ? 'yesAndno_select' : 'yes_normal'
   const choice = (label: string, given: string, pressed: boolean, image: string) => {
-    const tap = () => {
+    const act = () => {
       select()
-      gate.tap(() => callBack?.(given))
+      callBack?.(given)
     }
-    const takesTap = callBack && !gate.isResting
     return (
-      <IdleTouch hear={takesTap ? undefined : () => gate.refuseFor(answerId, select)}>
-        <ZVInkWell
-          label={label}
-          pressed={pressed}
-          clickGap={0}
-          callBack={takesTap ? tap : undefined}
-        >
-          <OwnPicture src={`images/${image}.svg`} alt="" width={30} height={30} />
-        </ZVInkWell>
-      </IdleTouch>
+      <ZVInkWell
+        label={label}
+        pressed={pressed}
+        clickGap={0}
+        callBack={callBack && (() => gate.tap(act, { act: 'whole', answerId }))}
+        isResting={!gate.isOpenFor(answerId)}
+      >
+        <OwnPicture src={`images/${image}.svg`} alt="" width={30} height={30} />
+      </ZVInkWell>
     )
   }
   return (
-    <div className="marking-radio-button">
+    <div
+      className={`marking-radio-button ${gate.isRefusing ? 'marking-radio-button--refusing' : ''}`}
+    >
       {choice('全对', questionScore, isRight, yes)}
       {choice('全错', '0', isWrong, isWrong ? 'no_select' : 'no_normal')}
     </div>

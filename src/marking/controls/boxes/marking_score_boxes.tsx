@@ -4,6 +4,7 @@ import type { ReactNode } from 'react'
 import { ignoreClick } from '../../../kit/buttons/ignore_click'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import { shortScore } from '../scores/score_values'
+import type { MarkingGate } from '../marking_gate'
 import { useViewSize } from '../use_view_size'
 import type { MarkingBoxPlaces } from './marking_box_places'
 import './marking_score_boxes.css'
@@ -25,6 +26,7 @@ export interface MarkingScoreBox {
 
 interface BoxActions<Box> {
   places: MarkingBoxPlaces
+  gate: MarkingGate
   /** A tap on a box. */
   select?: (box: Box) => void
   /** A tap on its mark. */
@@ -35,7 +37,7 @@ interface BoxActions<Box> {
 export function MarkingScoreBoxes<Box extends MarkingScoreBox>(
   props: BoxActions<Box> & { boxes: readonly Box[] },
 ) {
-  const { boxes, places, select, toggle } = props
+  const { boxes, places, gate, select, toggle } = props
   const view = useViewSize((size) => places.setSize(size))
   return (
     <>
@@ -52,8 +54,8 @@ export function MarkingScoreBoxes<Box extends MarkingScoreBox>(
             box={box}
             index={index}
             places={places}
-            select={() => select?.(box)}
-            toggle={toggle && (() => toggle(box))}
+            select={select && (() => gate.choose(() => select(box)))}
+            toggle={toggle && (() => gate.tap(() => toggle(box), { act: 'whole' }))}
           />
         ))}
       </div>
@@ -71,7 +73,7 @@ interface MarkingGroupItemProps {
   box: MarkingScoreBox
   index: number
   places: MarkingBoxPlaces
-  select: () => void
+  select: (() => void) | undefined
   toggle: (() => void) | undefined
 }
 

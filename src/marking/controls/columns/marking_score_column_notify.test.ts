@@ -35,3 +35,18 @@ test.for([
   notify.allWrong()
   expect(notify.currentScore).toBe(current)
 })
+
+test('knows since when a score stands in the place of another one', () => {
+  const notify = new MarkingScoreColumnNotify()
+  const offer = (fullScore: string, pointsStr = '') =>
+    notify.updateDataSource({ fullScore, score: '', step: '1', pointsStr })
+  offer('2')
+  offer('4')
+  const isNew = () => notify.scores.map((score) => notify.sinceOf(score) > 0)
+  expect(isNew()).toEqual([false, false, false, false, false])
+  offer('4', '3')
+  expect([notify.scores, isNew()]).toEqual([
+    ['3', '0', '1', '2', '4'],
+    [true, true, true, true, false],
+  ])
+})

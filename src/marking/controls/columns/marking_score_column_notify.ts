@@ -9,9 +9,15 @@ export class MarkingScoreColumnNotify {
   /** Undefined: the question has no points. */
   fullScore: string | undefined = ''
   scores: readonly string[] = []
+  /** When each of them has taken another one's place. */
+  private changes: readonly number[] = []
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable<MarkingScoreColumnNotify, 'changes'>(
+      this,
+      { changes: false },
+      { autoBind: true },
+    )
   }
 
   setCurrentScore(score: string): void {
@@ -21,7 +27,7 @@ export class MarkingScoreColumnNotify {
   /** Another scoring item is under work, or another student's. */
   updateDataSource(item: MarkingScoreItem): void {
     this.fullScore = item.fullScore && shortScore(item.fullScore)
-    this.scores = item.values ?? scoresOnOffer(item, this.fullScore ?? '')
+    this.offer(item.values ?? scoresOnOffer(item, this.fullScore ?? ''))
     this.currentScore = item.score
   }
 
@@ -31,6 +37,20 @@ export class MarkingScoreColumnNotify {
 
   allWrong(): void {
     this.markAll('0')
+  }
+
+  /** Since when a finger that wants another score can no longer hit it. */
+  sinceOf(score: string): number {
+    return this.changes[this.scores.indexOf(score)] ?? -Infinity
+  }
+
+  private offer(scores: readonly string[]): void {
+    const { scores: former, changes } = this
+    const isOther = (score: string, at: number) => at < former.length && score !== former[at]
+    this.changes = scores.map((score, at) =>
+      isOther(score, at) ? performance.now() : (changes[at] ?? -Infinity),
+    )
+    this.scores = scores
   }
 
   /** In click marking, what the next taps place stays as it was chosen. */

@@ -5,7 +5,6 @@ import { isSameScore } from '../scores/score_text'
 import { isScorable } from '../scores/score_values'
 import type { MarkingScoreColumnNotify } from './marking_score_column_notify'
 import type { MarkingGate } from '../marking_gate'
-import { IdleTouch } from '../marking_gate_button'
 import { MarkingGateGroup } from '../marking_gate_group'
 import './marking_score_columns.css'
 
@@ -40,11 +39,11 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
   }
   return (
     <MarkingGateGroup gate={gate} label="打分栏" className="marking-score-columns">
-      <Row gate={gate} title="全对" isChosen={has('1')} tap={markAllRight} />
+      <Row gate={gate} title="全对" isChosen={has('1')} tap={markAllRight} act="whole" />
       {fullScore === undefined && allowsHalf && (
-        <Row gate={gate} title="半对" isChosen={has('2')} tap={() => callBack('2')} />
+        <Row gate={gate} title="半对" isChosen={has('2')} tap={() => callBack('2')} act="whole" />
       )}
-      <Row gate={gate} title="全错" isChosen={has('0')} tap={markAllWrong} />
+      <Row gate={gate} title="全错" isChosen={has('0')} tap={markAllWrong} act="whole" />
       <div className="marking-score-columns__scores">
         {scores.map((score) => (
           <Score key={score} score={score} isChosen={isSameScore(score, currentScore)} {...props} />
@@ -59,19 +58,20 @@ function Row(props: {
   title: string
   isChosen: boolean | undefined
   tap: () => void
+  /** It scores all items at once. */
+  act?: 'whole'
+  since?: () => number
 }) {
-  const { gate, title, isChosen, tap } = props
+  const { gate, title, isChosen, tap, act, since } = props
   return (
-    <IdleTouch hear={() => gate.touch()}>
-      <ZVSingleBtn
-        callBack={() => gate.tap(tap)}
-        clickGap={0}
-        pressed={isChosen}
-        className="marking-score-columns__button"
-      >
-        {title}
-      </ZVSingleBtn>
-    </IdleTouch>
+    <ZVSingleBtn
+      callBack={() => gate.tap(tap, { act, since: since?.() })}
+      clickGap={0}
+      pressed={isChosen}
+      className="marking-score-columns__button"
+    >
+      {title}
+    </ZVSingleBtn>
   )
 }
 
@@ -91,7 +91,13 @@ const Score = memo(function Score({ score, isChosen, notify, gate, callBack }: S
   }
   return (
     <div ref={row}>
-      <Row gate={gate} title={score} isChosen={isChosen} tap={choose} />
+      <Row
+        gate={gate}
+        title={score}
+        isChosen={isChosen}
+        tap={choose}
+        since={() => notify.sinceOf(score)}
+      />
     </div>
   )
 })

@@ -119,12 +119,7 @@ export function MarkingSubmit(props: {
   return (
     <>
       {total && <output className="marking-frame__total">{total}分</output>}
-      <MarkingGateButton
-        gate={gate}
-        submits="submit"
-        callBack={tap}
-        className="marking-frame__pill"
-      >
+      <MarkingGateButton gate={gate} submits callBack={tap} className="marking-frame__pill">
         {title}
       </MarkingGateButton>
     </>

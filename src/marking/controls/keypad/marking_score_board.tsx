@@ -31,7 +31,7 @@ export function MarkingScoreBoard(props: MarkingScoreBoardProps) {
     <MarkingScoreKeys notify={notify} gate={gate} type={type}>
       <MarkingGateButton
         gate={gate}
-        submits="submit"
+        submits
         callBack={canSubmit ? submit : undefined}
         className="marking-score-board__submit"
       >

@@ -22,7 +22,7 @@ export const MarkingScoreKeys = observer(function MarkingScoreKeys(props: Markin
     <ScoreKey
       key={key}
       label={label}
-      press={hasUse ? () => gate.tap(() => type(key)) : undefined}
+      press={hasUse ? () => gate.tap(() => type(key), { act: notify.actOf(key) }) : undefined}
     />
   )
   return (

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { MarkingGate } from '../marking_gate'
-import { IdleTouch } from '../marking_gate_button'
 import type { MarkingUINotify, MBCButtonModel, MBCButtonName } from '../marking_ui_notify'
 import './marking_board_controller.css'
 
@@ -64,16 +63,14 @@ const Tool = observer(function Tool(props: {
   const { label, selected, normalImage, selectedImage } = tool
   const isSwitch = normalImage !== selectedImage
   return (
-    <IdleTouch hear={gate && (() => gate.touch())}>
-      <ZVInkWell
-        callBack={gate ? () => gate.tap(tap) : tap}
-        clickGap={0}
-        label={label}
-        pressed={isSwitch ? selected : undefined}
-        className="marking-board-controller__tool"
-      >
-        <OwnPicture src={`images/${imageOf(tool)}.svg`} alt="" data-tool={tool.name} />
-      </ZVInkWell>
-    </IdleTouch>
+    <ZVInkWell
+      callBack={() => (!gate || gate.takesTouch()) && tap()}
+      clickGap={0}
+      label={label}
+      pressed={isSwitch ? selected : undefined}
+      className="marking-board-controller__tool"
+    >
+      <OwnPicture src={`images/${imageOf(tool)}.svg`} alt="" data-tool={tool.name} />
+    </ZVInkWell>
   )
 })

@@ -61,7 +61,7 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
         <MarkingAnswerPicture
           url={stuAnswerImgUrl}
           label={`学生${index + 1}`}
-          callBack={select}
+          callBack={() => gate.choose(select)}
           onShown={(isShown) => gate.setPicture(id, isShown)}
         />
       </div>

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { MarkingScoreBoxes } from '../../controls/boxes/marking_score_boxes'
 import type { MarkingGate } from '../../controls/marking_gate'
-import { IdleTouch } from '../../controls/marking_gate_button'
 import type { MissionAnswers } from '../../manager/mission_answers'
 import type { QuestionIndexPath, QuestionManager } from '../../manager/question_manager'
 import type { MarkingGroupItemModel } from './marking_group_item_model'
@@ -25,21 +24,19 @@ export const MarkingGroupView = observer(function MarkingGroupView(props: Markin
   const select = ({ isCurrent, path }: MarkingGroupItemModel) => {
     if (!isCurrent) selectItemCallBack(path)
   }
-  const toggle = (box: MarkingGroupItemModel) =>
-    gate.tap(() => {
-      // scored first: the screen does not leave an unscored item for another one
-      state.toggleScore(box)
-      select(box)
-      scoreChangeCallBack()
-    })
+  const toggle = (box: MarkingGroupItemModel) => {
+    // scored first: the screen does not leave an unscored item for another one
+    state.toggleScore(box)
+    select(box)
+    scoreChangeCallBack()
+  }
   return (
-    <IdleTouch hear={state.boxes.some(({ mark }) => mark) ? () => gate.touch() : undefined}>
-      <MarkingScoreBoxes
-        boxes={state.boxes}
-        places={state.places}
-        select={select}
-        toggle={toggle}
-      />
-    </IdleTouch>
+    <MarkingScoreBoxes
+      boxes={state.boxes}
+      places={state.places}
+      gate={gate}
+      select={select}
+      toggle={toggle}
+    />
   )
 })

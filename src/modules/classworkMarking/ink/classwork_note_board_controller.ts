@@ -23,6 +23,8 @@ const strokeUpload = new ZVStrokeUpload('HOMEWORK_CENTER')
 /** The ink of a marking screen, from the first stroke to the submit. It outlives its boards. */
 export class ClassworkNoteBoardController {
   isDrawing = false
+  /** Asked when a stroke begins. */
+  takesTouch: () => boolean = () => true
   private attached: ClassworkNoteBoardState | undefined = undefined
   private readonly content: () => ClassworkBoardContent | undefined
   private readonly store = new ClassworkInkStore()
@@ -147,6 +149,7 @@ export class ClassworkNoteBoardController {
       isPrepared = true
     }
     this.attached = inputs && new ClassworkNoteBoardState(inputs, { store, pictures, onChange })
+    if (this.attached) this.attached.noteBoard.takesTouch = () => this.takesTouch()
     this.attached?.open(signal)
   }
 

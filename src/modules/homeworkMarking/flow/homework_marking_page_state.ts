@@ -67,9 +67,10 @@ export class HomeworkMarkingPageState implements ScreenState {
   readonly missions: HomeworkMarkingMissionManager
   readonly ui = new MarkingUINotify()
   readonly boardController = new ZVBoardController()
-  readonly gate: MarkingGate = new MarkingGate(
-    () => this.isReady && this.boardController.pictureState === 'shown',
-  )
+  readonly gate = new MarkingGate({
+    isReady: () => this.isReady,
+    answer: () => this.boardController.imagesInSight,
+  })
   readonly board: HomeworkMarkingBoard
   readonly loading: HomeworkMarkingLoading
   readonly moves: HomeworkMarkingMoves
@@ -182,6 +183,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     for (const part of [missions.activity, this.gate, this.alerts, this.display])
       part.endWith(signal)
     this.board.open(signal)
+    this.boardController.takesTouch = () => this.gate.takesTouch()
     holdsWork(() => this.isWaiting || missions.kept !== undefined, signal)
     HomeworkMarkingSettingDB.instance.initDB()
     this.initButtons()
@@ -195,7 +197,6 @@ export class HomeworkMarkingPageState implements ScreenState {
       (canContinue) => ui.changeNavButtonState('继续批阅', true, canContinue),
       { signal },
     )
-    this.gate.rest()
     const { question_seq: questionSeq, stu_list: stuList = [], stu_id: stuId } = this.entry
     void this.run(() => this.loading.start({ questionSeq, stuList, stuId }))
   }

@@ -67,12 +67,11 @@ export class HomeworkMarkingSubmit {
   }
 
   async submitAction(): Promise<HomeworkMarkingOutcome> {
-    const { missions, submission, gate } = this.needs
+    const { missions, submission } = this.needs
     const { answer, list, activity } = missions
     if (!this.canSubmit || !answer || !list.current) return undefined
     const { missionDetailIds } = list.current
     this.submittedScore = answer.fullScore ? `${answer.score}分` : verdictOf(answer.score).name
-    gate.submitted()
     const reply = await activity.submit(() =>
       submission.submitMarkingInfo(answer, missionDetailIds),
     )

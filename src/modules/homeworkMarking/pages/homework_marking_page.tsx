@@ -60,7 +60,7 @@ const Board = observer(function Board({ page }: ControlProps) {
         lineColor="#cb1a1a"
         askWithoutPicture={askWithoutPicture}
       />
-      <HomeworkMarkingGroupView answer={answer} />
+      <HomeworkMarkingGroupView answer={answer} gate={page.gate} />
     </>
   )
 })

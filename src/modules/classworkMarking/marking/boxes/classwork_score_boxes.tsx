@@ -40,6 +40,7 @@ export const ClassworkScoreBoxes = observer(function ClassworkScoreBoxes({ page 
       <MarkingScoreBoxes
         boxes={boxes}
         places={state.places}
+        gate={page.gate}
         select={({ index }) => scoring.selectItem(index)}
       />
     </div>

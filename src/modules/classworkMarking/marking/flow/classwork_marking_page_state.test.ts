@@ -41,6 +41,17 @@ function answer(stuId: number, totalSeq: number): QorJsonMap {
   return { totalSeq, markingMissionId: stuId * 10 + Math.max(2, totalSeq) }
 }
 
+/** Those of the students in `marked` have their scores. */
+function serveAnswers(marked: number[] = []): void {
+  school.reply('stuQuestionInfoV2', ({ missionDetailIds }) =>
+    (missionDetailIds as number[]).map((id) => {
+      const stuId = Math.floor(id / 10)
+      const saved = { stuItemScores: marked.includes(stuId) ? ['1', '1'] : [] }
+      return { ...answer(stuId, id % 10), ...saved }
+    }),
+  )
+}
+
 function serveTasks(marked: number[] = []): void {
   school.reply('questionMissions', ({ questionSeqs }) =>
     students.map((student) => ({
@@ -70,10 +81,8 @@ beforeEach(() => {
   vi.stubGlobal('document', new EventTarget())
   close.mockClear()
   serveTasks()
+  serveAnswers()
   serveStudent([])
-  school.reply('stuQuestionInfoV2', ({ missionDetailIds }) =>
-    (missionDetailIds as number[]).map((id) => answer(Math.floor(id / 10), id % 10)),
-  )
   school.reply('batchSaveMarkingInfo')
   school.reply('getByStudent', { paperStuDetailInfos: students })
 })
@@ -203,6 +212,7 @@ describe('marking classwork by question', () => {
     // nothing of the last student is left, and no tap counts yet
     const { place, scoring, gate } = page
     expect([place.itemIndex, scoring.currentDraftScores, gate.isOpen]).toEqual([0, ['', ''], false])
+    serveAnswers([11, 12])
     await step(() => page.moves.selectTask(0))
     await allRight()
     expect(where()).toEqual([12, 4])
@@ -356,6 +366,14 @@ describe('typing a score', () => {
     expect([where(), page.scoring.currentDraftScores, saves()]).toEqual([[12, 4], ['1', '2'], []])
   })
 
+  it('never replaces a stored score by itself, whatever the list says', async () => {
+    school.reply('stuQuestionInfoV2', [{ ...answer(11, 4), stuItemScores: ['1', ''] }])
+    await set(4, { settingVersion: 2, autoSubmit: true })
+    await openQuestion(4)
+    await type('1', 'maxScore')
+    expect([page.scoring.currentDraftScores, saves()]).toEqual([['11', '4.5'], []])
+  })
+
   it('asks before it forgets the scores of a group that is not complete', async () => {
     await openQuestion(4)
     await type('maxScore')
@@ -399,6 +417,7 @@ describe('typing a score', () => {
   ])('submits by itself: %j', async ({ seq, settingVersion, marked, saved }) => {
     await set(seq, { settingVersion, autoSubmit: true })
     serveTasks(marked)
+    serveAnswers(marked)
     await openQuestion(seq)
     await type('maxScore', 'maxScore')
     expect(saves()).toHaveLength(saved)

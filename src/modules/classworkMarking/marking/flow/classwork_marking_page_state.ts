@@ -47,7 +47,12 @@ export type ClassworkBody =
 export class ClassworkMarkingPageState implements ScreenState {
   readonly uiNotify = new MarkingUINotify(['原卷', '原题', '记录', '打分板', '设置'])
   readonly activity = new ClassworkActivity()
-  readonly gate: MarkingGate = new MarkingGate(() => this.readyForMarking && this.isAnswerShown)
+  readonly gate: MarkingGate = new MarkingGate({
+    isReady: () => this.readyForMarking,
+    answer: () => this.answerInSight,
+    item: () => this.place.itemIndex,
+    hasSeveral: () => this.place.currentMarkingItems.length > 1,
+  })
   readonly previews = new ClassworkPreviews(() => this.previewed)
   readonly place: ClassworkPlace
   readonly local: ClassworkLocalState
@@ -93,10 +98,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     submitWanted: () => this.submit.submit(),
     saved: () => this.afterSubmit(),
     corrected: () => this.afterSubmit(true),
-    passWanted: () => {
-      this.gate.rest()
-      return this.moves.passOver()
-    },
+    passWanted: () => this.moves.passOver(),
     tasksDone: () => this.completion.refreshQuestionTasksBeforeCompletion(),
     questionDone: () => this.completion.showQuestionCompletedDialog(),
     studentDone: () => this.completion.showStudentCompletedDialog(),
@@ -136,6 +138,7 @@ export class ClassworkMarkingPageState implements ScreenState {
       part.endWith(signal)
     local.open(signal)
     this.ink.open(signal)
+    this.ink.boardController.takesTouch = () => this.gate.takesTouch()
     this.previews.open(signal)
     holdsWork(() => this.isWaiting, signal)
     onAppInactive(() => local.persistLocalState(), signal)
@@ -145,7 +148,6 @@ export class ClassworkMarkingPageState implements ScreenState {
       (hasScore) => this.offerKeypad(hasScore),
       { signal, fireImmediately: true },
     )
-    this.gate.rest()
     void this.run(() => 'workChosen')
   }
 
@@ -257,8 +259,11 @@ export class ClassworkMarkingPageState implements ScreenState {
   }
 
   /** An answer without pictures is scored as it is. */
-  private get isAnswerShown(): boolean {
-    return this.place.currentAnswerImages.length === 0 || this.ink.boardController.isReady
+  private get answerInSight(): unknown {
+    const { byQuestion, answers, questions, currentAnswerImages } = this.place
+    const { isReady, board } = this.ink.boardController
+    if (currentAnswerImages.length === 0) return byQuestion ? answers : questions
+    return isReady ? board : undefined
   }
 
   private get previewed(): ClassworkPreviewed {

@@ -101,8 +101,9 @@ export class ClassworkPlace {
     return student ?? { stuId: 0, stuName: '' }
   }
 
-  /** The server has a result for everything on the screen. */
+  /** The server has a result for everything on the screen. The list may be older than the answers. */
   get isMarked(): boolean {
+    if (this.byQuestion && this.isMarkable) return this.savedScores.every(Boolean)
     if (this.byQuestion) return this.task?.hasMarked === true
     return this.currentGroup.length > 0 && !this.waits(this.currentGroup)
   }
@@ -136,6 +137,13 @@ export class ClassworkPlace {
 
   get currentMarkingItem(): ClassworkMarkingItemRef | undefined {
     return this.currentMarkingItems[this.itemIndex]
+  }
+
+  /** One for each item, as its answer has come. Empty: none. */
+  get savedScores(): string[] {
+    return this.currentMarkingItems.map(
+      ({ answer, itemIndex }) => answer?.itemScores[itemIndex] ?? '',
+    )
   }
 
   get currentQuestionType(): string {

@@ -32,9 +32,7 @@ export class ClassworkScoring {
 
   /** One for each item: what was given here, or else what is saved. Empty: nothing yet. */
   get currentDraftScores(): string[] {
-    return this.needs.place.currentMarkingItems.map(
-      ({ answer, itemIndex }, at) => this.drafts.get(at) ?? answer?.itemScores[itemIndex] ?? '',
-    )
+    return this.needs.place.savedScores.map((saved, at) => this.drafts.get(at) ?? saved)
   }
 
   get scoreText(): string {
@@ -43,12 +41,8 @@ export class ClassworkScoring {
 
   /** Some scores are others than the saved ones. */
   get hasDrafts(): boolean {
-    const { currentMarkingItems } = this.needs.place
-    const isNew = ([at, score]: [number, string]) => {
-      const { answer, itemIndex = 0 } = currentMarkingItems[at] ?? {}
-      return !isSameScore(score, answer?.itemScores[itemIndex] ?? '')
-    }
-    return [...this.drafts].some(isNew)
+    const { savedScores } = this.needs.place
+    return [...this.drafts].some(([at, score]) => !isSameScore(score, savedScores[at] ?? ''))
   }
 
   get isComplete(): boolean {
@@ -81,7 +75,8 @@ export class ClassworkScoring {
   /** Saved results are only replaced by hand. */
   get isSubmittedByItself(): boolean {
     const { place, local } = this.needs
-    return this.supportsAutoSubmit && local.setting.autoSubmit && !place.isMarked
+    const hasSaved = place.savedScores.some(Boolean)
+    return this.supportsAutoSubmit && local.setting.autoSubmit && !hasSaved
   }
 
   /** What the large key of the keypad does. */

@@ -34,11 +34,10 @@ export class ClassworkSubmit {
   }
 
   async submit(): Promise<ClassworkOutcome | QorFailure> {
-    const { place, activity, scoring, gate } = this.needs
+    const { place, activity, scoring } = this.needs
     if (!this.canSubmit) return undefined
     const event = place.isMarked ? 'corrected' : 'saved'
     this.submittedScore = scoring.total ? `${scoring.total}分` : ''
-    gate.submitted()
     const reply = await activity.submit((signal) => this.save(signal))
     if (reply.status === 'failed') return reply
     return reply.status === 'done' ? event : undefined

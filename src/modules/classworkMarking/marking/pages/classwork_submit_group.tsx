@@ -54,7 +54,6 @@ const QuickButtons = observer(function QuickButtons({ page }: PageProps) {
         <MarkingGateButton
           key={verdict}
           gate={page.gate}
-          submits={title}
           callBack={() => void page.run(() => page.quickSubmit(verdict))}
           className={`classwork-submit-group__quick classwork-submit-group__quick--${verdict}`}
         >
