@@ -98,6 +98,17 @@ test('what is typed is judged, stands still while it goes out, and arrives once'
   await app.button('发送').click()
   await expect(field(app)).toHaveValue('')
 
+  // what breaks the limit is refused before the user's eyes, and the rest waits for the next tap
+  const long = '好'.repeat(498)
+  await field(app).fill(long)
+  await compose('很好！')
+  await app.button('发送').click()
+  await app.shows('最多可输入500字')
+  await expect(field(app)).toHaveValue(long)
+  expect(await school.requests('sensitiveword/check')).toHaveLength(0)
+  await field(app).fill('')
+
+  await field(app).click()
   await compose('很好')
   const check = await school.hold('sensitiveword/check')
   await school.dropReply(`${teacher}/reply`)
@@ -224,7 +235,7 @@ test('a quoted video and a photo answer two questions at once', async ({ app, sa
   const long = topics.named('分式方程我总是算错')
   const { files = [] } = long.replies.find((one) => one.files?.[0]?.type === 'VIDEO') ?? {}
   topics.post(sandbox.state.account('teacher'), [long], { text: '看这一段。', files })
-  const other = topics.named('第8题')
+  const [other, withdrawn] = [topics.named('第8题'), topics.named('去分母的时候')]
   await openConversation(app, '学生提问')
   await field(app).fill('草稿')
   await app.button('引用回复').click()
@@ -238,14 +249,23 @@ test('a quoted video and a photo answer two questions at once', async ({ app, sa
   const card = app.screen.getByRole('article').filter({ hasText: '第8题' })
   await app.screen.getByRole('checkbox').last().scrollIntoViewIfNeeded()
   await card.getByRole('checkbox').click()
+  const gone = app.screen.getByRole('article').filter({ hasText: '去分母的时候' }).first()
+  await gone.getByRole('checkbox').click()
   await app.button('确定').click()
-  await app.shows('1个')
+  await app.shows('2个')
   await app.button('拍照').click()
   await app.button('拍照按钮').click()
   await app.button('确认').click()
   await expect(app.button('删除')).toHaveCount(2)
+
+  // one of the two has withdrawn the question: the answer stays, for the other and this one
+  const { author } = withdrawn.question
+  topics.withdraw(author, withdrawn, withdrawn.question)
   await app.button('发送').click()
-  await expect(thread(app).getByText('看这一段。')).toBeVisible()
+  await app.shows(`${author.name}的提问已撤回或已处理，不再一起回答`, '1个')
+  await expect(field(app)).toHaveValue('看这一段。')
+  await expect(app.button('删除')).toHaveCount(2)
+  await tapUntil(app.button('发送'), thread(app).getByText('看这一段。'))
   await expect(app.text('1个')).toHaveCount(0)
   expect(other.replies.at(-1)?.files).toMatchObject([{ type: 'VIDEO' }, { type: 'IMAGE' }])
   await thread(app).getByRole('button', { name: '视频' }).click()

@@ -74,6 +74,7 @@ test('a phone’s cameras: zoom, exposure, flash, the other lens and a photo hel
   await app.button('拍照按钮').click()
   await app.button('确认').waitFor()
   await app.back()
+  await expect.poll(() => temporaryFiles(app)).toBe(0)
   const lamp = (await settings()).filter((one) => 'torch' in one)
   expect(lamp.slice(-2)).toEqual([{ torch: true }, { torch: false }])
 

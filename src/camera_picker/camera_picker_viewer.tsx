@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { QorFile } from '../common/file/qor_file'
 import { host } from '../host/current_host'
 import type { HostFile } from '../host/services/host_files'
 import { OwnPicture } from '../kit/frame/own_picture'
@@ -13,9 +14,26 @@ import './camera_picker_viewer.css'
 
 /**
  * Shows a shot over the capture screen, whose signal this is. Answers whether the user has
- * confirmed it.
+ * confirmed it; any other end throws it away.
  */
 export async function pushToViewer(
+  shot: HostFile,
+  { onFileConfirmed }: CameraPickerConfig,
+  signal: AbortSignal,
+): Promise<boolean> {
+  let isHandedOn = false
+  const handOn = (file: HostFile) => {
+    isHandedOn = true
+    return onFileConfirmed(file)
+  }
+  try {
+    return await show(shot, { onFileConfirmed: handOn }, signal)
+  } finally {
+    if (!isHandedOn) void QorFile.discard(shot.path)
+  }
+}
+
+async function show(
   shot: HostFile,
   config: CameraPickerConfig,
   signal: AbortSignal,
@@ -38,9 +56,7 @@ const CameraPickerViewer = observer(function CameraPickerViewer(props: {
   const layer = useLayer()
   const [saving] = useState(() => new Once())
   const discard = () => {
-    if (saving.isRunning) return
-    void host().files.remove(shot.path)
-    layer.close()
+    if (!saving.isRunning) layer.close()
   }
   const confirm = async () => {
     await config.onFileConfirmed(shot)

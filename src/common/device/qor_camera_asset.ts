@@ -53,7 +53,7 @@ export class QorCameraAsset {
       await new Promise((resolve) => setTimeout(resolve, cameraPause))
       if (signal?.aborted) return
       const onFileConfirmed = (file: HostFile) => {
-        if (!signal?.aborted) void handOver([file], callback)
+        void handOver([file], signal?.aborted ? () => {} : callback)
       }
       pickFromCamera({ onFileConfirmed }).closeWith(signal)
     })

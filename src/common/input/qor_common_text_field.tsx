@@ -1,6 +1,7 @@
 import { type HTMLAttributes, type ReactNode, type Ref, useId, useState } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../kit/frame/own_picture'
+import { useInputFormatters } from './use_input_formatters'
 import './qor_common_text_field.css'
 
 interface QorCommonTextFieldProps {
@@ -27,11 +28,13 @@ export function QorCommonTextField({ ref, ...props }: QorCommonTextFieldProps) {
   const { title, errorText, helperText, needEyeBtn = false, onFocusChange } = props
   const id = useId()
   const [eyeOpen, setEyeOpen] = useState(false)
+  const input = useInputFormatters(props.value, props.onChanged, [])
   return (
     <div className="qor-common-text-field">
       <label htmlFor={id}>{title}</label>
       <div className="qor-common-text-field__line">
         <input
+          {...input}
           className="bare-input"
           ref={ref}
           id={id}
@@ -44,8 +47,6 @@ export function QorCommonTextField({ ref, ...props }: QorCommonTextFieldProps) {
           placeholder={props.hintText}
           aria-invalid={Boolean(errorText)}
           aria-describedby={`${id}-notes`}
-          value={props.value}
-          onChange={(event) => props.onChanged(event.target.value)}
           onFocus={() => onFocusChange?.(true)}
           onBlur={() => onFocusChange?.(false)}
         />

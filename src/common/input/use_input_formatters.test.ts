@@ -9,7 +9,9 @@ test('Chinese on its way from Pinyin may be longer than the field takes', () => 
   const texts: string[] = []
   const exceeded = vi.fn()
   const formatters = [new ZVTextFieldLengthFormatter(2, exceeded)]
-  const field = { value: '', selectionEnd: null, setSelectionRange: vi.fn() }
+  vi.stubGlobal('window', new EventTarget())
+  const facts = { value: '', selectionEnd: null, setSelectionRange: vi.fn() }
+  const field = Object.assign(new EventTarget(), facts)
   const composing = Object.assign(new InputEvent('input'), { isComposing: true })
 
   renderToString(

@@ -1,12 +1,14 @@
 import { type ChangeEvent, type CompositionEvent, useRef } from 'react'
 import type { QorEditingValue, QorInputFormatter } from './qor_input_formatter'
+import { watchTaps } from './watch_taps'
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 
 /**
  * The properties of an `<input>` or `<textarea>` whose edits go through formatters. Text that is
  * being composed, like Pinyin on its way to Chinese, is passed on as it stands; the formatters
- * judge what has become of it when it is done, as one edit.
+ * judge what has become of it when it is done, as one edit. A tap on what they refuse only ends it:
+ * the user sees what is left before anything is done with it.
  */
 export function useInputFormatters(
   value: string,
@@ -15,8 +17,12 @@ export function useInputFormatters(
 ) {
   const beforeComposing = useRef('')
   const finishEdit = (field: Field, old: string) => {
-    const text = judge(field, old, formatters)
-    if (text !== value) onChange(text)
+    const result = formatted(field, old, formatters)
+    if (result.text !== field.value) {
+      field.value = result.text
+      field.setSelectionRange(result.caret, result.caret)
+    }
+    if (result.text !== value) onChange(result.text)
   }
   return {
     value,
@@ -24,8 +30,13 @@ export function useInputFormatters(
       if (isComposing(nativeEvent)) onChange(target.value)
       else finishEdit(target, value)
     },
-    onCompositionStart: ({ currentTarget }: CompositionEvent<Field>) => {
-      beforeComposing.current = currentTarget.value
+    onCompositionStart: ({ currentTarget: field }: CompositionEvent<Field>) => {
+      const old = field.value
+      beforeComposing.current = old
+      watchTaps(
+        field,
+        () => isTooLong(field) || formatted(field, old, formatters).text !== field.value,
+      )
     },
     onCompositionEnd: ({ currentTarget }: CompositionEvent<Field>) => {
       finishEdit(currentTarget, beforeComposing.current)
@@ -33,20 +44,24 @@ export function useInputFormatters(
   }
 }
 
-/** Leaves the field with the text that the formatters answer, and with the caret in its place. */
-function judge(field: Field, old: string, formatters: readonly QorInputFormatter[]): string {
+/** What the formatters make of the field's text, and where its caret stands then. */
+function formatted(
+  field: Field,
+  old: string,
+  formatters: readonly QorInputFormatter[],
+): QorEditingValue {
   const after = { text: field.value, caret: field.selectionEnd ?? field.value.length }
   // what follows the caret is the same before and after an edit
   const before = { text: old, caret: old.length - (after.text.length - after.caret) }
-  const result = formatters.reduce<QorEditingValue>(
+  return formatters.reduce<QorEditingValue>(
     (edited, formatter) => formatter.format(before, edited),
     after,
   )
-  if (result.text !== field.value) {
-    field.value = result.text
-    field.setSelectionRange(result.caret, result.caret)
-  }
-  return result.text
+}
+
+/** For the field's own limit, to which the browser cuts the text only when it is done. */
+function isTooLong({ value, maxLength }: Field): boolean {
+  return maxLength >= 0 && value.length > maxLength
 }
 
 function isComposing(event: Event): boolean {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeAudio } from '../../testing/fake_audio'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
+import { toasts } from '../../testing/toasts'
 import { AudioManager } from './audio_manager'
 
 const [first, second] = ['https://files.test/1.mp3', 'https://files.test/2.mp3']
@@ -39,6 +40,16 @@ test('a slow sound that arrives after a newer one is neither heard nor measured'
   await settle(1000)
   expect([slow.paused, FakeAudio.of(second).paused]).toEqual([true, false])
   expect([learned, manager.currentUrl, manager.remaining]).toEqual([[20], second, 19])
+})
+
+test('a sound that can not be loaded says so, and can be tried again', async () => {
+  for (const _ of [1, 2]) {
+    void manager.play(first, 8)
+    await settle()
+    FakeAudio.of(first).dispatchEvent(new Event('error'))
+    await settle()
+    expect([manager.currentUrl, toasts()]).toEqual([undefined, ['音频加载失败']])
+  }
 })
 
 test.each(['ended', 'error'])('after "%s" nothing shows as playing', async (event) => {

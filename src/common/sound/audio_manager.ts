@@ -1,4 +1,5 @@
 import { makeAutoObservable, when } from 'mobx'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { every } from '../../kit/life/lifetime'
 import { Newest } from '../../kit/life/newest'
 import { QorAudioPlayer } from './qor_audio_player'
@@ -27,7 +28,7 @@ export class AudioManager {
     const signal = this.playing.begin()
     this.show(url, duration)
     const player = new QorAudioPlayer(url, signal)
-    await player.play()
+    if (!(await player.play())) ZVToast.show('音频加载失败')
     if (signal.aborted) return
     const length = Math.floor(player.duration)
     if (duration < 1 && length >= 1) {

@@ -82,7 +82,10 @@ const TopBar = observer(function TopBar({ state }: { state: AskChatListPageState
   const place = { top: 'calc(var(--safe-area-top) + 52px)', right: 10 }
   const actions = (
     <>
-      <ZVSwitch name="允许回复" isOn={state.isOpen} toggle={() => void state.finishTopic()} />
+      <label className="ask-chat-page__switch">
+        允许回复
+        <ZVSwitch name="允许回复" isOn={state.isOpen} toggle={() => void state.finishTopic()} />
+      </label>
       {model.topicStatus !== 'FINISH' && (
         <ZVInkWell
           label="更多"

@@ -23,6 +23,7 @@ export class AskChatListPageState {
   model: QorAskModel
   readonly conversation = new AskConversation({
     isHoliday: false,
+    topic: () => this.model,
     fetchPage: (pageNum, signal) => this.fetchPage(pageNum, signal),
     replySender: (said) => this.replySender(said),
     onRefused: (code) => this.onRefused(code),

@@ -111,13 +111,60 @@ test.each([
   expect([conversation.composer.content, close.mock.calls.length]).toEqual(['好', +closes])
 })
 
-test('a closed topic among those answered together does not refuse the next try too', async () => {
+const asked = (id: number) => QorAskModel({ ...topic, topicId: id })
+const [kept, gone] = [asked(4), asked(5)]
+
+test.each([
+  ['one of them is gone', [4], [kept], 0, ['的提问已撤回或已处理，不再一起回答']],
+  ['the own is gone', [5, 4], [kept, gone], 1, ['不行']],
+  ['nobody can tell which', undefined, [kept, gone], 0, ['不行', netFailure]],
+])('an answer to three questions is refused: %s', async (_, listed, left, closings, told) => {
   const { conversation } = await ordinary()
-  school.refuse('reply', 'TOPIC_FINISH')
-  conversation.composer.type('好')
-  conversation.composer.setTogether([QorAskModel({ ...topic, topicId: 4 })])
+  const { composer } = conversation
+  school.refuse('reply', 'TOPIC_NOT_PRESENT', '不行')
+  if (!listed) school.cut('teacher/question/topicList')
+  // one on each page
+  else
+    school.reply('teacher/question/topicList', ({ pageNum }: QorJsonMap) => ({
+      totalCount: listed.length,
+      dataList: listed
+        .slice(Number(pageNum) - 1, Number(pageNum))
+        .map((topicId) => ({ ...topic, topicId })),
+    }))
+  composer.type('好')
+  composer.setTogether([kept, gone])
   await conversation.send()
-  expect(conversation.composer).toMatchObject({ content: '好', togetherTopics: [] })
+  expect([composer.content, composer.togetherTopics]).toEqual(['好', left])
+  expect([close.mock.calls.length, toasts()]).toEqual([closings, told])
+})
+
+test('without its thread nothing is sent, and then the answer has its addressee', async () => {
+  school.cut('replyList')
+  const { conversation } = await ordinary({ publishUser: { id: 7 } })
+  conversation.composer.type('好')
+  await conversation.send()
+  await conversation.react('APPROVE')
+  expect(school.requests('quiz')).toEqual([])
+  expect(toasts()).toContain('对话加载失败，暂未发送，请重试')
+  school.reply('replyList', listOf({ ...entry, replyId: 2 }))
+  await conversation.send()
+  expect(school.requests('quiz')).toMatchObject([{ userIdList: ['2'] }])
+})
+
+test.each([
+  ['shows it', () => {}, []],
+  ['can not be read', () => school.cut('replyList'), [netFailure, '已发送，请刷新后查看']],
+])('an answer stays in its field until the thread %s', async (_, prepare, told) => {
+  const { conversation } = await ordinary()
+  const release = school.hold('replyList')
+  conversation.composer.type('好')
+  const sending = conversation.send()
+  await settle()
+  expect([school.requests('reply').length, conversation.composer.content]).toEqual([1, '好'])
+  prepare()
+  await release()
+  await sending
+  expect([conversation.composer.content, toasts()]).toEqual(['', told])
 })
 
 test('a second reaction waits for the thread, and without a topic none is sent', async () => {

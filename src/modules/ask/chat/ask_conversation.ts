@@ -3,14 +3,14 @@ import type { HDResource } from '../../../common/file/hd_resource'
 import { AudioManager } from '../../../common/sound/audio_manager'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { host } from '../../../host/current_host'
-import type { QorJsonMap } from '../../../json/qor_json'
+import type { QorId, QorJsonMap } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVConfirm, type ZVQuestion } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Once } from '../../../kit/life/once'
 import { QorRouter } from '../../../kit/navigation/qor_router'
-import { ask, type QorAnswer } from '../../../net/ask'
+import { ask, type QorAnswer, type QorFailure } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import { shows, write } from '../../../net/write'
@@ -23,7 +23,8 @@ import {
   type QorAskReplyInfo,
 } from '../model/qor_ask_reply_info'
 import { isMe } from '../model/qor_ask_user'
-import { withdrawalQuestions } from '../views/ask_texts'
+import { stillWaiting } from '../tchAsk/topic_list_sender'
+import { noLongerAsked, withdrawalQuestions } from '../views/ask_texts'
 import { uploadAttachments } from './composer/ask_attachments'
 import { AskComposerState } from './composer/ask_composer_state'
 
@@ -39,6 +40,7 @@ export type ReplyPage = QorAnswer<QorPage<QorAskReplyInfo>>
 /** What differs between the conversations. */
 export interface ConversationNeeds {
   isHoliday: boolean
+  topic: () => QorAskModel | undefined
   /** Newest first. The first page also brings the topic up to date. */
   fetchPage: (pageNum: number, signal: AbortSignal) => Promise<ReplyPage>
   /** Undefined: this can't be said here. */
@@ -56,8 +58,8 @@ export class AskConversation {
   signal = AbortSignal.abort()
   /** What is said earlier waits for the thread. */
   private opening = Promise.resolve()
-  /** Something was sent that the thread could not be asked for. */
-  private isBehind = false
+  /** `behind`: what was sent last is missing. `outdated`: the last load of the thread has failed. */
+  private shown: 'current' | 'outdated' | 'behind' = 'outdated'
   private readonly needs: ConversationNeeds
   private readonly sending = new Once()
   private readonly reacting = new Once()
@@ -67,7 +69,7 @@ export class AskConversation {
     this.needs = needs
     this.composer = new AskComposerState(this.audio, needs.isHoliday)
     this.thread = new QorRefreshListPages(
-      (pageNum, _query, signal) => needs.fetchPage(pageNum, signal),
+      (pageNum, _query, signal) => this.fetchPage(pageNum, signal),
       ({ replyId }) => replyId,
     )
   }
@@ -93,12 +95,12 @@ export class AskConversation {
   async react(action: OwnReaction): Promise<void> {
     // it lasts until the thread shows the reaction, which then refuses the next
     await this.reacting.run(async () => {
-      await this.opening
-      if (this.isBehind && !(await this.showSent())) return
+      const before = await this.readThread()
+      if (!before) return
       const [newest] = this.thread.rows
       if (isMe(newest?.publishUser) && isReaction(newest?.action)) {
         ZVToast.show('只能选择一个内容发送哦~')
-      } else if (await this.post({ action })) await this.showSent()
+      } else if (await this.post({ action }, before)) await this.showSent()
     })
   }
 
@@ -141,25 +143,48 @@ export class AskConversation {
     void QorRouter.jumpToPageWithNavigator('/AskQuestionInfoPage', { arguments: topic })
   }
 
-  /** Whether the thread shows what was sent. Until it does, no second reaction goes out. */
-  private async showSent(): Promise<boolean> {
+  private async fetchPage(pageNum: number, signal: AbortSignal): Promise<ReplyPage> {
+    const page = await this.needs.fetchPage(pageNum, signal)
+    if (pageNum > 1 || signal.aborted) return page
+    if (page.status === 'done') this.shown = 'current'
+    else if (this.shown === 'current') this.shown = 'outdated'
+    return page
+  }
+
+  /**
+   * The replies that were there when the user began to send. The newest says whom an answer goes to
+   * and whether a reaction may follow, so nothing is sent while the thread can't be loaded.
+   */
+  private async readThread(): Promise<ReadonlySet<QorId> | undefined> {
+    await this.opening
+    // an earlier try may have worked: then the load brings what the user has not seen
+    const seen = this.shown === 'behind' ? undefined : this.thread.value
+    if (this.shown !== 'current') await this.thread.reloadQuietly()
+    if (this.shown !== 'current') {
+      if (!this.signal.aborted) ZVToast.show('对话加载失败，暂未发送，请重试')
+      return undefined
+    }
+    return new Set((seen ?? this.thread.rows).map(({ replyId }) => replyId))
+  }
+
+  private async showSent(): Promise<void> {
+    this.shown = 'behind'
     const { status } = await this.thread.reloadQuietly()
-    this.isBehind = status === 'failed'
-    if (this.isBehind) ZVToast.show('已发送，请刷新后查看')
-    return status === 'done'
+    if (status === 'failed') ZVToast.show('已发送，请刷新后查看')
   }
 
   private async sendAnswer(): Promise<void> {
-    await this.opening
+    const before = await this.readThread()
     const { content, resources } = this.composer
-    if (content !== '' && !(await this.isAllowed(content))) return
+    if (!before || (content !== '' && !(await this.isAllowed(content)))) return
     const data = await uploadAttachments(resources, this.signal)
     if (!data) return
     const fileInfo = data.map((file) => file.toJson())
-    if (!(await this.post({ content: { content, fileInfo } }))) return
+    if (!(await this.post({ content: { content, fileInfo } }, before))) return
     OssManager.markFileInUse(data.map(({ url }) => url))
-    this.composer.clear()
+    // the answer stands in one place or the other
     await this.showSent()
+    this.composer.clear()
   }
 
   private async isAllowed(text: string): Promise<boolean> {
@@ -167,20 +192,34 @@ export class AskConversation {
     return (await ask(check, kind.nothing, this.signal)).status === 'done'
   }
 
-  private async post(said: Said): Promise<boolean> {
+  private async post(said: Said, before: ReadonlySet<QorId>): Promise<boolean> {
     const sender = this.needs.replySender(said)
     if (!sender) return false
-    // without the whole thread of before, an older message would pass for this one
-    const known = this.isBehind ? undefined : this.thread.value
-    const before = known && new Set(known.map(({ replyId }) => replyId))
-    const isNew = (reply: QorAskReplyInfo) => !before?.has(reply.replyId) && isSaid(said, reply)
-    const isDone = () =>
-      shows(this.thread.reloadQuietly(), () => before && this.thread.rows.some(isNew))
+    const isNew = (reply: QorAskReplyInfo) => !before.has(reply.replyId) && isSaid(said, reply)
+    const isDone = () => shows(this.thread.reloadQuietly(), () => this.thread.rows.some(isNew))
     const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
     if (answer.status !== 'failed') return answer.status === 'done'
-    // one of them may be the reason, and is no longer listed to be unticked
-    if ('content' in said && isTopicOver(answer.code)) this.composer.setTogether([])
-    this.needs.onRefused(answer.code)
+    const isOwn = 'action' in said || !answer.response || (await this.isAboutThis(answer))
+    if (isOwn) this.needs.onRefused(answer.code)
+    return false
+  }
+
+  /**
+   * An answer to several topics is refused when one of them is gone. Those leave the answer, and the
+   * user hears of it; only when there are none does the refusal concern this topic.
+   */
+  private async isAboutThis({ message }: QorFailure): Promise<boolean> {
+    const { composer, needs, signal } = this
+    const topics = composer.togetherTopics
+    if (topics.length === 0) return true
+    const waiting = await stillWaiting(topics, needs.isHoliday ? needs.topic() : undefined, signal)
+    if (!waiting) return false
+    const gone = topics.filter((topic) => !waiting.includes(topic))
+    if (gone.length === 0) return true
+    composer.setTogether(waiting)
+    ZVToast.withdraw(message)
+    ZVToast.show(noLongerAsked(gone))
+    await this.reload()
     return false
   }
 }

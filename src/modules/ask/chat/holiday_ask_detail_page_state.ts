@@ -14,6 +14,7 @@ export class HolidayAskDetailPageState {
   basicInfo: HomeworkTopicBasicInfo | undefined = undefined
   readonly conversation = new AskConversation({
     isHoliday: true,
+    topic: () => this.model,
     fetchPage: (pageNum, signal) => this.fetchPage(pageNum, signal),
     replySender: (said) => this.replySender(said),
     onRefused: (code) => this.onRefused(code),

@@ -1,6 +1,8 @@
+import { pageOf } from '../../../common/list/qor_refresh_list_pages'
+import { ask } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import type { QorAskModel } from '../model/qor_ask_model'
+import { QorAskModel } from '../model/qor_ask_model'
 
 interface TopicFilter {
   pageNum: number
@@ -21,4 +23,24 @@ export function topicListSender(
     homeworkIds: [holiday.paperId ?? null],
     questionId: holiday.resourceId || null,
   })
+}
+
+/** Those of the topics that are still listed as unanswered. Undefined: the list can't be read. */
+export async function stillWaiting(
+  topics: readonly QorAskModel[],
+  holiday: QorAskModel | undefined,
+  signal: AbortSignal,
+): Promise<readonly QorAskModel[] | undefined> {
+  const listed = new Set()
+  const found = () => topics.filter(({ topicId }) => listed.has(topicId))
+  for (let pageNum = 1, seen = 0; found().length < topics.length; pageNum++) {
+    const sender = topicListSender({ pageNum, status: 'UN_DO' }, holiday)
+    const answer = await ask(sender, pageOf(QorAskModel), signal)
+    if (answer.status !== 'done') return undefined
+    const { rows, totalCount, leftOut = 0 } = answer.value
+    for (const { topicId } of rows) listed.add(topicId)
+    seen += rows.length + leftOut
+    if (rows.length === 0 || seen >= totalCount) break
+  }
+  return found()
 }

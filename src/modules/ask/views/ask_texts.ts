@@ -6,6 +6,13 @@ import { isMe } from '../model/qor_ask_user'
 
 export const topicGone = '该问答已不存在或已关闭'
 
+/** For topics that can't be answered together with another any more. */
+export function noLongerAsked(topics: readonly QorAskModel[]): string {
+  const [first, second, ...others] = topics.map(({ publishUser }) => publishUser.name)
+  const names = [first, second].filter(Boolean).join('、')
+  return `${names}${others.length > 0 ? `等${topics.length}人` : ''}的提问已撤回或已处理，不再一起回答`
+}
+
 const dated = (time: number) => {
   const text = TimeUtils.formatDateTimeStamp(time, 'yyyy.MM.dd HH:mm')
   return text && ` ${text} `

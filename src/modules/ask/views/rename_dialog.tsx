@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useInputFormatters } from '../../../common/input/use_input_formatters'
 import { ZVDoubleBtnView } from '../../../kit/buttons/zv_double_btn_view'
 import { useBackHandler, useLayer } from '../../../kit/navigation/zv_navigator_view'
 import './rename_dialog.css'
@@ -32,18 +33,14 @@ interface NameDialogProps extends RenameDialogProps {
 
 function NameDialog({ initialName, onConfirm, texts, width, maxLength }: NameDialogProps) {
   const layer = useLayer()
-  const [name, setName] = useState(initialName)
+  const field = useInputFormatters(...useState(initialName), [])
+  const name = field.value
   return (
     <div className="rename-dialog" style={{ width }}>
       <h2>{texts.title}</h2>
       <label>
         {texts.label}
-        <input
-          value={name}
-          maxLength={maxLength}
-          autoComplete="off"
-          onChange={(event) => setName(event.target.value)}
-        />
+        <input {...field} maxLength={maxLength} autoComplete="off" />
       </label>
       <ZVDoubleBtnView
         leftBtnTitle={texts.cancel}

@@ -147,7 +147,10 @@ export class AskComposerState {
   }
 
   private attach(resource: HDResource | undefined): void {
-    if (resource) this.resources = [...this.resources, resource]
+    if (!resource) return
+    // what comes after the page has been left goes, too
+    if (this.signal.aborted) discardCopy(resource)
+    else this.resources = [...this.resources, resource]
   }
 
   private takeOver({ content }: QorAskReplyInfo): void {
