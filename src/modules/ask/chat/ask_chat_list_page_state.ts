@@ -74,7 +74,7 @@ export class AskChatListPageState {
     const { topicId } = this.model
     const { status } = await this.conversation.change(
       () => QorQACenterNet.post_qacenter_teacher_question_finishTopic(finish, topicId),
-      () => this.isOpen !== finish,
+      this.conversation.afterReload(() => this.isOpen !== finish),
       finish
         ? { message: '关闭后，只能查看历史交流信息', right: '确认关闭' }
         : { message: '开启后，可继续回复', right: '确认开启' },
@@ -94,7 +94,7 @@ export class AskChatListPageState {
   async endGroup(): Promise<void> {
     const { topicId, change } = this.model
     // a reload that finds the group gone leaves the page by itself
-    const isGone = () => !this.isGroup
+    const isGone = this.conversation.afterReload(() => !this.isGroup)
     const { status } = await (change
       ? this.conversation.change(
           () => QorQACenterNet.post_qacenter_tch_dismissDiscuss(topicId),
@@ -161,7 +161,7 @@ export class AskChatListPageState {
     if (isMe(this.model.publishUser)) {
       const [newest] = this.replies
       // the server takes the id of the reply that is answered, not that of its author
-      const userIdList = [!newest || isMe(newest.publishUser) ? '' : String(newest.replyId)]
+      const userIdList = [!newest || this.conversation.hasLastWord ? '' : String(newest.replyId)]
       const params = { ...said, courseCode: '', type: 'CUSTOM', topicId, userIdList }
       return QorQACenterNet.post_qacenter_tch_question_quiz(params)
     }

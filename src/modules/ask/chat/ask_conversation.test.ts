@@ -145,7 +145,7 @@ test('without its thread nothing is sent, and then the answer has its addressee'
   await conversation.send()
   await conversation.react('APPROVE')
   expect(school.requests('quiz')).toEqual([])
-  expect(toasts()).toContain('对话加载失败，暂未发送，请重试')
+  expect(toasts()).toContain('对话加载失败，请重试')
   school.reply('replyList', listOf({ ...entry, replyId: 2 }))
   await conversation.send()
   expect(school.requests('quiz')).toMatchObject([{ userIdList: ['2'] }])

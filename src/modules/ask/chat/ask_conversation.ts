@@ -1,3 +1,4 @@
+import { compareStructural } from 'mobx'
 import { type QorPage, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import type { HDResource } from '../../../common/file/hd_resource'
 import { AudioManager } from '../../../common/sound/audio_manager'
@@ -8,21 +9,18 @@ import { kind } from '../../../json/qor_model'
 import { ZVConfirm, type ZVQuestion } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { answerInTime } from '../../../kit/life/answer_in_time'
 import { Once } from '../../../kit/life/once'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { ask, type QorAnswer, type QorFailure } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
-import { shows, write } from '../../../net/write'
+import { type LookUp, shows, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
-import {
-  isReaction,
-  isWithdrawn,
-  QorAskContentModel,
-  type QorAskReplyInfo,
-} from '../model/qor_ask_reply_info'
+import { isReaction, QorAskContentModel, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { isMe } from '../model/qor_ask_user'
+import { showsWithdrawn } from '../model/shows_withdrawn'
 import { stillWaiting } from '../tchAsk/topic_list_sender'
 import { noLongerAsked, withdrawalQuestions } from '../views/ask_texts'
 import { uploadAttachments } from './composer/ask_attachments'
@@ -30,12 +28,21 @@ import { AskComposerState } from './composer/ask_composer_state'
 
 export const pageSize = 30
 
+/** In milliseconds: a silent server must not hold the user for longer. */
+const longestReload = 10_000
+
 export type OwnReaction = 'APPROVE' | 'FLOWER'
 
 /** What a reply says. */
 export type Said = { content: QorJsonMap } | { action: OwnReaction }
 
 export type ReplyPage = QorAnswer<QorPage<QorAskReplyInfo>>
+
+/** What the user had before the eyes when something was sent. */
+interface Seen {
+  replies: ReadonlySet<QorId>
+  unseen: readonly Said[]
+}
 
 /** What differs between the conversations. */
 export interface ConversationNeeds {
@@ -58,8 +65,10 @@ export class AskConversation {
   signal = AbortSignal.abort()
   /** What is said earlier waits for the thread. */
   private opening = Promise.resolve()
-  /** `behind`: what was sent last is missing. `outdated`: the last load of the thread has failed. */
-  private shown: 'current' | 'outdated' | 'behind' = 'outdated'
+  /** The thread could not be loaded, or something may have reached it since. */
+  private isOutdated = true
+  /** Sent since the thread was loaded. */
+  private unseen: readonly Said[] = []
   private readonly needs: ConversationNeeds
   private readonly sending = new Once()
   private readonly reacting = new Once()
@@ -93,15 +102,20 @@ export class AskConversation {
   }
 
   async react(action: OwnReaction): Promise<void> {
+    const said = { action }
     // it lasts until the thread shows the reaction, which then refuses the next
     await this.reacting.run(async () => {
-      const before = await this.readThread()
-      if (!before) return
-      const [newest] = this.thread.rows
-      if (isMe(newest?.publishUser) && isReaction(newest?.action)) {
+      const seen = await this.readThread()
+      if (!seen) return
+      if (this.endsWithReaction && !this.hasArrived(said, seen)) {
         ZVToast.show('只能选择一个内容发送哦~')
-      } else if (await this.post({ action }, before)) await this.showSent()
+      } else if (await this.post(said, seen)) await this.showSent(said, seen)
     })
+  }
+
+  /** Whether the user has written last. */
+  get hasLastWord(): boolean {
+    return this.unseen.length > 0 || isMe(this.thread.rows[0]?.publishUser)
   }
 
   /** `isQuestion`: the whole topic goes with it. */
@@ -111,7 +125,8 @@ export class AskConversation {
       isQuestion
         ? () => QorQACenterNet.post_qacenter_tch_question_rollBackTopic(topicId)
         : () => QorQACenterNet.post_qacenter_tch_question_rollBackReply(replyId),
-      () => this.thread.rows.every((one) => one.replyId !== replyId || isWithdrawn(one)),
+      // a reload that finds the topic gone leaves the page by itself
+      isQuestion ? this.afterReload(() => false) : () => showsWithdrawn(this.thread, replyId),
       withdrawalQuestions[this.needs.isHoliday ? 'holidayReply' : what],
     )
     if (answer.status === 'done') this.audio.stop()
@@ -120,22 +135,26 @@ export class AskConversation {
   }
 
   /**
-   * Sends a request that changes the topic, once the user has agreed to the `question`. `isChanged`:
-   * how the page shows it after a reload.
+   * Sends a request that changes the topic, once the user has agreed to the `question`. For `isDone`
+   * there is `afterReload`.
    */
   async change(
     sender: () => ZVNetSender,
-    isChanged: () => boolean,
+    isDone: LookUp,
     question?: ZVQuestion,
   ): Promise<QorAnswer<void | undefined>> {
     const { signal } = this
     const answer = await this.changing.run(async () => {
       if (question && !(await ZVConfirm.ask({ left: '再想想', ...question, signal })))
         return undefined
-      const isDone = () => shows(this.thread.reloadQuietly(), isChanged)
       return ZVLoading.during(write(sender(), kind.nothing, { signal, isDone }), { signal })
     })
     return answer ?? { status: 'dropped' }
+  }
+
+  /** Judges by what the page shows then. */
+  afterReload(isSo: () => boolean): LookUp {
+    return () => shows(this.thread.reloadQuietly(), isSo)
   }
 
   openQuestion(topic: QorAskModel): void {
@@ -145,45 +164,65 @@ export class AskConversation {
 
   private async fetchPage(pageNum: number, signal: AbortSignal): Promise<ReplyPage> {
     const page = await this.needs.fetchPage(pageNum, signal)
-    if (pageNum > 1 || signal.aborted) return page
-    if (page.status === 'done') this.shown = 'current'
-    else if (this.shown === 'current') this.shown = 'outdated'
+    if (pageNum === 1 && !signal.aborted) {
+      this.isOutdated = page.status !== 'done'
+      if (page.status === 'done') this.unseen = []
+    }
     return page
   }
 
-  /**
-   * The replies that were there when the user began to send. The newest says whom an answer goes to
-   * and whether a reaction may follow, so nothing is sent while the thread can't be loaded.
-   */
-  private async readThread(): Promise<ReadonlySet<QorId> | undefined> {
-    await this.opening
-    // an earlier try may have worked: then the load brings what the user has not seen
-    const seen = this.shown === 'behind' ? undefined : this.thread.value
-    if (this.shown !== 'current') await this.thread.reloadQuietly()
-    if (this.shown !== 'current') {
-      if (!this.signal.aborted) ZVToast.show('对话加载失败，暂未发送，请重试')
-      return undefined
-    }
-    return new Set((seen ?? this.thread.rows).map(({ replyId }) => replyId))
+  private get seen(): Seen | undefined {
+    const { value } = this.thread
+    return value && { replies: new Set(value.map(({ replyId }) => replyId)), unseen: this.unseen }
   }
 
-  private async showSent(): Promise<void> {
-    this.shown = 'behind'
-    const { status } = await this.thread.reloadQuietly()
-    if (status === 'failed') ZVToast.show('已发送，请刷新后查看')
+  /**
+   * Nothing is sent before the thread was there: its newest reply says whom an answer goes to, and
+   * whether a reaction may follow. Later only a server that can't be reached holds it back.
+   */
+  private async readThread(): Promise<Seen | undefined> {
+    await this.opening
+    const { seen } = this
+    if (!this.isOutdated) return seen
+    const answer = await this.thread.reloadQuietly()
+    if (answer.status === 'done') return seen ?? this.seen
+    if (answer.status === 'failed' && !answer.isUnreached && seen) return seen
+    if (!this.signal.aborted) ZVToast.show('对话加载失败，请重试')
+    return undefined
+  }
+
+  private get endsWithReaction(): boolean {
+    const [newest] = this.thread.rows
+    const unseen = this.unseen.at(-1)
+    return unseen ? 'action' in unseen : isMe(newest?.publishUser) && isReaction(newest?.action)
+  }
+
+  /** Whether the thread shows this since, and not only what was sent before it. */
+  private hasArrived(said: Said, { replies, unseen }: Seen): boolean {
+    const arrived = this.thread.rows.filter(
+      (reply) => !replies.has(reply.replyId) && isSaid(said, reply),
+    )
+    return arrived.length > unseen.filter((one) => compareStructural(one, said)).length
+  }
+
+  private async showSent(said: Said, seen: Seen): Promise<void> {
+    if (this.hasArrived(said, seen)) return
+    this.unseen = [...this.unseen, said]
+    const answer = await answerInTime(this.thread.reloadQuietly(), longestReload)
+    if (!answer || answer.status === 'failed') ZVToast.show('已发送，请刷新后查看')
   }
 
   private async sendAnswer(): Promise<void> {
-    const before = await this.readThread()
+    const seen = await this.readThread()
     const { content, resources } = this.composer
-    if (!before || (content !== '' && !(await this.isAllowed(content)))) return
+    if (!seen || (content !== '' && !(await this.isAllowed(content)))) return
     const data = await uploadAttachments(resources, this.signal)
     if (!data) return
-    const fileInfo = data.map((file) => file.toJson())
-    if (!(await this.post({ content: { content, fileInfo } }, before))) return
+    const said = { content: { content, fileInfo: data.map((file) => file.toJson()) } }
+    if (!(await this.post(said, seen))) return
     OssManager.markFileInUse(data.map(({ url }) => url))
     // the answer stands in one place or the other
-    await this.showSent()
+    await this.showSent(said, seen)
     this.composer.clear()
   }
 
@@ -192,13 +231,16 @@ export class AskConversation {
     return (await ask(check, kind.nothing, this.signal)).status === 'done'
   }
 
-  private async post(said: Said, before: ReadonlySet<QorId>): Promise<boolean> {
+  private async post(said: Said, seen: Seen): Promise<boolean> {
+    // an earlier try, whose reply was lost
+    if (this.hasArrived(said, seen)) return true
     const sender = this.needs.replySender(said)
     if (!sender) return false
-    const isNew = (reply: QorAskReplyInfo) => !before.has(reply.replyId) && isSaid(said, reply)
-    const isDone = () => shows(this.thread.reloadQuietly(), () => this.thread.rows.some(isNew))
+    const isDone = this.afterReload(() => this.hasArrived(said, seen))
     const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
     if (answer.status !== 'failed') return answer.status === 'done'
+    // it may still be on its way
+    if (!answer.response) this.isOutdated = true
     const isOwn = 'action' in said || !answer.response || (await this.isAboutThis(answer))
     if (isOwn) this.needs.onRefused(answer.code)
     return false

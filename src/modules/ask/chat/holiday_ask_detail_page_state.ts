@@ -82,7 +82,7 @@ export class HolidayAskDetailPageState {
     const { status } = await this.conversation.change(
       () =>
         QorQACenterNet.post_qacenter_teacher_homework_question_forbiddenTopic(topicId, forbidden),
-      () => this.mayAsk !== forbidden,
+      this.conversation.afterReload(() => this.mayAsk !== forbidden),
       forbidden ? { message: this.muteWarning, right: '确定禁言' } : undefined,
     )
     if (status === 'done') await this.conversation.reload()

@@ -2,7 +2,6 @@ import { QorRefreshListHead } from '../../../common/list/qor_refresh_list_head'
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { QorLoad } from '../../../common/load/qor_load'
 import { AudioManager } from '../../../common/sound/audio_manager'
-import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { Once } from '../../../kit/life/once'
@@ -11,7 +10,8 @@ import { ask } from '../../../net/ask'
 import { QorQACenterNet as Net } from '../../../net/qor_qacenter_net'
 import { shows, write } from '../../../net/write'
 import { isTopicOver, QorAskModel, QuotedAskModel } from '../model/qor_ask_model'
-import { isWithdrawn, QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
+import { showsWithdrawn } from '../model/shows_withdrawn'
 import { withdrawalQuestions } from '../views/ask_texts'
 
 const pageSize = 20
@@ -57,18 +57,17 @@ export class AskShowAllPageState {
       : Net.post_qacenter_student_question_rollBackReply(replyId)
     await this.withdrawing.run(async () => {
       if (!(await ZVConfirm.ask({ ...question, signal }))) return
-      const isDone = () =>
-        shows(this.load(), (topics) => topics.length === 0 || this.isWithdrawn(replyId))
+      const isDone = async () => {
+        const isGone = await shows(this.topics.reload(), (topics) => topics.length === 0)
+        const isClear = topicReply || isGone.status !== 'done' || isGone.value
+        return isClear ? isGone : showsWithdrawn(this.replies, replyId)
+      }
       const answer = await write(sender, kind.nothing, { signal, isDone })
       const isStale = answer.status === 'failed' && isTopicOver(answer.code)
       if (this.args.isFromHistory || (answer.status !== 'done' && !isStale)) return
       this.audio.stop()
       await this.head.refresh()
     })
-  }
-
-  private isWithdrawn(replyId: QorId): boolean {
-    return this.replies.rows.every((one) => one.replyId !== replyId || isWithdrawn(one))
   }
 
   private get isHoliday(): boolean {
