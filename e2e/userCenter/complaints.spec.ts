@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import type { QorId } from '../../src/json/qor_json'
 import { openRows, write } from '../pages/account'
 
 test('a complaint survives a refused upload, reaches the inbox, and its answer comes back', async ({
@@ -65,4 +66,24 @@ test('a swipe over the cards leads to the next tab, and a tab that returns loads
   await app.tab('学生').click()
   await expect(cards).toHaveCount(9)
   expect(await school.requests('GET school/suggestion')).toHaveLength(3)
+})
+
+test("a colleague's answer shows on the way back to the inbox", async ({ app, school }) => {
+  const card = app.screen.getByRole('article').filter({ hasText: '这两道题我的答案' })
+  const inbox = 'usercenter/teacher/school/suggestion'
+  await openRows(app, 'manager', '问题受理')
+  await expect(card).toContainText('未处理')
+  const [, count] = /(\d+)/.exec((await app.tab('学生').textContent()) ?? '') ?? []
+  await card.getByRole('button', { name: '处理', exact: true }).click()
+  await expect(app.screen.locator('textarea')).toBeVisible()
+  const range = { pageNum: 1, pageSize: 9, userTypeCode: 'STUDENT' }
+  const { dataList } = (await school.call('operator', 'GET', inbox, range)) as {
+    dataList: { id: QorId; comment: string }[]
+  }
+  const suggestId = String(dataList.find((one) => one.comment.startsWith('这两道题'))?.id)
+  const answer = { handleStatus: 'SOLVED', remarks: '已更正', suggestId }
+  await school.call('operator', 'POST', `${inbox}/solve`, answer)
+  await app.back()
+  await expect(card).toContainText('已更正')
+  await expect(app.tab(`学生 (${Number(count) - 1})`)).toBeVisible()
 })

@@ -1,10 +1,8 @@
-import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
 import { done, type QorAnswer } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
 import type { Truth } from '../../../../net/write'
 import { SuggestionDraft } from '../suggestion_draft'
-import { SuggestApplySolveEvent } from '../suggestion_events'
 import { SubmitterClass } from './submitter_class'
 import type { Handling, InboxEntry } from './suggest_apply_bean'
 import { requestInboxPage } from './suggest_apply_list_state'
@@ -29,13 +27,11 @@ export class HandleSuggestionPageState implements ScreenState {
     if (!this.draft.check()) return false
     const { handle, model } = this.handling
     const status = handle ? 'SOLVED' : 'UN_SOLVE'
-    const isSaved = await this.draft.save(
+    return this.draft.save(
       (remarks, fileUrls) =>
         QorSuggestApplyNet.post_usercenter_suggest_apply_solve(status, remarks, model.id, fileUrls),
       (remarks) => isSolved(this.handling, remarks),
     )
-    if (isSaved) ZVEventBus.fire(new SuggestApplySolveEvent())
-    return isSaved
   }
 }
 

@@ -1,14 +1,13 @@
 import { makeAutoObservable } from 'mobx'
 import { QorLoad } from '../../../../common/load/qor_load'
 import { kind, qorModel } from '../../../../json/qor_model'
-import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
+import { onReturn } from '../../../../kit/navigation/on_return'
 import { QorUserModuleAccess } from '../../../../model/qor_user_module_access'
 import { ask, valueOf } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
 import { QorUsercenterNet } from '../../../../net/qor_usercenter_net'
-import { SuggestApplySolveEvent } from '../suggestion_events'
 import type { SuggestSource } from './suggest_apply_bean'
 
 const Counts = qorModel({
@@ -31,7 +30,7 @@ export class SuggestAcceptPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     this.counts.endWith(signal)
-    ZVEventBus.on(SuggestApplySolveEvent, () => void this.refreshCounts(), signal)
+    onReturn(() => void this.refreshCounts(), signal)
     void this.checkPermission(signal)
   }
 

@@ -1,10 +1,9 @@
 import { pageOf, QorRefreshListPages } from '../../../../common/list/qor_refresh_list_pages'
 import { kind, qorModel } from '../../../../json/qor_model'
-import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
+import { onReturn } from '../../../../kit/navigation/on_return'
 import { ask } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
-import { SuggestApplySolveEvent } from '../suggestion_events'
 import { SuggestApplyBean, type SuggestSource } from './suggest_apply_bean'
 
 const Complete = qorModel({
@@ -31,7 +30,7 @@ export class SuggestApplyListState implements ScreenState {
   }
 
   open(signal: AbortSignal): void {
-    ZVEventBus.on(SuggestApplySolveEvent, () => void this.pages.renew(), signal)
+    onReturn(() => void this.pages.renew(), signal)
     void this.pages.endWith(signal).start()
   }
 }
