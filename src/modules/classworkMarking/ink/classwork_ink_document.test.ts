@@ -51,6 +51,16 @@ test('a stroke belongs to the picture on which it begins, and is uploaded in who
   )
 })
 
+test('ink on a picture that is listed twice stays in its place', () => {
+  const twice = new ClassworkInkSheets(['a', 'b', 'a'], [size, size, size], false)
+  const strokes = [40, 1640].map(
+    (y) => ({ type: 'pen', sharpType: undefined, paint: red, penPoints: points([5, y]) }) as const,
+  )
+  const earlier = document(['a?modifyTime=1', 'b', 'a'], on(1))
+  const draft = ClassworkInkDocument.fromJson(twice.capture(strokes).toJson())
+  expect(twice.restorePaths(earlier.merge(draft))).toEqual(strokes)
+})
+
 test.each<[QorJsonMap, object | undefined]>([
   [{}, { type: 'pen', paint: red, penPoints: points([10, 820]) }],
   [

@@ -1,3 +1,4 @@
+import { compareStructural } from 'mobx'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind, qorModel } from '../../../json/qor_model'
 
@@ -52,6 +53,8 @@ export class ClassworkInkDocument {
   /** The pictures of both. Where both have one, it keeps only the strokes of `other`. */
   merge(other: ClassworkInkDocument): ClassworkInkDocument {
     const [own, others] = [this.identities, other.identities]
+    // also a picture that is listed twice keeps the ink of both places
+    if (compareStructural(own, others)) return other
     const images = [...new Set([...own, ...others])].map((identity) =>
       others.includes(identity)
         ? { from: other, at: others.indexOf(identity) }

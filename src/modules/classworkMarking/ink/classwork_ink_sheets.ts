@@ -1,3 +1,4 @@
+import { compareStructural } from 'mobx'
 import { type Point, type Size, stackImages } from '../../../board/board_geometry'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
@@ -65,7 +66,10 @@ export class ClassworkInkSheets {
   /** The strokes that lie on these pictures and can be read. */
   restorePaths({ identities, histories }: ClassworkInkDocument): QNSBPathRecord[] {
     const own = this.imageUrls.map(ClassworkInkDocument.imageIdentity)
-    const corners = identities.map((identity) => this.sheets[own.indexOf(identity)])
+    // by their place in an equal list, since one picture may be there twice
+    const corners = compareStructural(own, identities)
+      ? this.sheets
+      : identities.map((identity) => this.sheets[own.indexOf(identity)])
     return histories.flatMap((record) => {
       const corner = corners[imageIndexOf(record)]
       return (corner && read(record, corner)) ?? []
