@@ -34,13 +34,16 @@ test('from the topics to marking, reopening and problem papers; filter and searc
   await scrollToHomework(app, '专题十一 平行四边形预习')
   await expect(entry('专题十一 平行四边形预习', '批改 暂未发布')).toBeDisabled()
 
-  await app.page.clock.setFixedTime('2026-07-01T15:00:00+08:00')
+  await app.page.clock.setFixedTime('2026-07-31T15:00:00+08:00')
   await app.button('筛选').click()
   await app.screen.getByRole('radio', { name: '英语' }).check()
   await app.button('开始日期').click()
-  await app.alert('选择开始日期').getByRole('button', { name: '确定' }).click()
-  await app.shows('2026.07.01')
-  const filtered = app.page.waitForRequest(/subjectCode=ENGLISH&videoStartDatetime=1782835200000$/)
+  // June has no 31st
+  const wheel = app.alert('选择开始日期')
+  await wheel.getByText('6月', { exact: true }).tap()
+  await wheel.getByRole('button', { name: '确定' }).click()
+  await app.shows('2026.06.30')
+  const filtered = app.page.waitForRequest(/subjectCode=ENGLISH&videoStartDatetime=1782748800000$/)
   await app.alert('视频开播日期').getByRole('button', { name: '确定' }).click()
   await filtered
   await expect(app.text('专题二 一次函数')).toHaveCount(0)
