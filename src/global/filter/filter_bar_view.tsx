@@ -77,7 +77,7 @@ function showPopupSelector(state: FilterBarState, type: SelectedType, top: numbe
   void filter.options.load()
   const list = () => filter.listOf(type)
   const hasFailed = () => filter.options.status === 'failed'
-  CommonTextMenuPopup.show({
+  const menu = CommonTextMenuPopup.show({
     top,
     className: `filter-bar-view__menu filter-bar-view__menu--${type}`,
     get dataSource() {
@@ -89,7 +89,8 @@ function showPopupSelector(state: FilterBarState, type: SelectedType, top: numbe
     },
     onSelected: (index) => {
       const option = list()[index]
-      if (hasFailed()) showPopupSelector(state, type, top)
+      // this menu has to be closed first, or its end would be told of the next one
+      if (hasFailed()) void menu.result.then(() => showPopupSelector(state, type, top))
       else if (option) state.choose(type, option)
     },
     isShowingCallback: (isShowing) => state.setShowing(isShowing ? type : undefined),

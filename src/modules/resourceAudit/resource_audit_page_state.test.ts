@@ -1,4 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
+import { FilterChoice } from '../../global/filter/filter_choice'
+import { FilterRefreshEvent } from '../../global/filter/filter_events'
+import { ZVEventBus } from '../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
@@ -32,6 +35,19 @@ test('the list is loaded again only when the terms have changed', async () => {
   const known = { ...page, year: ['2026'], semester: ['FIRST'], startTime: ['1'], endTime: ['2'] }
   const empty = { ...page, year: [''], semester: [''], startTime: [''], endTime: [''] }
   expect(school.requests('search')).toEqual([empty, known, known])
+})
+
+test('a late reply leaves the school year that was chosen meanwhile', async () => {
+  const arrive = school.replyLate('terminfo', [{ year: 2026, status: 'NOW', semesters: [{}] }])
+  const state = await opened()
+  const term = { year: 2024, termName: '', status: '', semesters: [] }
+  state.filterChanged({ ...FilterChoice.initial(), term })
+  let told = 0
+  ZVEventBus.on(FilterRefreshEvent, () => told++, screenLife().signal)
+  await arrive()
+  await settle()
+  expect(school.requests('search')).toMatchObject([{ year: [''] }, { year: ['2024'] }])
+  expect(told).toBe(0)
 })
 
 test('a paper opens only with a data version, and the overlay stays until that is known', async () => {

@@ -30,8 +30,9 @@ export class ResourceAuditPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     this.signal = signal
-    void this.list.endWith(signal).start(currentPeriod())
-    void this.requestTerms()
+    const period = currentPeriod()
+    void this.list.endWith(signal).start(period)
+    void this.requestTerms(period)
   }
 
   filterChanged(filter: FilterChoice): void {
@@ -51,9 +52,10 @@ export class ResourceAuditPageState implements ScreenState {
     }
   }
 
-  /** The filter bar goes back to the current semester, and the list follows it. */
-  private async requestTerms(): Promise<void> {
+  /** Bar and list go on to the current semester, unless the user has chosen another meanwhile. */
+  private async requestTerms(period: RecommendTaskFilter): Promise<void> {
     if ((await refreshSchoolYears(this.signal)).status !== 'done') return
+    if (!compareShallow({ ...this.list.query, ...period }, this.list.query)) return
     ZVEventBus.fire(new FilterRefreshEvent())
     const query = { ...this.list.query, ...currentPeriod() }
     if (!compareShallow(query, this.list.query)) void this.list.start(query)
