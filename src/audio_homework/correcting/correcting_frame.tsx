@@ -32,7 +32,8 @@ export const CorrectingFrame = observer(function CorrectingFrame<R extends Corre
   const { state, chip, panel, waitsForLevel = false, children } = props
   const draft = state.draft.value
   const back = () => void state.back()
-  const isWaiting = waitsForLevel && draft?.level === undefined
+  const hasFailed = !draft && state.draft.status === 'failed'
+  const isWaiting = hasFailed || (waitsForLevel && draft?.level === undefined)
   const topBar = (
     <AHAppBar title={state.title} navBackClick={back} beside={chip}>
       <ZVInkWell

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { Tick } from '../../../common/icons/tick'
 import { QorSearchBar } from '../../../common/input/qor_search_bar'
+import { QorLoaded } from '../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { QorSelectionBar, QorSelectionSheet } from '../../../common/pickers/qor_selection'
 import { useScreenState } from '../../../kit/life/use_screen_state'
@@ -33,7 +34,15 @@ export const StudentPickerPage = observer(function StudentPickerPage({
           onChange={(text) => state.search(text)}
           onSubmit={(text) => state.search(text)}
         />
-        <StudentRows state={state} />
+        <div className="student-picker__list">
+          <QorLoaded load={state.students}>
+            {() => (
+              <div className="student-picker__rows">
+                <StudentRows state={state} />
+              </div>
+            )}
+          </QorLoaded>
+        </div>
         <QorSelectionBar
           count={state.selected.length}
           onDetails={showChoice}
@@ -45,32 +54,26 @@ export const StudentPickerPage = observer(function StudentPickerPage({
 })
 
 const StudentRows = observer(function StudentRows({ state }: Props) {
-  return (
-    <div className="student-picker__list">
-      {state.shown.map((student, index) => {
-        const isSelected = state.selected.includes(student)
-        return (
-          <button
-            key={String(student.id)}
-            type="button"
-            role="checkbox"
-            aria-checked={isSelected}
-            className="student-picker__row"
-            onClick={() => state.toggle(student)}
-          >
-            <span className="student-picker__number">
-              <Tick mark={isSelected} size={18} />
-              {String(index + 1).padStart(2, '0')}
-            </span>
-            <span>{student.name}</span>
-            <span className="student-picker__positions">
-              {student.positionNames.join('、') || '-'}
-            </span>
-          </button>
-        )
-      })}
-    </div>
-  )
+  return state.shown.map((student, index) => {
+    const isSelected = state.selected.includes(student)
+    return (
+      <button
+        key={String(student.id)}
+        type="button"
+        role="checkbox"
+        aria-checked={isSelected}
+        className="student-picker__row"
+        onClick={() => state.toggle(student)}
+      >
+        <span className="student-picker__number">
+          <Tick mark={isSelected} size={18} />
+          {String(index + 1).padStart(2, '0')}
+        </span>
+        <span>{student.name}</span>
+        <span className="student-picker__positions">{student.positionNames.join('、') || '-'}</span>
+      </button>
+    )
+  })
 })
 
 const SelectionSheet = observer(function SelectionSheet({ state }: Props) {

@@ -1,10 +1,11 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { pageOf } from '../../../common/list/qor_refresh_list_pages'
+import { QorLoad } from '../../../common/load/qor_load'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
-import { ask } from '../../../net/ask'
+import { ask, done, type QorAnswer } from '../../../net/ask'
 import { QorClassManageNet } from '../../../net/qor_class_manage_net'
 import { ClassStudentBean } from '../model/class_student_bean'
 import { saveClassPosition } from './class_position'
@@ -17,17 +18,16 @@ export class StudentPickerPageState implements ScreenState {
   /** In the order in which they were chosen. */
   selected: readonly ClassStudentBean[] = []
   readonly saving = new Once()
-  private all: readonly ClassStudentBean[] = []
+  readonly students = new QorLoad((_: void, signal) => this.ask(signal))
   private readonly position: Position
   private signal: AbortSignal | undefined
 
   constructor(position: Position) {
     this.position = position
-    makeAutoObservable<StudentPickerPageState, 'all' | 'position' | 'signal'>(
+    makeAutoObservable<StudentPickerPageState, 'position' | 'signal'>(
       this,
       {
         selected: observableRef,
-        all: observableRef,
         saving: false,
         position: false,
         signal: false,
@@ -37,14 +37,14 @@ export class StudentPickerPageState implements ScreenState {
   }
 
   get shown(): ClassStudentBean[] {
-    return this.all.filter(({ name, phoneNumber }) =>
+    return (this.students.value ?? []).filter(({ name, phoneNumber }) =>
       [name, phoneNumber].some((text) => text.includes(this.searchText)),
     )
   }
 
   open(signal: AbortSignal): void {
     this.signal = signal
-    void this.loadStudents()
+    void this.students.endWith(signal).start()
   }
 
   search(text: string): void {
@@ -66,15 +66,17 @@ export class StudentPickerPageState implements ScreenState {
     return isSaved === true
   }
 
-  private async loadStudents(): Promise<void> {
+  private async ask(signal: AbortSignal): Promise<QorAnswer<ClassStudentBean[]>> {
     const query = { classorgId: this.position.classorg_id, pageNum: 1, pageSize: 9999 }
     const sender = QorClassManageNet.get_user_class_student_list(query)
-    const page = await ask(sender, pageOf(ClassStudentBean), this.signal)
-    if (page.status === 'done') this.take(page.value.rows)
+    const page = await ask(sender, pageOf(ClassStudentBean), signal)
+    if (page.status !== 'done') return page
+    const { rows } = page.value
+    this.choose(rows.filter(({ id }) => this.position.student_ids.includes(id)))
+    return done(rows)
   }
 
-  private take(students: ClassStudentBean[]): void {
-    this.all = students
-    this.selected = students.filter(({ id }) => this.position.student_ids.includes(id))
+  private choose(students: ClassStudentBean[]): void {
+    this.selected = students
   }
 }

@@ -34,7 +34,7 @@ export const VHNoticeBar = observer(function VHNoticeBar({ notices }: Notices) {
       </h2>
       <p>
         {newest && <time>{newest.createDatetime}</time>}
-        {newest ? newest.noticeContent || '点击查看图片详情' : '暂无公告'}
+        {newest ? newest.noticeContent || '点击查看图片详情' : notices.value && '暂无公告'}
       </p>
       <ZVSingleBtn
         label="全部公告"
