@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { chooseMarkingWay, openOverview } from '../pages/homework_list'
 
@@ -50,4 +51,29 @@ test("a holiday homework's overview is that of one module", async ({ app, school
   await app.shows('配套练习批改情况')
   await expect(app.screen.getByText(/^配套练习截止时间\d{4}/)).toBeVisible()
   await expect(app.button('立即批改')).toBeEnabled()
+})
+
+test('a class that does not fit beside the homework has a line of its own', async ({
+  app,
+  sandbox,
+}) => {
+  const long = '(3)班（数学与科学创新实验班）'
+  for (const one of sandbox.state.classorgs) if (one.name === '(3)班') one.name = long
+  const title = app.screen.getByRole('heading', { level: 1 }).last()
+  const bottomOf = async (place: Locator) => {
+    const { y = 0, height = 0 } = (await place.boundingBox()) ?? {}
+    return y + height
+  }
+  await app.startAt('练习批改')
+  await openOverview(app, '每日三题')
+  const menu = app.button(`初二${long}`).first()
+  expect((await menu.boundingBox())?.y).toBeGreaterThan(await bottomOf(title))
+  await menu.click()
+  const others = app.screen.getByRole('menuitemradio', { checked: false })
+  expect((await others.first().boundingBox())?.y).toBeGreaterThan((await bottomOf(menu)) - 1)
+  await others.first().click()
+  await expect(menu).toHaveCount(0)
+  await expect(app.screen.getByRole('menuitemradio')).toHaveCount(0)
+  const short = app.screen.getByRole('button', { name: /^初二\(\d\)班$/ })
+  expect((await short.boundingBox())?.y).toBeLessThan(await bottomOf(title))
 })

@@ -13,12 +13,14 @@ interface AHAppBarProps {
   beside?: ReactNode
   /** At the right end. */
   children?: ReactNode
+  /** There, too; it gets a line of its own beside a long title. */
+  menu?: ReactNode
 }
 
 /** The top bar of the reading and punch-in pages, with its title at the left. */
-export function AHAppBar({ title, navBackClick, beside, children }: AHAppBarProps) {
+export function AHAppBar({ title, navBackClick, beside, children, menu }: AHAppBarProps) {
   return (
-    <ZVAppBar>
+    <ZVAppBar menu={menu}>
       <div className="ah-app-bar">
         <ZVBackButton navBackClick={navBackClick} />
         <h1 className="ah-app-bar__title">{title}</h1>

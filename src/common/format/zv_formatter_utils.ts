@@ -1,6 +1,6 @@
 import { decimalText, type ExactValue, percentOf, type Rounding } from './exact_numbers'
 
-/** Percentages, short labels, and the letters of options. */
+/** Percentages, and the letters of options. */
 export class ZVFormatterUtils {
   static readonly judgeList = ['T', 'F']
   static readonly characterList = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ'.split('')
@@ -16,9 +16,5 @@ export class ZVFormatterUtils {
   static progress(done: ExactValue, total: ExactValue): string {
     const text = ZVFormatterUtils.calculatePercentage(done, total)
     return text === '100%' && Number(done) < Number(total) ? '99.99%' : text
-  }
-
-  static truncateText(text: string): string {
-    return text.length > 6 ? `${text.slice(0, 6)}...` : text
   }
 }

@@ -9,6 +9,8 @@ interface QorSafeStackProps {
   children: ReactNode
   /** At the right end of the top bar. */
   actions?: ReactNode
+  /** In place of actions, a `CommonTextMenuBtn`: it gets a line of its own beside a long title. */
+  menu?: ReactNode
   /** In place of the back button. */
   leading?: ReactNode
   elevation?: number | undefined

@@ -5,7 +5,7 @@ import './common_text_menu_popup.css'
 
 interface CommonTextMenuPopupOptions extends QorTextRowsProps {
   /** The height of the bars that it hangs from, without the strip under the status bar. */
-  top?: number
+  top?: number | undefined
   className?: string
   /** Told when the menu opens and when it closes: it turns the arrow beside the title. */
   isShowingCallback?: (isShowing: boolean) => void

@@ -52,7 +52,7 @@ export const ExceptionPaperClassPage = observer(function ExceptionPaperClassPage
     />
   )
   return (
-    <QorSafeStack title="处理异常卷" actions={menu}>
+    <QorSafeStack title="处理异常卷" menu={menu}>
       <QorTableList
         columns={columnsOf(state)}
         rows={students.value ?? []}

@@ -15,23 +15,20 @@ interface ReopenFrameProps<Row> extends Pick<QorTableProps<Row>, 'columns' | 'so
   tip: string
   /** Between the tip and the table. */
   banner?: ReactNode
-  /** For the name of the class in the top bar. */
-  shorten?: ((className: string) => string) | undefined
 }
 
 /** A page on which work is reopened: the class in the top bar, a tip, and the students' table. */
 export const ReopenFrame = observer(function ReopenFrame<Row>(props: ReopenFrameProps<Row>) {
-  const { title, list, tip, banner, shorten = (name) => name, ...table } = props
+  const { title, list, tip, banner, ...table } = props
   const classSelector = (
     <CommonTextMenuBtn
       dataSource={list.classNameList}
       selectedIndex={list.selectedClassIndex}
       onSelected={(index) => list.selectClass(index)}
-      label={shorten(list.classNameList[list.selectedClassIndex] ?? '')}
     />
   )
   return (
-    <QorSafeStack title={title} actions={classSelector}>
+    <QorSafeStack title={title} menu={classSelector}>
       <div className="reopen-frame">
         <p className="reopen-frame__tip">{tip}</p>
         {banner}

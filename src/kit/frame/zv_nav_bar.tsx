@@ -13,6 +13,8 @@ export interface ZVNavBarProps {
   /** What the back button does. Absent, it closes the screen. */
   navBackClick?: (() => void) | undefined
   actions?: ReactNode
+  /** In place of actions: names what is shown, and offers the others. */
+  menu?: ReactNode
   elevation?: number | undefined
   backgroundColor?: string | undefined
 }
@@ -20,7 +22,7 @@ export interface ZVNavBarProps {
 /** The standard top bar: a back button, the title in the middle, actions on the right. */
 export function ZVNavBar(props: ZVNavBarProps) {
   return (
-    <ZVAppBar elevation={props.elevation} backgroundColor={props.backgroundColor}>
+    <ZVAppBar elevation={props.elevation} backgroundColor={props.backgroundColor} menu={props.menu}>
       <div className="zv-nav-bar__side">
         {props.leading ?? <ZVBackButton navBackClick={props.navBackClick} />}
       </div>

@@ -8,7 +8,7 @@ import './class_manage_frame.css'
 
 interface ClassManageFrameProps {
   right: ClassManageRight
-  actions?: ReactNode
+  menu?: ReactNode
   children: ReactNode
 }
 
@@ -16,7 +16,7 @@ interface ClassManageFrameProps {
 export const ClassManageFrame = observer(function ClassManageFrame(props: ClassManageFrameProps) {
   const { status } = props.right
   return (
-    <QorSafeStack title="班级管理" actions={props.actions}>
+    <QorSafeStack title="班级管理" menu={props.menu}>
       {status === 'checking' && <QorLoadView />}
       {status === 'refused' && <QorEmptyView tip="未开通当前模块权限" />}
       {status === 'granted' && <div className="class-manage-frame">{props.children}</div>}

@@ -36,7 +36,7 @@ export const ClassManagePage = observer(function ClassManagePage() {
     </QorRefreshList>
   )
   return (
-    <ClassManageFrame right={state.right} actions={gradeSwitch}>
+    <ClassManageFrame right={state.right} menu={gradeSwitch}>
       <QorLoaded load={state.grades} empty={noClasses}>
         {() => (
           <QorLoaded load={state.classes} empty={noClasses}>

@@ -1,4 +1,5 @@
 import { percentOf } from '../../common/format/exact_numbers'
+import { withFraction } from '../../common/format/with_fraction'
 import { kind, qorModel, type QorRead } from '../../json/qor_model'
 
 // some servers send their numbers as texts
@@ -22,8 +23,7 @@ export type StudentAnswerInfoModel = QorRead<typeof StudentAnswerInfoModel>
 /** With all its digits, and at least one after the point. */
 export function correctRateText({ correctRate }: StudentAnswerInfoModel): string {
   if (correctRate === undefined) return '-'
-  const percent = percentOf(correctRate)
-  return `${Number.isInteger(percent) ? percent.toFixed(1) : percent}%`
+  return `${withFraction(percentOf(correctRate))}%`
 }
 
 const Evaluated = qorModel({

@@ -61,7 +61,7 @@ export const OnlineOrFreelyMakingOverviewPage = observer(function OnlineOrFreely
     />
   )
   return (
-    <QorSafeStack title={args.homework_name} actions={classSelector}>
+    <QorSafeStack title={args.homework_name} menu={classSelector}>
       <MarkingOverview facts={facts} title={`${moduleName ?? ''}批改情况`} footer={markNow}>
         <Progress state={state} />
       </MarkingOverview>

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { TimeUtils } from '../../common/format/time_utils'
 import { ZVFormatter } from '../../common/format/zv_formatter'
-import { ZVFormatterUtils } from '../../common/format/zv_formatter_utils'
 import type { QorColumn } from '../../common/table/qor_table'
 import { TwoLines } from '../../common/table/two_lines'
 import { ReopenBtn, ReopenFrame } from '../../global/reopen/reopen_frame'
@@ -18,7 +17,6 @@ interface Look {
   /** What stands before the title, by the type of the module. */
   labels: Record<string, string>
   timeColumns: QorColumn<ReopenStudent>[]
-  shorten?: (className: string) => string
 }
 
 const looks: Record<ReopenKind, Look> = {
@@ -35,7 +33,6 @@ const looks: Record<ReopenKind, Look> = {
       },
       submitColumn((date, time) => <TwoLines first={date} second={time} />),
     ],
-    shorten: (className) => ZVFormatterUtils.truncateText(className),
   },
   scheduleOrReading: {
     labels: { SCHEDULING: '【打卡】' },
@@ -59,7 +56,7 @@ const HomeworkReopenPage = observer(function HomeworkReopenPage({
   kind,
   args,
 }: PageProps & { kind: ReopenKind }) {
-  const { labels, timeColumns, shorten } = looks[kind]
+  const { labels, timeColumns } = looks[kind]
   const state = useScreenState(() => new HomeworkReopenState(kind, args))
   const [columns] = useState(() => [...personColumns, ...timeColumns, actionColumn(state)])
   return (
@@ -71,7 +68,6 @@ const HomeworkReopenPage = observer(function HomeworkReopenPage({
       sort={state.sort}
       columns={columns}
       rowHeight={38}
-      shorten={shorten}
     />
   )
 })

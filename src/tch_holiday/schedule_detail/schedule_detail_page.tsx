@@ -37,13 +37,16 @@ export const ScheduleDetailPage = observer(function ScheduleDetailPage({
   // kept here, where they outlast a change of class
   const [expanded, setExpanded] = useState({ waiting: true, marked: true })
   const topBar = (
-    <AHAppBar title={args.homework_name}>
-      <CommonTextMenuBtn
-        dataSource={state.classLabels}
-        selectedIndex={state.classIndex}
-        onSelected={(index) => state.selectClass(index)}
-      />
-    </AHAppBar>
+    <AHAppBar
+      title={args.homework_name}
+      menu={
+        <CommonTextMenuBtn
+          dataSource={state.classLabels}
+          selectedIndex={state.classIndex}
+          onSelected={(index) => state.selectClass(index)}
+        />
+      }
+    />
   )
   return (
     <QorSafeStack title={args.homework_name} topBar={topBar}>

@@ -20,7 +20,7 @@ export const SetClassPositionsPage = observer(function SetClassPositionsPage({
   const state = useScreenState(() => new SetClassPositionsPageState(args))
   const classSwitch = <ClassSwitch classes={args.info} page={state} />
   return (
-    <QorSafeStack title="设置班级职务" actions={classSwitch} navBackClick={() => layer.close(true)}>
+    <QorSafeStack title="设置班级职务" menu={classSwitch} navBackClick={() => layer.close(true)}>
       <QorRefreshList head={state.head}>
         <QorLoaded load={state.positions} loading={null}>
           {(positions) => (

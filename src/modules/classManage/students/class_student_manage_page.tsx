@@ -15,7 +15,7 @@ export const ClassStudentManagePage = observer(function ClassStudentManagePage({
   const state = useScreenState(() => new ClassStudentManagePageState(args))
   const classSwitch = <ClassSwitch classes={args.info} page={state} />
   return (
-    <ClassManageFrame right={state.right} actions={state.right.status === 'granted' && classSwitch}>
+    <ClassManageFrame right={state.right} menu={state.right.status === 'granted' && classSwitch}>
       <QorSearchEntry placeholder={studentSearchHint} onTap={() => state.openSearch()}>
         {state.canSetPositions && (
           <QorSearchAction callBack={() => void state.openPositions()}>

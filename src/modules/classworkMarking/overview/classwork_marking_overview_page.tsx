@@ -62,11 +62,7 @@ export const ClassworkMarkingOverviewPage = observer(function ClassworkMarkingOv
     />
   )
   return (
-    <QorSafeStack
-      title={classworkName}
-      actions={classSelector}
-      navBackClick={() => layer.close(true)}
-    >
+    <QorSafeStack title={classworkName} menu={classSelector} navBackClick={() => layer.close(true)}>
       <MarkingOverview
         facts={facts}
         title="批改情况"
