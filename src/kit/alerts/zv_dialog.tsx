@@ -20,7 +20,7 @@ export class ZVDialog {
   ): ZVLayer {
     return zvNavigator.push({
       kind: 'overlay',
-      transition: 'fade',
+      transition: 'own',
       duration: 150,
       build: () => <DialogFrame barrierDismissible={barrierDismissible}>{build()}</DialogFrame>,
     })

@@ -6,12 +6,17 @@ const slack = 8
 /** A wider surface takes an even tint, where a disc would look like a stain. */
 const rowWidth = 240
 
+const visible = { visibility: 'visible' }
 const spread = [
-  { opacity: 0.16, transform: 'translate(-50%, -50%) scale(0.1)' },
+  { opacity: 0.16, transform: 'translate(-50%, -50%) scale(0.1)', ...visible },
   { opacity: 0.12, offset: 0.5 },
-  { opacity: 0, transform: 'translate(-50%, -50%) scale(1)' },
+  { opacity: 0, transform: 'translate(-50%, -50%) scale(1)', ...visible },
 ]
-const tint = [{ opacity: 0 }, { opacity: 0.08, offset: 0.25 }, { opacity: 0 }]
+const tint = [
+  { opacity: 0, ...visible },
+  { opacity: 0.08, offset: 0.25 },
+  { opacity: 0, ...visible },
+]
 
 type Touch = PointerEvent<HTMLElement>
 
