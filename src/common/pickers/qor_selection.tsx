@@ -46,14 +46,16 @@ export function QorSelectionBar(props: QorSelectionBarProps) {
   )
 }
 
-interface QorSelectionSheetProps {
-  height: number | string
+interface QorSelectionListProps {
   /** One without `onRemove` has to stay. */
   entries: readonly { label: ReactNode; onRemove: (() => void) | undefined }[]
 }
 
 /** All who are ticked, to be taken out again. */
-export function QorSelectionSheet({ height, entries }: QorSelectionSheetProps) {
+export function QorSelectionSheet({
+  height,
+  entries,
+}: QorSelectionListProps & { height: number | string }) {
   const layer = useLayer()
   return (
     <div className="qor-selection" style={{ height }}>
@@ -63,20 +65,27 @@ export function QorSelectionSheet({ height, entries }: QorSelectionSheetProps) {
           确定
         </ZVSingleBtn>
       </div>
-      <ZVPopupList className="qor-selection__list">
-        {entries.map(({ label, onRemove }, at) => (
-          // keyed by its place, so that a double tap does not remove the one that moves up
-          <div key={at} className="qor-selection__bar">
-            <span>{label}</span>
-            {onRemove && (
-              <ZVSingleBtn callBack={onRemove} clickGap={500} className="qor-selection__remove">
-                移除
-              </ZVSingleBtn>
-            )}
-          </div>
-        ))}
-      </ZVPopupList>
+      <QorSelectionList entries={entries} />
     </div>
+  )
+}
+
+/** The same, in a sheet with a head of its own. */
+export function QorSelectionList({ entries }: QorSelectionListProps) {
+  return (
+    <ZVPopupList className="qor-selection__list">
+      {entries.map(({ label, onRemove }, at) => (
+        // keyed by its place, so that a double tap does not remove the one that moves up
+        <div key={at} className="qor-selection__bar">
+          <span>{label}</span>
+          {onRemove && (
+            <ZVSingleBtn callBack={onRemove} clickGap={500} className="qor-selection__remove">
+              移除
+            </ZVSingleBtn>
+          )}
+        </div>
+      ))}
+    </ZVPopupList>
   )
 }
 

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
@@ -15,7 +16,11 @@ export interface QorTextRowsProps {
 export function QorTextRows(props: QorTextRowsProps) {
   const { dataSource, selectedIndex, onSelected, disabledIndexes } = props
   const layer = useLayer()
+  // shown at once: the rows are on their way out while the page changes
+  const [picked, setPicked] = useState<number>()
+  const shownIndex = picked ?? selectedIndex
   const pick = (index: number) => {
+    setPicked(index)
     layer.close()
     if (index !== selectedIndex) onSelected(index)
   }
@@ -25,9 +30,9 @@ export function QorTextRows(props: QorTextRowsProps) {
         <ZVInkWell
           key={index}
           role="menuitemradio"
-          pressed={index === selectedIndex}
+          pressed={index === shownIndex}
           callBack={disabledIndexes?.has(index) ? undefined : () => pick(index)}
-          className={`qor-text-rows__row ${index === selectedIndex ? 'qor-text-rows__row--selected' : ''}`}
+          className={`qor-text-rows__row ${index === shownIndex ? 'qor-text-rows__row--selected' : ''}`}
         >
           <span className="qor-text-rows__text">{text}</span>
         </ZVInkWell>

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
@@ -16,13 +17,19 @@ interface QuestionGridProps<Q> {
 /** The numbers of a paper's questions, of which a leader chooses one. */
 export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridProps<Q>) {
   const { questions, current, shape, canChoose = () => true, onTap } = props
+  // shown at once: the sheet is on its way out while the page changes
+  const [tapped, setTapped] = useState<Q>()
+  const choose = (question: Q) => {
+    setTapped(question)
+    onTap(question)
+  }
   return (
     <ZVPopupList choice={current} className={`question-grid question-grid--${shape}`}>
       {questions.map((question, at) => (
         <ZVSingleBtn
           key={at}
-          callBack={canChoose(question) ? () => onTap(question) : undefined}
-          pressed={question === current}
+          callBack={canChoose(question) ? () => choose(question) : undefined}
+          pressed={question === (tapped ?? current)}
           className="question-grid__cell"
         >
           {question.seqName}

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { Tick } from '../../common/icons/tick'
 import { dropFocus } from '../../common/input/drop_focus'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { PageProps } from '../../kit/navigation/qor_routes'
@@ -84,7 +85,7 @@ const AgreementLine = observer(function AgreementLine({ state }: { state: Accoun
           checked={state.agreed}
           onChange={() => state.toggleAgreed()}
         />
-        <OwnPicture src={`images/login_tick${state.agreed ? '_pressed' : ''}.svg`} alt="" />
+        <Tick mark={state.agreed} />
       </span>
       <p>
         我已阅读并同意

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { withFraction } from '../../../common/format/with_fraction'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import type { QorId } from '../../../json/qor_json'
 import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
@@ -18,7 +19,7 @@ interface ArbitrationRecordProps {
 
 const columns: QorColumn<ArbitrationQuestionDetailModel>[] = [
   { title: '题号', cell: (record) => record.seqName },
-  { title: '评分', cell: ({ score }) => (Number.isInteger(score) ? score.toFixed(1) : score) },
+  { title: '评分', cell: ({ score }) => withFraction(score) },
   { title: '处理人', cell: (record) => record.arbitratorName },
   { title: '处理时间', cell: (record) => record.markingDate, minWidth: 72 },
 ]

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
 import { iconOf } from '../../../common/file/file_resource_type'
+import { Tick } from '../../../common/icons/tick'
 import { ZVDismissible } from '../../../common/list/zv_dismissible'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
@@ -28,14 +29,7 @@ export const DownloadCell = observer(function DownloadCell(props: DownloadCellPr
         callBack={tap}
         {...(editing && { pressed: isSelected, clickGap: 0 })}
       >
-        {editing && (
-          <OwnPicture
-            src={`images/login_tick${isSelected ? '_pressed' : ''}.svg`}
-            alt=""
-            width={20}
-            height={20}
-          />
-        )}
+        {editing && <Tick mark={isSelected} />}
         {isDownloading ? (
           <Progress file={file} />
         ) : (

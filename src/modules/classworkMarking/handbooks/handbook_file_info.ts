@@ -1,3 +1,4 @@
+import { withFraction } from '../../../common/format/with_fraction'
 import { QorUser } from '../../../model/qor_user'
 import type { QorFileInfo } from '../../../sql/qor_file_info'
 import type { HandbookChoice } from './handbook_options'
@@ -9,14 +10,13 @@ export function handbookFileInfo(
   url: string,
   schoolTerm: string,
 ): QorFileInfo {
-  const seconds = Date.now() / 1000
   return {
     cacheDate: '',
     courseCode: '',
     fileName: `${task.classworkName}-${editionOf(choice)}`,
     fileType: resolveFileSuffix(url),
     schoolTerm,
-    timesnap: Number.isInteger(seconds) ? seconds.toFixed(1) : String(seconds),
+    timesnap: withFraction(Date.now() / 1000),
     urlPath: url,
     account: QorUser.instance.username,
     courseName: task.subjectName,

@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { Tick } from '../../../common/icons/tick'
 import { QorSearchBar, QorSearchFilter } from '../../../common/input/qor_search_bar'
 import { QorEmptyView } from '../../../common/load/qor_empty_view'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { QorSafeStack } from '../../../common/page/qor_safe_stack'
-import { QorSelectionBar } from '../../../common/pickers/qor_selection'
+import { QorSelectionBar, QorSelectionList } from '../../../common/pickers/qor_selection'
 import { DictionaryUtils } from '../../../global/dictionary_utils'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
@@ -12,9 +13,7 @@ import type { PageProps } from '../../../kit/navigation/qor_routes'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { PopupWindow } from '../../../kit/sheets/popup_window'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
-import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { ZVSheet } from '../../../kit/sheets/zv_sheet'
-import { OwnPicture } from '../../../kit/frame/own_picture'
 import { maskedPhone } from '../../../model/masked_phone'
 import type { TeacherModel } from '../models/teacher_model'
 import { TeacherPickerPageState } from './teacher_picker_page_state'
@@ -83,12 +82,7 @@ const TeacherRow = observer(function TeacherRow({
       pressed={isSelected}
       className="teacher-picker-page__row"
     >
-      <OwnPicture
-        src={`images/login_tick${isSelected ? '_pressed' : ''}.svg`}
-        alt=""
-        width={18}
-        height={18}
-      />
+      <Tick mark={isSelected} size={18} />
       <b>{teacher.name}</b>
       <span>{DictionaryUtils.getNameByGradeCode(teacher.gradeCode)}</span>
       <span className="teacher-picker-page__phone">{maskedPhone(teacher.phoneNumber)}</span>
@@ -111,21 +105,14 @@ const SelectionBar = observer(function SelectionBar({ state }: Of) {
 })
 
 const Selection = observer(function Selection({ state }: Of) {
+  const entries = state.selected.map((teacher) => ({
+    label: teacher.name,
+    onRemove: () => state.toggle(teacher),
+  }))
   return (
     <div className="teacher-picker-page__selection">
       <ZVCommonSheet title="已选教师" height={300}>
-        <ZVPopupList>
-          <ul>
-            {state.selected.map((teacher) => (
-              <li key={teacher.id}>
-                {teacher.name}
-                <ZVInkWell callBack={() => state.toggle(teacher)} label={`删除${teacher.name}`}>
-                  删除
-                </ZVInkWell>
-              </li>
-            ))}
-          </ul>
-        </ZVPopupList>
+        <QorSelectionList entries={entries} />
       </ZVCommonSheet>
     </div>
   )

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { FoldArrow } from '../../../common/icons/arrows'
+import { Tick } from '../../../common/icons/tick'
 import { QorLoaded } from '../../../common/load/qor_loaded'
 import { FilterDrawer } from '../../../global/filter/filter_drawer_popup_view'
 import { FilterOptionGrid } from '../../../global/filter/filter_option_grid'
@@ -9,7 +10,6 @@ import type { QorId } from '../../../json/qor_json'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../kit/life/use_screen_state'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
-import { OwnPicture } from '../../../kit/frame/own_picture'
 import {
   type PaperSchool,
   type TeacherFilter,
@@ -105,9 +105,7 @@ function SelectorSchoolPopup(props: {
               callBack={() => isChosen || props.selectedCallback(school)}
             >
               {school.name}
-              {isChosen && (
-                <OwnPicture src="images/login_tick_pressed.svg" alt="" width={16} height={16} />
-              )}
+              {isChosen && <Tick mark size={18} />}
             </ZVInkWell>
           )
         })}

@@ -1,3 +1,4 @@
+import { withFraction } from '../../../common/format/with_fraction'
 import { qualityString, type VHTrackModel } from '../player/vh_track_model'
 import type { VideoPlayback } from '../player/video_playback'
 
@@ -15,7 +16,7 @@ export function speedChoice(playback: VideoPlayback): VideoChoice<number> {
     title: '倍速',
     items: [0.75, 1, 1.25, 1.5, 2],
     selectedItem: playback.speed,
-    label: (speed) => `${Number.isInteger(speed) ? speed.toFixed(1) : speed}x`,
+    label: (speed) => `${withFraction(speed)}x`,
     onSelect: (speed) => playback.setSpeed(speed),
   }
 }

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
+import { MenuArrow } from '../../../../common/icons/arrows'
 import { CommonTextPickerSheet } from '../../../../common/pickers/common_text_picker_sheet'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
 import { ZVSmallBtn } from '../../../../kit/buttons/zv_small_btn'
 import { ZVSheet } from '../../../../kit/sheets/zv_sheet'
-import { OwnPicture } from '../../../../kit/frame/own_picture'
 import './monitor_parts.css'
 
 /** A text behind the dot that tells who is online. */
@@ -34,7 +34,7 @@ export function ChoiceBar(props: { name: string; onTap: () => void; children?: R
     <div className="monitor-choice-bar">
       <ZVSingleBtn callBack={props.onTap} clickGap={400} className="monitor-choice-bar__choice">
         <span>{props.name}</span>
-        <OwnPicture src="images/icon_menu_down.svg" alt="" width={10} />
+        <MenuArrow />
       </ZVSingleBtn>
       {props.children}
     </div>

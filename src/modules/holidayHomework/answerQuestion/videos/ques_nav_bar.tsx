@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
+import { MenuArrow } from '../../../../common/icons/arrows'
 import { BackKey } from '../../../../common/page/qor_safe_stack'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { ZVPopupList } from '../../../../kit/sheets/zv_popup_list'
-import { OwnPicture } from '../../../../kit/frame/own_picture'
 import type {
   AnswerQuesVideoWithSectionPageState,
   QuesNavItem,
@@ -41,7 +41,7 @@ export const QuesNavBar = observer(function QuesNavBar({ state, onChosen }: Ques
       <div className="ques-nav-bar" inert={showPicker}>
         <nav ref={row}>{chips}</nav>
         <ZVInkWell callBack={() => state.setShowPicker(true)} clickGap={0} label="全部题目">
-          <OwnPicture src="images/icon_menu_down.svg" alt="" width={10} height={6} />
+          <MenuArrow />
         </ZVInkWell>
       </div>
       {showPicker && (
