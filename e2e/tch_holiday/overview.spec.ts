@@ -60,10 +60,6 @@ test('a class that does not fit beside the homework has a line of its own', asyn
   const long = '(3)班（数学与科学创新实验班）'
   for (const one of sandbox.state.classorgs) if (one.name === '(3)班') one.name = long
   const title = app.screen.getByRole('heading', { level: 1 }).last()
-  const bottomOf = async (place: Locator) => {
-    const { y = 0, height = 0 } = (await place.boundingBox()) ?? {}
-    return y + height
-  }
   await app.startAt('练习批改')
   await openOverview(app, '每日三题')
   const menu = app.button(`初二${long}`).first()
@@ -77,3 +73,8 @@ test('a class that does not fit beside the homework has a line of its own', asyn
   const short = app.screen.getByRole('button', { name: /^初二\(\d\)班$/ })
   expect((await short.boundingBox())?.y).toBeLessThan(await bottomOf(title))
 })
+
+async function bottomOf(place: Locator): Promise<number> {
+  const { y = 0, height = 0 } = (await place.boundingBox()) ?? {}
+  return y + height
+}

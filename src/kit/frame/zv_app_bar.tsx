@@ -52,7 +52,7 @@ function useFullRow(bar: RefObject<HTMLElement | null>): boolean {
   useLayoutEffect(() => {
     const header = bar.current
     const menu = header?.querySelector<HTMLElement>('.zv-app-bar__menu > *')
-    if (!header || !menu) return
+    if (!header || !menu) return undefined
     const measure = () => {
       const title = header.querySelector('h1')?.scrollWidth ?? 0
       setIsFull(title + menu.offsetWidth + otherWidth > header.clientWidth)
