@@ -35,7 +35,10 @@ export class SandboxControl {
     await this.ask('drop', { path, done: true, ...aim })
   }
 
-  /** From now on the first reply of each request that only changes something is lost. */
+  /**
+   * From now on the first reply of each request that only changes something is lost. The next such
+   * request is missed by the server, and a colleague does a part of the same instead.
+   */
   async loseWrites(): Promise<void> {
     await this.ask('loseWrites', undefined)
   }

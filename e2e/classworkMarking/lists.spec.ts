@@ -1,5 +1,7 @@
+import type { Locator } from '@playwright/test'
 import { ClassworkCommands } from '../../sandbox/classwork/classwork_commands'
 import { expect, test } from '../fixtures'
+import type { App } from '../pages/app'
 import {
   chooseOfClasswork,
   classCard,
@@ -7,6 +9,15 @@ import {
   startAtClasses,
 } from '../pages/classwork_list'
 import { tapUntil } from '../pages/touch'
+
+/** Taps an operation, and answers its question. */
+function operateIn(app: App) {
+  return async (where: Locator, name: string, question: string, answer: string) => {
+    await tapUntil(where.getByRole('button', { name }), app.alert(question))
+    await app.alert(question).getByRole('button', { name: answer, exact: true }).click()
+    await expect(app.alert(question)).toBeHidden()
+  }
+}
 
 test('the list of classwork: a second page, the filter, handbooks, and a fresh start', async ({
   app,
@@ -47,11 +58,7 @@ test('one class of three is finished and published; then all, and back again', a
   const stages = () => commands.stored(firstClasswork).classes.map(({ stage }) => stage)
   const batch = app.screen.getByRole('group', { name: '批量操作' })
   const [third, fourth] = [classCard(app, '(3)班'), classCard(app, '(4)班')]
-  const operate = async (where: typeof batch, name: string, question: string, answer: string) => {
-    await tapUntil(where.getByRole('button', { name }), app.alert(question))
-    await app.alert(question).getByRole('button', { name: answer, exact: true }).click()
-    await expect(app.alert(question)).toBeHidden()
-  }
+  const operate = operateIn(app)
   await startAtClasses(app)
   await expect(classCard(app, '(2)班')).toContainText('暂无学生提交作业')
   await expect(third).toContainText(/12\/23\/35.*24\/72/)
@@ -73,6 +80,32 @@ test('one class of three is finished and published; then all, and back again', a
   await operate(batch, '回退未结束', '现有2个班级已结束作业', '回退')
   await expect(batch).toContainText('0/0/3')
   expect(await school.requests('markingProgress/finish')).toHaveLength(3)
+})
+
+test('scores stay hidden only when the school has heard of it: a lost withdrawal goes out again', async ({
+  app,
+  school,
+  sandbox,
+}) => {
+  const commands = sandbox.state.part(ClassworkCommands)
+  const { id } = commands.stored(firstClasswork)
+  const progress = 'classworkcenter/teacher/markingProgress'
+  await school.call('teacher', 'POST', `${progress}/finish`, { classworkId: id })
+  await school.call('teacher', 'POST', `${progress}/publish`, { classworkId: id, publish: true })
+  const batch = app.screen.getByRole('group', { name: '批量操作' })
+  const operate = operateIn(app)
+  await startAtClasses(app)
+  await expect(batch).toContainText('2/2/3')
+
+  await school.drop('markingProgress/publish')
+  await operate(batch, '取消公布', '现有2个班级已公布成绩', '取消公布')
+  await app.shows('请检查您的网络连接')
+  await operate(classCard(app, '(3)班'), '取消公布', '取消公布后,(3)班', '取消公布')
+  await expect(batch).toContainText('2/1/3')
+  await operate(batch, '取消公布', '现有1个班级已公布成绩', '取消公布')
+  await expect(batch).toContainText('2/0/3')
+  const { classes } = commands.stored(firstClasswork)
+  expect(classes.map(({ stage }) => stage)).not.toContain('published')
 })
 
 test('publish roles wait for their load, and survive a failed save', async ({

@@ -19,7 +19,7 @@ export class Walk {
   readonly findings = new Map<string, string>()
   /** What a person has to judge: empty views, refusals and taps without an effect. */
   readonly remarks = new Map<string, string>()
-  /** How many writes the school has done without the app's getting a reply. */
+  /** How many writes got no reply, whether the school has done them or not. */
   private losses = 0
   private readonly tapped = new Tapped()
   private readonly visit: Visit
@@ -44,7 +44,7 @@ export class Walk {
         if ((await this.exploreAbove(before.stack, further)) && this.taps > taps) forget()
         sight = await this.look(further)
       }
-      // the whole way is tried again: what is done must not be offered any more
+      // the whole way is tried again: what is done must not be offered any more, and the rest goes out
       if (this.losses > losses) forget()
       if (topOf(sight) !== own) return this.tapped.next(before) !== undefined
     }
@@ -101,12 +101,13 @@ export class Walk {
     const control = sight.controls[at]
     this.taps++
     const cover = await frame.evaluate((at) => {
-      Object.assign(window.watcher, { toasts: [], asked: [], lost: [] })
+      Object.assign(window.watcher, { toasts: [], asked: [], lost: [], missed: [] })
       return window.fingers.tap(at)
     }, at)
     await this.settle()
-    const { toasts, lost, isIdle } = await frame.evaluate(() => ({
+    const { toasts, lost, missed, isIdle } = await frame.evaluate(() => ({
       lost: window.watcher.lost,
+      missed: window.watcher.missed,
       toasts: window.watcher.toasts,
       isIdle: !window.fingers.hasEffect && window.watcher.asked.length === 0,
     }))
@@ -116,7 +117,7 @@ export class Walk {
       ...(cover ? [`"${control?.label}" lies under ${cover}`] : []),
     ])
     const writes = lost.filter((path) => !reads.test(path) && !results.test(path))
-    this.losses += writes.length
+    this.losses += writes.length + missed.length
     const untrue = writes.length > 0 ? toasts.filter((text) => failure.test(text)) : []
     const waits = await this.visit.waits(30_000)
     const after = await this.look(way)

@@ -49,15 +49,24 @@ async function walkThrough(
   const { taps, screens, routes, remarks, findings } = walk
   const head = `${account}/${part}: ${taps} taps, ${screens.size} screens on ${[...routes].join(' ')}`
   console.log([head, ...lines(remarks)].join('\n    '))
-  return [...lines(findings), ...refusedAgain(await school.requests())]
+  const requests = await school.requests()
+  return [...lines(findings), ...refusedAgain(requests), ...keptBack(requests)]
 }
 
 /** What the app has offered again after the school had done it. */
 function refusedAgain(requests: RequestRecord[]): string[] {
   return requests.flatMap((lost, at) => {
     const next = requests.slice(at + 1).find((one) => nameOf(one) === nameOf(lost))
-    const isRefused = lost.isLost && next && next.code !== 'SUCCESS'
+    const isRefused = lost.isLost && next && !next.isMissed && next.code !== 'SUCCESS'
     return isRefused ? [`${lost.verb} ${lost.path} is offered again, and refused`] : []
+  })
+}
+
+/** What the app takes for done because something else has changed the same data. */
+function keptBack(requests: RequestRecord[]): string[] {
+  return requests.flatMap(({ isMissed, verb, path }, at) => {
+    const isSentAgain = requests.slice(at + 1).some((one) => one.verb === verb && one.path === path)
+    return isMissed && !isSentAgain ? [`${verb} ${path} was not done, and is not sent again`] : []
   })
 }
 

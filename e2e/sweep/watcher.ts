@@ -9,6 +9,8 @@ export interface Watcher {
   toasts: string[]
   /** The paths whose replies broke off. */
   lost: string[]
+  /** Those for which a gateway had no answer. */
+  missed: string[]
   /** Requests to the platform that are under way. */
   waiting: number
   /** When one last began or ended, or a layer came or went. */
@@ -29,6 +31,7 @@ export function watch(): void {
     opened: new Map(),
     toasts: [],
     lost: [],
+    missed: [],
     waiting: 0,
     stirred: 0,
     asked: [],
@@ -46,6 +49,7 @@ export function watch(): void {
     watcher.asked.push(path)
     stir(1)
     const noteLoss = (reply: Response) => {
+      if (reply.status === 504) watcher.missed.push(path)
       const read = reply.text.bind(reply)
       reply.text = () =>
         read().catch((error: unknown) => {

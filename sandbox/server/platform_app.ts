@@ -70,6 +70,12 @@ async function answer(
   traffic.record(record)
   const fate = traffic.fateOf(verb, path, `${path}?${request.query} ${request.body}`)
   if (fate?.kind === 'drop') return breakOff(c)
+  if (!fate && traffic.misses(record)) {
+    record.isMissed = true
+    const part = firstPartOf(request)
+    if (part) api.answer(part)
+    return answerForPlatform(c, 504)
+  }
   if (fate?.kind === 'gateway') return answerForPlatform(c, fate.status)
   const reply: QorJsonMap = fate?.kind === 'refuse' ? fate.reply : api.answer(request)
   record.code = kind.text(reply['code'])
@@ -79,6 +85,18 @@ async function answer(
   const sent =
     fate?.kind === 'spoil' ? { ...reply, data: spoil(reply['data'] ?? null, fate.how) } : reply
   return c.body(QorJson.stringify(sent), 200, { 'Content-Type': 'application/json' })
+}
+
+/** What a colleague does meanwhile: the same with the first of several. */
+function firstPartOf(request: ApiRequest): ApiRequest | undefined {
+  const query = new URLSearchParams(request.query)
+  const repeated = [...query.keys()].find((key) => query.getAll(key).length > 1)
+  if (repeated !== undefined) {
+    query.set(repeated, query.get(repeated) ?? '')
+    return { ...request, query: query.toString() }
+  }
+  const body = request.body.replace(/(\[\d+)(,\d+)+\]/, '$1]')
+  return body === request.body ? undefined : { ...request, body }
 }
 
 /** As a gateway does that can't reach the platform: it knows nothing of other origins. */

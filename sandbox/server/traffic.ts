@@ -33,6 +33,8 @@ export interface RequestRecord {
   code: string
   /** The school has done it, and `loseWrites` has kept that from the app. */
   isLost?: boolean
+  /** It was never heard of: `loseWrites` has let something else change the same data instead. */
+  isMissed?: boolean
 }
 
 /** Which requests to a path a fate meets. */
@@ -63,7 +65,7 @@ const logLength = 2000
 export class Traffic {
   /** Decides about the requests for which nothing is planned. */
   storm: Storm | undefined
-  /** While it is on, the first success of each write loses its reply. */
+  /** While it is on, the first success of each write loses its reply, and the next try is missed. */
   losesWrites = false
   private readonly log: RequestRecord[] = []
   private readonly plans: Plan[] = []
@@ -132,6 +134,19 @@ export class Traffic {
   losesReply({ verb, path, code }: RequestRecord, { data = null }: QorJsonMap): boolean {
     if (!this.losesWrites || code !== 'SUCCESS' || data !== null) return false
     return !this.log.some((one) => one.isLost && one.verb === verb && one.path === path)
+  }
+
+  /** That it is a write is known from the first. */
+  misses(record: RequestRecord): boolean {
+    const { verb, path } = record
+    const earlier = this.log.filter(
+      (one) => one !== record && one.verb === verb && one.path === path,
+    )
+    return (
+      this.losesWrites &&
+      earlier.some(({ isLost }) => isLost) &&
+      !earlier.some(({ isMissed }) => isMissed)
+    )
   }
 
   requests(path: string): RequestRecord[] {

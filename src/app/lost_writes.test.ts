@@ -1,4 +1,5 @@
 import { beforeEach, test, vi } from 'vitest'
+import type { NewPassword } from '../common/account/new_password'
 import { QorJson, type QorJsonMap } from '../json/qor_json'
 import { zvNavigator } from '../kit/navigation/zv_navigator'
 import { StuQuestionInfo, StuQuestionRecord } from '../marking/models/stu_question_info'
@@ -16,12 +17,15 @@ import { VideoReviewPageState } from '../modules/holidayHomework/videoAudit/vide
 import { AddAnnouncementPageState } from '../modules/homework/announcements/add_announcement_page_state'
 import { AnnouncementListPageState } from '../modules/homework/announcements/announcement_list_page_state'
 import { ForceChangepwdPageState } from '../modules/login/force_changepwd_page_state'
+import { QorRPCaptchaPageState } from '../modules/resetPwd/qor_rp_captcha_page_state'
 import { CancellationState } from '../modules/userCenter/cancellation/cancellation_state'
+import { ChangePwdCaptchaPageState } from '../modules/userCenter/password/change_pwd_captcha_page_state'
 import { HandleSuggestionPageState } from '../modules/userCenter/suggestions/inbox/handle_suggestion_page_state'
 import { SuggestApplyBean } from '../modules/userCenter/suggestions/inbox/suggest_apply_bean'
 import { SuggestReplyAddPageState } from '../modules/userCenter/suggestions/own/suggest_reply_add_page_state'
 import { UserCenterPageState } from '../modules/userCenter/user_center_page_state'
 import { VideoPlaylistState } from '../modules/video/playlist/video_playlist_state'
+import { QorSchool } from '../model/qor_school'
 import { QorUser } from '../model/qor_user'
 import { TchAiCheckListPageState } from '../tch_holiday/ai_check/tch_ai_check_list_page_state'
 import { HomeworkReopenState } from '../tch_holiday/reopen/homework_reopen_state'
@@ -29,6 +33,13 @@ import { StudentSync } from '../tch_holiday/sync/student_sync'
 import { expectTruth, type LostWrite } from '../testing/lost_write'
 import { answerRecord } from '../testing/marking_records'
 import { opened, screenLife } from '../testing/screen_life'
+
+const openClassList = () => {
+  const args = { exam_paper_id: 7, exam_paper_title: '', subject_name: '', is_union: false }
+  return opened(
+    new ExamMarkingClassListPageState({ ...args, class_ids: [], class_auth: undefined }),
+  )
+}
 
 /** Two classes, or two of anything else that a batch means. */
 const two = (...rows: [QorJsonMap, QorJsonMap]) =>
@@ -112,6 +123,36 @@ const classwork = (
   },
 ]
 
+const inStatus = (status: string, className: string) => ({
+  my_class_progress: [{ classId: 1, className, status }],
+})
+
+/** Of a single class. What a colleague changes is its name. */
+const opening = (
+  operation: '开启网阅' | '回退至未开启',
+  request: string,
+  before: string,
+  after: string,
+): [string, LostWrite] => {
+  return [
+    `exam: ${operation}`,
+    {
+      request,
+      before: inStatus(before, '1班'),
+      after: inStatus(after, '1班'),
+      other: inStatus(before, '一班'),
+      others: { validateAIStat: {} },
+      open: async () => {
+        const page = await openClassList()
+        return async () => {
+          const [one] = page.classes.value ?? []
+          if (one) await page.operations.operateOn(one, operation)
+        }
+      },
+    },
+  ]
+}
+
 const student = { stuId: 5, stuName: '甲' }
 const missions = (giver: number, receiver: number) => ({
   question_info: ({ userId }: QorJsonMap) => {
@@ -130,11 +171,26 @@ const machine = (show: boolean, status: string | null) => {
     aiClassProgress: { showAi: true, aiClassProgresses: [{ classId: 1, questionInfoList }] },
   }
 }
+const machineDetails = {
+  my_class_progress: [],
+  examPaperAIClassInfo: [{ id: 1, enable: true }],
+  'progress/info': {
+    aiMarkingClassProgressInfos: [{ totalCount: 1, finishedCount: 1, humanMarkedCount: 1 }],
+  },
+}
+const openMachine = () => {
+  const paper = { examPaperId: 7, subjectName: '', classAuth: undefined, aiClasses: [] }
+  return opened(new AiMarkingProgressPageState({ ...paper, classId: 1, questionType: 'FILLBLANK' }))
+}
 const notice = (id: number, noticeContent: string) => ({ id, noticeContent, createDatetime: 1 })
 const complaint = (comment: string) => ({ comment, fileUrls: [], remarks: '', isSolved: false })
 const inbox = (isSolved: boolean, remarks: string) => ({
   suggestion: { dataList: [{ id: 12, isSolved, remarks }], totalCount: 1 },
 })
+const choosePassword = (password: NewPassword) => {
+  password.type('Lumora.2027')
+  password.confirm('Lumora.2027')
+}
 const wrong = { refusal: { code: 'FAILURE', msg: '原密码不正确' } }
 
 const writes: [string, LostWrite][] = [
@@ -142,6 +198,8 @@ const writes: [string, LostWrite][] = [
   exam('公布成绩', 'stuscorepublish/publish', finished, published),
   exam('取消公布', 'stuscorepublish/unpublish', published, finished),
   exam('回退未结束', 'reopen_finished_exam_paper', finished, marking),
+  opening('开启网阅', 'finish_by_class', 'MARKINGSETTING', 'MARKINGPROCESS'),
+  opening('回退至未开启', 'reset_by_class', 'MARKINGPROCESS', 'MARKINGSETTING'),
   classwork('结束作业', 'finish', handedOut, collected),
   classwork('公布成绩', 'publish', collected, shown),
   classwork('取消公布', 'publish', shown, collected),
@@ -173,12 +231,10 @@ const writes: [string, LostWrite][] = [
       before: machine(true, null),
       after: machine(false, 'MARKING'),
       other: machine(true, 'FINISHED'),
+      others: { my_class_progress: [] },
       open: async () => {
         QorUser.instance.updatePermissionDetails(new Map([['EXAM_AI_MARKING', true]]))
-        const args = { exam_paper_id: 7, exam_paper_title: '', subject_name: '', is_union: false }
-        const { ai } = await opened(
-          new ExamMarkingClassListPageState({ ...args, class_ids: [], class_auth: undefined }),
-        )
+        const { ai } = await openClassList()
         return async () => {
           const [one] = ai.aiClassProgresses
           const [question] = one?.questionInfoList ?? []
@@ -194,17 +250,24 @@ const writes: [string, LostWrite][] = [
       before: machine(false, 'FINISHED'),
       after: machine(true, null),
       other: machine(false, 'FINISHED'),
-      others: {
-        my_class_progress: [],
-        examPaperAIClassInfo: [{ id: 1, enable: true }],
-        'progress/info': {},
-      },
+      others: machineDetails,
       open: async () => {
-        const paper = { examPaperId: 7, subjectName: '', classAuth: undefined, aiClasses: [] }
-        const page = await opened(
-          new AiMarkingProgressPageState({ ...paper, classId: 1, questionType: 'FILLBLANK' }),
-        )
+        const page = await openMachine()
         return () => page.reset()
+      },
+    },
+  ],
+  [
+    'the machine goes on',
+    {
+      request: 'continue/generate',
+      before: machine(false, 'FINISHED'),
+      after: machine(false, 'MARKING'),
+      other: machine(false, null),
+      others: machineDetails,
+      open: async () => {
+        const page = await openMachine()
+        return () => page.continueMarking()
       },
     },
   ],
@@ -419,6 +482,19 @@ const writes: [string, LostWrite][] = [
     },
   ],
   [
+    'another school',
+    {
+      request: 'switchschool',
+      before: { myinfo: { id: 7, schoolId: 1 } },
+      after: { myinfo: { id: 7, schoolId: 2 } },
+      other: { myinfo: { id: 7, schoolId: 3 } },
+      open: async () => {
+        const page = new UserCenterPageState()
+        return () => page.switchSchool(QorSchool({ id: 2, name: '南校' }))
+      },
+    },
+  ],
+  [
     'the cancellation of the account',
     {
       request: 'loginuserinfo/logoff',
@@ -428,6 +504,38 @@ const writes: [string, LostWrite][] = [
       open: async () => {
         const page = await opened(new CancellationState())
         return () => page.cancelConfirm()
+      },
+    },
+  ],
+  [
+    'a password by short message',
+    {
+      request: 'resetpwdbysmscode',
+      before: { resetpwd: wrong },
+      after: { resetpwd: null },
+      other: { resetpwd: { refusal: { code: 'BUSY', msg: '服务繁忙' } } },
+      open: async () => {
+        const page = await opened(new ChangePwdCaptchaPageState(() => {}))
+        choosePassword(page.password)
+        return () => page.confirmClick()
+      },
+    },
+  ],
+  [
+    'a forgotten password',
+    {
+      request: 'resetpwdbysmscode',
+      before: { 'user/login': { refusal: { code: 'PASSWORD_WRONG' } } },
+      after: { 'user/login': { refusal: { code: 'NEW_DEVICE_LOGIN' } } },
+      other: { 'user/login': { refusal: { code: 'TOO_OFTEN' } } },
+      open: async () => {
+        const phone = { phoneNumber: '1', role: '' }
+        const account = { role: 'TEACHER', phoneNums: [phone] as const, name: '', username: 'a' }
+        const page = await opened(
+          new QorRPCaptchaPageState({ ...account, backRouteName: '/MyHomePage' }),
+        )
+        choosePassword(page.password)
+        return () => page.resetPwd()
       },
     },
   ],
@@ -443,8 +551,7 @@ const writes: [string, LostWrite][] = [
       other: { 'token/refresh': { authtoken: 'a', user: { id: 7 } }, resetpwd: wrong },
       open: async () => {
         const page = await opened(new ForceChangepwdPageState(() => {}))
-        page.password.type('Lumora.2027')
-        page.password.confirm('Lumora.2027')
+        choosePassword(page.password)
         return () => page.confirmClick()
       },
     },

@@ -1,13 +1,11 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { QorRefreshListHead } from '../../common/list/qor_refresh_list_head'
 import { QorLoad } from '../../common/load/qor_load'
+import { ScreenWriter } from '../../common/load/screen_writer'
 import type { QorId } from '../../json/qor_json'
-import { kind } from '../../json/qor_model'
 import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
-import { ZVLoading } from '../../kit/feedback/zv_loading'
-import { Once } from '../../kit/life/once'
 import { done, type QorAnswer } from '../../net/ask'
-import { shows, type Truth, write } from '../../net/write'
+import { shows, type Truth } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 
 export interface ReopenClass {
@@ -26,16 +24,20 @@ export class ReopenList<Row> {
   readonly students = new QorLoad(this.request.bind(this))
   readonly head = new QorRefreshListHead(this.students)
   private classList: readonly ReopenClass[] = []
-  private readonly reopening = new Once()
+  private readonly writer = new ScreenWriter(
+    () => [this.students],
+    () => this.head.refresh(),
+  )
   private readonly source: ReopenSource<Row>
   private signal: AbortSignal | undefined
 
   constructor(source: ReopenSource<Row>) {
     this.source = source
-    makeAutoObservable<ReopenList<Row>, 'classList' | 'source' | 'signal'>(this, {
+    makeAutoObservable<ReopenList<Row>, 'classList' | 'source' | 'signal' | 'writer'>(this, {
       classList: observableRef,
       source: false,
       signal: false,
+      writer: false,
     })
   }
 
@@ -49,6 +51,7 @@ export class ReopenList<Row> {
 
   open(signal: AbortSignal): void {
     this.signal = signal
+    this.writer.endWith(signal)
     void this.head.show(this.students.endWith(signal).start(0))
   }
 
@@ -66,12 +69,10 @@ export class ReopenList<Row> {
     areReopened: (rows: readonly Row[]) => Truth,
   ): Promise<void> {
     const { signal } = this
-    await this.reopening.run(async () => {
-      if (!(await ZVConfirm.ask({ ...question, left: '再想想', right: '确认重开', signal }))) return
-      const isDone = () => shows(this.students.reload(), areReopened)
-      const sent = write(sender(), kind.nothing, { signal, isDone })
-      const answer = await ZVLoading.during(sent, { signal })
-      if (answer.status === 'done') void this.head.refresh()
+    await this.writer.run(async () => {
+      const asked = { ...question, left: '再想想', right: '确认重开', signal }
+      if (!(await ZVConfirm.ask(asked))) return false
+      return { sender: sender(), isDone: () => shows(this.students.reload(), areReopened) }
     })
   }
 

@@ -1,18 +1,20 @@
 import { QorLoad } from '../../common/load/qor_load'
+import { type Change, ScreenWriter } from '../../common/load/screen_writer'
 import { host } from '../../host/current_host'
 import { type QorId, QorJson } from '../../json/qor_json'
 import { kind } from '../../json/qor_model'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { Once } from '../../kit/life/once'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../kit/navigation/qor_routes'
 import { ask } from '../../net/ask'
 import { HMNet } from '../../net/hm_net'
-import { haveBecome, shows, write } from '../../net/write'
+import { haveBecome, shows } from '../../net/write'
 import { AiCheckStuInfo } from './ai_check_stu_info'
+
+const checking = '检查中...'
 
 /** The students of one class, whose photos the teacher sends to the server's check. */
 export class TchAiCheckListPageState implements ScreenState {
@@ -23,7 +25,10 @@ export class TchAiCheckListPageState implements ScreenState {
   })
   private readonly homeworkId: QorId
   private readonly classId: QorId
-  private readonly checking = new Once()
+  private readonly writer = new ScreenWriter(
+    () => [this.students],
+    () => ZVLoading.whileReading(this.students.reload(), { text: checking, signal: this.signal }),
+  )
   private signal: AbortSignal | undefined
 
   constructor({ homeworkId, classId }: RouteArguments['/TchAiCheckListPage']) {
@@ -37,6 +42,7 @@ export class TchAiCheckListPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     this.signal = signal
+    this.writer.endWith(signal)
     this.students.endWith(signal)
     if (this.homeworkId > 0 && this.classId > 0) void this.students.start()
     else this.students.set([])
@@ -62,15 +68,18 @@ export class TchAiCheckListPageState implements ScreenState {
 
   private async check(students: AiCheckStuInfo[], who: string, right: string): Promise<void> {
     const { signal } = this
-    await this.checking.run(async () => {
+    const answer = await this.writer.run(async () => {
       await this.showFirstTip()
       const question = { message: `确认将${who}进行作业检查`, left: '再想想', right }
-      if (!(await ZVConfirm.ask({ ...question, barrierDismissible: true, signal }))) return
-      await ZVLoading.during(this.send(students), { text: '检查中...', signal })
-    })
+      if (!(await ZVConfirm.ask({ ...question, barrierDismissible: true, signal }))) return false
+      return this.changeFor(students)
+    }, checking)
+    if (answer?.status === 'done') ZVToast.show('已提交检查', { icon: 'success' })
+    if (answer?.status === 'failed' && !answer.isUnknown)
+      ZVToast.show('检查失败', { icon: 'failure' })
   }
 
-  private async send(students: AiCheckStuInfo[]): Promise<void> {
+  private changeFor(students: AiCheckStuInfo[]): Change {
     const stuIds = students.map(({ stuId }) => stuId)
     const sender = HMNet.aiCheck(this.classId, this.homeworkId, stuIds)
     const areChecked = haveBecome<AiCheckStuInfo>({
@@ -78,13 +87,7 @@ export class TchAiCheckListPageState implements ScreenState {
       idOf: ({ stuId }) => stuId,
       isSo: ({ state }) => state !== 'pending',
     })
-    const isDone = () => shows(this.students.reload(), areChecked)
-    const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
-    if (answer.status === 'failed' && !answer.isUnknown)
-      ZVToast.show('检查失败', { icon: 'failure' })
-    if (answer.status !== 'done') return
-    ZVToast.show('已提交检查', { icon: 'success' })
-    await this.students.reload()
+    return { sender, isDone: () => shows(this.students.reload(), areChecked) }
   }
 
   /** A device that can't remember it shows it again. */

@@ -54,9 +54,11 @@ test('a batch names only students of the class in the title, in the order shown,
   server.refuse(batch, 'FAILED')
   await confirm(Promise.all([page.reopenAll(), page.reopenAll()]))
   expect(server.requests(batch)).toEqual([{ homeworkId: 7, stuIds: [21, 22, 23] }])
-  expect(server.requests(scores)).toHaveLength(3)
+  // a refusal says that the list is out of date
+  expect(server.requests(scores)).toHaveLength(4)
+  await release()
 
-  // the load that follows a success brings back the server's order, and leaves the mark
+  // a load brings back the server's order, and leaves the mark
   server.reply(batch)
   await confirm(page.reopenAll())
   await release()

@@ -54,6 +54,7 @@ export class StudentSync {
       const isDone = () => shows(this.askNeed(), (need) => need !== true)
       const sent = write(sender, kind.nothing, { signal, isDone })
       const answer = await ZVLoading.during(sent, { signal })
+      if (answer.status === 'failed' && signal) void this.check(signal)
       if (answer.status !== 'done') return
       this.setNeed(false)
       this.onSynced()

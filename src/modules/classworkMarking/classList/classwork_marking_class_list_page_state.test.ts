@@ -72,6 +72,7 @@ test('a batch goes out once, for the classes that allow it; a failed reload keep
   expect(ZVConfirm.shown?.message).toBe('现有2个班级已结束作业，确定回退作业?')
   ZVConfirm.shown?.press('right')
   await both
+  await settle()
   expect(server.requests('reopenFinishedClasswork')).toEqual([{ classworkId: 7, classIds: [1, 3] }])
   expect(page.classes.status).toBe('failed')
   expect(page.batch).toMatchObject({ finishedCount: 3, operablePublishedCount: 1, total: 3 })

@@ -1,16 +1,16 @@
 import { QorLoad } from '../../../common/load/qor_load'
+import { ScreenWriter } from '../../../common/load/screen_writer'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask } from '../../../net/ask'
-import { shows, write } from '../../../net/write'
+import { shows } from '../../../net/write'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
 import { classesBecome, ClassProgressModel } from '../../examMarking/models/class_progress_model'
 import {
@@ -30,7 +30,10 @@ export class ClassworkMarkingClassListPageState implements ScreenState {
   readonly isGroup: boolean
   readonly offersBatch: boolean
   private readonly classwork: Classwork
-  private readonly operating = new Once()
+  private readonly writer = new ScreenWriter(
+    () => [this.classes],
+    () => this.classes.reload(),
+  )
   private signal: AbortSignal | undefined
 
   constructor(classwork: Classwork) {
@@ -46,6 +49,7 @@ export class ClassworkMarkingClassListPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     this.signal = signal
+    this.writer.endWith(signal)
     void this.classes.endWith(signal).start(this.classwork.classwork_id)
   }
 
@@ -75,17 +79,14 @@ export class ClassworkMarkingClassListPageState implements ScreenState {
   private async operate(operation: ClassOperation, step: OperationStep): Promise<void> {
     const { signal } = this
     const { message, right, classIds } = step
-    await this.operating.run(async () => {
-      if (!(await ZVConfirm.ask({ message, left: '再想想', right, signal }))) return
+    await this.writer.run(async () => {
+      if (!(await ZVConfirm.ask({ message, left: '再想想', right, signal }))) return false
       const sender = senderOf(operation, this.classwork.classwork_id, classIds)
       const meant = (this.classes.value ?? []).filter((one) =>
         classIds.length === 0 ? offers(one, operation) : classIds.includes(one.classId),
       )
       const areSo = classesBecome(meant, outcomes[operation])
-      const isDone = () => shows(this.classes.reload(), areSo)
-      const sent = write(sender, kind.nothing, { signal, isDone })
-      const answer = await ZVLoading.during(sent, { signal })
-      if (answer.status === 'done') await this.classes.reload()
+      return { sender, isDone: () => shows(this.classes.reload(), areSo) }
     })
   }
 }

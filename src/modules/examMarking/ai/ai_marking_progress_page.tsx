@@ -42,7 +42,7 @@ export const AiMarkingProgressPage = observer(function AiMarkingProgressPage({
   const state = useScreenState(() => new AiMarkingProgressPageState(args))
   const { questionTypes, selectedQuestionProgress: question } = state
   const acts = {
-    刷新: () => state.refreshAll(),
+    刷新: () => void state.refreshAll(),
     回退: () => void state.reset(),
     继续批阅: () => void state.continueMarking(),
   }

@@ -43,14 +43,14 @@ test('it opens on the given class; a failed load of the classes leaves none', as
   expect(page.detail).toMatchObject({ settingIds: [12], isComplete: false })
   expect(page.detail?.rows.map((row) => row.displayQuestionNo)).toEqual(['1、2', '4', '5', '-'])
   server.cut('examPaperAIClassInfo')
-  page.refreshAll()
+  void page.refreshAll()
   await settle()
   expect([page.selectedClassDisplayName, page.detail]).toEqual(['暂无可用班级', undefined])
 })
 
 test('the late detail of one type never shows under another', async () => {
   const release = server.hold('progress/info')
-  page.refreshAll()
+  void page.refreshAll()
   await settle()
   page.selectQuestionType('SHORTANSWER')
   await release(1)
@@ -60,7 +60,7 @@ test('the late detail of one type never shows under another', async () => {
 
 test('a type that takes the place of a withdrawn one is reset with its own settings', async () => {
   offer('SHORTANSWER')
-  page.refreshAll()
+  void page.refreshAll()
   await settle()
   void page.reset()
   ZVConfirm.shown?.press('right')

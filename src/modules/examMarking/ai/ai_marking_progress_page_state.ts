@@ -7,7 +7,7 @@ import type { ScreenState } from '../../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask, type QorAnswer, valueOf } from '../../../net/ask'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
-import { decline, ExamWriter } from '../utils/exam_writer'
+import { decline, ScreenWriter } from '../../../common/load/screen_writer'
 import { requestClasses } from '../utils/request_classes'
 import {
   AiClassOptionModel,
@@ -41,7 +41,10 @@ export class AiMarkingProgressPageState implements ScreenState {
   private readonly onlineClasses = new QorLoad(requestClasses)
   private readonly optionsLoad = new QorLoad(this.requestOptions.bind(this))
   private readonly detailLoad = new QorLoad(this.requestDetail.bind(this))
-  private readonly writer = new ExamWriter(() => this.refreshAll())
+  private readonly writer = new ScreenWriter(
+    () => [this.aiLoad, this.onlineClasses],
+    () => this.refreshAll(),
+  )
 
   constructor(args: Arguments) {
     this.args = args
@@ -115,10 +118,12 @@ export class AiMarkingProgressPageState implements ScreenState {
     this.keepTypeOffered()
   }
 
-  refreshAll(): void {
-    void this.aiLoad.reload().then(() => this.keepTypeOffered())
-    void this.onlineClasses.reload()
-    void this.followOptions(this.optionsLoad.reload())
+  refreshAll(): Promise<unknown> {
+    return Promise.all([
+      this.aiLoad.reload().then(() => this.keepTypeOffered()),
+      this.onlineClasses.reload(),
+      this.followOptions(this.optionsLoad.reload()),
+    ])
   }
 
   selectQuestionType(questionType: string): void {

@@ -2,7 +2,7 @@ import type { QorId } from '../../../json/qor_json'
 import { ask, type QorAnswer } from '../../../net/ask'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import { shows, type Truth } from '../../../net/write'
-import { decline, type ExamWriter } from '../utils/exam_writer'
+import { decline, type ScreenWriter } from '../../../common/load/screen_writer'
 import {
   AiClassProgressData,
   type AiClassProgressModel,
@@ -46,12 +46,12 @@ export function showsJob(
 
 /** Takes back what the machine has marked of one question type in one class. */
 export function resetAiMarking(
-  writer: ExamWriter,
+  writer: ScreenWriter,
   load: Reloading,
   examPaperId: QorId,
   { classId, className }: { classId: QorId; className: string },
   { questionType, status, aiMarkingSettingIds: ids }: AiQuestionProgressModel,
-): Promise<void> {
+): Promise<unknown> {
   const label = aiTypeLabel(questionType)
   return writer.run(async () => {
     if (status !== 'FINISHED') return decline(`${className}${label}智能阅卷未结束前，不可操作回退`)

@@ -5,7 +5,7 @@ import { QorUser } from '../../../model/qor_user'
 import { type QorAnswer, valueOf } from '../../../net/ask'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import { type ClassProgressModel, isAllScanned } from '../models/class_progress_model'
-import { decline, type ExamWriter } from '../utils/exam_writer'
+import { decline, type ScreenWriter } from '../../../common/load/screen_writer'
 import type { AiClassProgressModel, AiQuestionProgressModel } from './ai_models'
 import { type AiPaper, requestAiClasses, resetAiMarking, showsJob } from './ai_requests'
 import {
@@ -17,7 +17,7 @@ import {
 interface Needs {
   paper: AiPaper
   classes: { readonly value: readonly ClassProgressModel[] | undefined }
-  writer: ExamWriter
+  writer: ScreenWriter
   /** Both lists of the page. */
   refresh: () => void
 }
@@ -25,16 +25,12 @@ interface Needs {
 /** The class list's tab 智能阅卷: the machine's marking, by class and question type. */
 export class AiTabState {
   private isWanted = true
-  private readonly load = new QorLoad(requestAiClasses)
+  readonly load = new QorLoad(requestAiClasses)
   private readonly needs: Needs
 
   constructor(needs: Needs) {
     this.needs = needs
-    makeAutoObservable<AiTabState, 'load' | 'needs'>(
-      this,
-      { load: false, needs: false },
-      { autoBind: true },
-    )
+    makeAutoObservable<AiTabState, 'needs'>(this, { load: false, needs: false }, { autoBind: true })
   }
 
   get showAiTab(): boolean {
@@ -77,7 +73,7 @@ export class AiTabState {
     return this.isOnlineStarted(one) || !isPossible
   }
 
-  start(one: AiClassProgressModel, question: AiQuestionProgressModel): Promise<void> {
+  start(one: AiClassProgressModel, question: AiQuestionProgressModel): Promise<unknown> {
     const { paper, writer } = this.needs
     const { classId, className, unUploadStudentCount } = one
     const { questionType, aiMarkingSettingIds, startButton } = question
@@ -100,7 +96,7 @@ export class AiTabState {
     })
   }
 
-  reset(one: AiClassProgressModel, question: AiQuestionProgressModel): Promise<void> {
+  reset(one: AiClassProgressModel, question: AiQuestionProgressModel): Promise<unknown> {
     return resetAiMarking(this.needs.writer, this.load, this.needs.paper.examPaperId, one, question)
   }
 

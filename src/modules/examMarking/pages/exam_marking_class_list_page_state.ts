@@ -11,7 +11,7 @@ import { AiTabState } from '../ai/ai_tab_state'
 import { BindExamModel } from '../models/bind_exam_model'
 import type { ClassProgressModel } from '../models/class_progress_model'
 import { ClassListOperations } from '../publish/class_list_operations'
-import { ExamWriter } from '../utils/exam_writer'
+import { ScreenWriter } from '../../../common/load/screen_writer'
 import { requestClassesBehindOverlay } from '../utils/request_classes'
 
 type ExamMarkingClassListArguments = RouteArguments['/ExamMarkingClassListPage']
@@ -23,7 +23,10 @@ export class ExamMarkingClassListPageState implements ScreenState {
   readonly operations
   readonly ai
   private readonly bindExams = new QorLoad(requestBindExams)
-  private readonly writer = new ExamWriter(() => this.refreshClassLists())
+  private readonly writer = new ScreenWriter(
+    () => [this.classes, this.ai.load],
+    () => this.refreshClassLists(),
+  )
   private readonly classIds
 
   constructor(args: ExamMarkingClassListArguments) {
@@ -33,11 +36,16 @@ export class ExamMarkingClassListPageState implements ScreenState {
     this.classIds = new Set(args.class_ids)
     this.operations = new ClassListOperations({ examPaperId, isUnion, classes, writer }, bindExams)
     const paper = { examPaperId, subjectName: args.subject_name, classAuth: args.class_auth }
-    this.ai = new AiTabState({ paper, classes, writer, refresh: () => this.refreshClassLists() })
+    this.ai = new AiTabState({
+      paper,
+      classes,
+      writer,
+      refresh: () => void this.refreshClassLists(),
+    })
   }
 
   open(signal: AbortSignal): void {
-    ZVEventBus.on(MarkingPageBackEvent, () => this.refreshClassLists(), signal)
+    ZVEventBus.on(MarkingPageBackEvent, () => void this.refreshClassLists(), signal)
     this.writer.endWith(signal)
     void this.bindExams.endWith(signal).start(this.examPaperId)
     void this.classes.endWith(signal).start(this.examPaperId)
@@ -55,9 +63,8 @@ export class ExamMarkingClassListPageState implements ScreenState {
     return this.classIds.has(classId)
   }
 
-  private refreshClassLists(): void {
-    void this.classes.reload()
-    void this.ai.reload()
+  private refreshClassLists(): Promise<unknown> {
+    return Promise.all([this.classes.reload(), this.ai.reload()])
   }
 }
 

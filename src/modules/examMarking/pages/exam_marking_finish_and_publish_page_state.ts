@@ -2,7 +2,7 @@ import { QorLoad } from '../../../common/load/qor_load'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { FinishPageOperations } from '../publish/finish_page_operations'
-import { ExamWriter } from '../utils/exam_writer'
+import { ScreenWriter } from '../../../common/load/screen_writer'
 import { requestClassesBehindOverlay } from '../utils/request_classes'
 
 type Arguments = RouteArguments['/ExamMarkingFinishAndPublishPage']
@@ -11,7 +11,10 @@ type Arguments = RouteArguments['/ExamMarkingFinishAndPublishPage']
 export class ExamMarkingFinishAndPublishPageState implements ScreenState {
   readonly classes = new QorLoad(requestClassesBehindOverlay)
   readonly operations
-  private readonly writer = new ExamWriter(() => this.classes.reload())
+  private readonly writer = new ScreenWriter(
+    () => [this.classes],
+    () => this.classes.reload(),
+  )
   private readonly args
 
   constructor(args: Arguments) {

@@ -3,7 +3,7 @@ import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import type { BindExamModel } from '../models/bind_exam_model'
 import { type ClassProgressModel, hasStarted, isAllScanned } from '../models/class_progress_model'
 import { isFinished } from '../models/exam_marking_task_model'
-import { type Confirmation, decline } from '../utils/exam_writer'
+import { type Confirmation, decline } from '../../../common/load/screen_writer'
 import {
   type BatchRules,
   type ExamOperation,

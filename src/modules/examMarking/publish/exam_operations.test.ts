@@ -5,7 +5,7 @@ import { FakeSchool } from '../../../testing/fake_school'
 import { settle } from '../../../testing/settle'
 import { lastToast } from '../../../testing/toasts'
 import { ClassProgressModel } from '../models/class_progress_model'
-import { ExamWriter } from '../utils/exam_writer'
+import { ScreenWriter } from '../../../common/load/screen_writer'
 import { ClassListOperations } from './class_list_operations'
 import type { ExamOperations } from './exam_operations'
 import { FinishPageOperations } from './finish_page_operations'
@@ -33,7 +33,7 @@ function classOf(facts: QorJsonMap, at = 0) {
 
 function needs(classes: QorJsonMap[], isUnion = false) {
   const load = { value: classes.map(classOf), reload }
-  return { examPaperId: 7, isUnion, classes: load, writer: new ExamWriter(reload) }
+  return { examPaperId: 7, isUnion, classes: load, writer: new ScreenWriter(() => [], reload) }
 }
 
 const classList = (classes: QorJsonMap[], value: { name: string }[] = []) =>
@@ -126,7 +126,7 @@ test.each([
   )
 })
 
-test('scores are taken back from the chosen audience only; a refusal reloads nothing', async () => {
+test('scores are taken back from the chosen audience only; a refusal loads anew', async () => {
   const alert = choose(true)
   server.refuse('unpublish', 'FAILED', '拒绝')
   const foreign = { ...forStudents, canOperation: false }
@@ -136,7 +136,7 @@ test('scores are taken back from the chosen audience only; a refusal reloads not
   ])
   expect(alert.mock.lastCall?.[0].isEnabled(false)).toBe(false)
   expect(server.requests('unpublish')).toMatchObject([{ classorgId: ['1', '3'] }])
-  expect([lastToast(), reload.mock.calls]).toEqual(['拒绝', []])
+  expect([lastToast(), reload.mock.calls]).toEqual(['拒绝', [[]]])
 })
 
 test('the bureau and a combined exam stop the finish page before anything is sent', async () => {

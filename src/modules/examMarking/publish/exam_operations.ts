@@ -5,7 +5,12 @@ import { shows } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { classesBecome, type ClassProgressModel } from '../models/class_progress_model'
 import { isFinished } from '../models/exam_marking_task_model'
-import { type Confirmation, decline, type ExamChange, type ExamWriter } from '../utils/exam_writer'
+import {
+  type Confirmation,
+  decline,
+  type Change,
+  type ScreenWriter,
+} from '../../../common/load/screen_writer'
 import { ScorePublishPolicy } from '../utils/score_publish_policy'
 import { cancelTargets, classCounts } from './class_counts'
 import { ScorePublishAlert } from './score_publish_alert'
@@ -16,7 +21,7 @@ export interface OperationsNeeds {
   examPaperId: QorId
   isUnion: boolean
   classes: Pick<QorLoad<ClassProgressModel[], QorId>, 'value' | 'reload'>
-  writer: ExamWriter
+  writer: ScreenWriter
 }
 
 /** Whether a button of the batch row is there, and whether it responds. */
@@ -26,7 +31,7 @@ interface Offer {
   isEnabled?: boolean
 }
 
-type Prepared = Promise<ExamChange | false>
+type Prepared = Promise<Change | false>
 
 const nothingToCancel = '当前无班级需取消公布成绩'
 const nothingFinished = '当前暂无结束批阅的班级'
@@ -70,7 +75,7 @@ export abstract class ExamOperations {
     ] as const
   }
 
-  operate(operation: ExamOperation, one?: ClassProgressModel): Promise<void> {
+  operate(operation: ExamOperation, one?: ClassProgressModel): Promise<unknown> {
     const steps = {
       结束考试: () => this.finish(one),
       回退未结束: () => this.reopen(one),
@@ -109,7 +114,7 @@ export abstract class ExamOperations {
     sender: ZVNetSender,
     meant: readonly ClassProgressModel[],
     isSo: (one: ClassProgressModel) => boolean,
-  ): ExamChange {
+  ): Change {
     const areSo = classesBecome(meant, isSo)
     return { sender, isDone: () => shows(this.needs.classes.reload(), areSo) }
   }

@@ -2,7 +2,7 @@ import { kind } from '../../../json/qor_model'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import { BindExamModel } from '../models/bind_exam_model'
 import type { ClassProgressModel } from '../models/class_progress_model'
-import { type Confirmation, decline } from '../utils/exam_writer'
+import { type Confirmation, decline } from '../../../common/load/screen_writer'
 import { ScorePublishPolicy } from '../utils/score_publish_policy'
 import { type BatchRules, ExamOperations, type OperationsNeeds } from './exam_operations'
 
