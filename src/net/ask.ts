@@ -1,5 +1,6 @@
 import type { QorJsonMap } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
+import { answerInTime } from '../kit/life/answer_in_time'
 import { QorUser } from '../model/qor_user'
 import { ZVNetError } from './request/zv_net_error'
 import { showFailure, ZVNetRequest } from './request/zv_net_request'
@@ -44,6 +45,19 @@ export function askWhole<T>(
   return exchange(sender, ({ response }) => read(response), signal)
 }
 
+/** How often the server has been heard, whatever it said. */
+let heard = 0
+
+/**
+ * The answer of a reading that nobody waits for longer than ten seconds. Then the server counts as
+ * unreached, unless it has answered something else meanwhile.
+ */
+export async function askInTime<T>(reading: Promise<QorAnswer<T>>): Promise<QorAnswer<T>> {
+  const before = heard
+  const answer = await answerInTime(reading, 10_000)
+  return answer ?? { status: 'failed', code: '', message: '', isUnreached: heard === before }
+}
+
 async function exchange<T>(
   sender: ZVNetSender,
   read: (reply: ZVNetReply) => T,
@@ -51,6 +65,7 @@ async function exchange<T>(
 ): Promise<QorAnswer<T>> {
   const { session } = QorUser.instance
   const reply = await ZVNetRequest.send({ ...sender, showToast: false })
+  if (!isUnreached(reply)) heard++
   if (signal?.aborted || session !== QorUser.instance.session) return { status: 'dropped' }
   if (!reply.success) return fail(sender, reply)
   try {
@@ -113,9 +128,19 @@ function fail(sender: ZVNetSender, reply: ZVNetReply): QorFailure {
   const { code = '', msg = '', response, isUnknown = false } = reply
   const subCode = response?.['subCode']
   const reason = typeof subCode === 'string' && subCode ? subCode : code
-  const isUnreached = !response && (!reply.status || gatewayStatuses.has(reply.status))
-  return { status: 'failed', code: reason, message: msg, response, isUnknown, isUnreached }
+  return {
+    status: 'failed',
+    code: reason,
+    message: msg,
+    response,
+    isUnknown,
+    isUnreached: isUnreached(reply),
+  }
 }
 
 /** With these a gateway says that it has no answer of the server's. */
 const gatewayStatuses = new Set([408, 502, 503, 504])
+
+function isUnreached({ success, response, status }: ZVNetReply): boolean {
+  return !success && !response && (!status || gatewayStatuses.has(status))
+}

@@ -61,11 +61,24 @@ test.each<[string, () => QorAnswer<Truth>, number]>([
   expect(server.requests('send')).toHaveLength(times)
 })
 
-test('a silent server holds nobody for longer than ten seconds', async () => {
+test.each([
+  ['a silent server', 1],
+  ['a server that is silent about this alone', 2],
+])('%s holds nobody for longer than ten seconds', async (_, times) => {
   vi.useFakeTimers()
-  const answer = write(body('POST', 'send'), kind.text, { isDone: () => new Promise(() => {}) })
-  await settle(10_000)
-  expect([(await answer).status, toasts()]).toEqual(['failed', [told.doubt]])
+  QorUser.instance.initData()
+  server.reply('list', [])
+  const tap = async (longest: number) => {
+    const answer = write(body('POST', 'send'), kind.text, { isDone: () => new Promise(() => {}) })
+    await settle()
+    if (times > 1) void readList()
+    await settle(longest)
+    return (await answer).status
+  }
+  expect([await tap(10_000), toasts()]).toEqual(['failed', [told.doubt]])
+  // where it goes out again, it is looked up again
+  await tap(times * 10_000)
+  expect(server.requests('send')).toHaveLength(times)
   vi.useRealTimers()
 })
 

@@ -1,9 +1,8 @@
 import { type QorId, QorJson } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
 import { ZVToast } from '../kit/feedback/zv_toast'
-import { answerInTime } from '../kit/life/answer_in_time'
 import { QorUser } from '../model/qor_user'
-import { ask, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
+import { ask, askInTime, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
 import { silent } from './qor_sender'
 import type { ZVNetSender } from './zv_net_sender'
 
@@ -72,14 +71,11 @@ async function sendOnce<T>(
   return tellDoubt(sender, answer)
 }
 
-const longestLookUp = 10_000
-
 /** The one place that says whether the server could be asked. */
 async function truthOf(isDone: LookUp): Promise<Truth | 'unreached'> {
-  const answer = await answerInTime(resultOf(isDone), longestLookUp)
-  if (answer?.status === 'done') return answer.value
-  const isUnreached = !answer || (answer.status === 'failed' && answer.isUnreached)
-  return isUnreached ? 'unreached' : undefined
+  const answer = await askInTime(resultOf(isDone))
+  if (answer.status === 'done') return answer.value
+  return answer.status === 'failed' && answer.isUnreached ? 'unreached' : undefined
 }
 
 /** An error of our own must not keep the user from trying again. */
@@ -150,7 +146,13 @@ export function oneMore<Row>(isIt: (row: Row) => boolean) {
 }
 
 const mayBeDone = '可能已提交，请刷新后确认'
-const inDoubt: QorFailure = { status: 'failed', code: '', message: '', isUnknown: true }
+const inDoubt: QorFailure = {
+  status: 'failed',
+  code: '',
+  message: '',
+  isUnknown: true,
+  isUnreached: true,
+}
 
 function tellDoubt(sender: ZVNetSender, failure: QorFailure): QorFailure {
   if (sender.showToast) ZVToast.show(mayBeDone)
