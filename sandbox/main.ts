@@ -2,6 +2,7 @@ import { MachineMarking } from './exams/machine/machine_marking'
 import { AiChecks } from './homework/ai_checks'
 import { demoPassword } from './school/first_school'
 import { startSandbox } from './start_sandbox'
+import { originAt } from './web/origins'
 
 const dev = process.argv.includes('--dev')
 const port = Number(process.env['PORT'] ?? 8080)
@@ -25,7 +26,7 @@ try {
     state.part(AiChecks).advance(5)
   }, 1000)
   console.log(`
-  ${url}
+  ${originAt('localhost', url)}
   账号 teacher  密码 ${demoPassword}
 
   其他账号见 sandbox/README.md  控制端口 ${controlUrl}

@@ -9,9 +9,13 @@ export const foreignHost = 'elsewhere.localhost'
 /** The platform's API and files on an address of their own, as most schools have them. */
 export const apiHost = 'api.localhost'
 
+/** What a machine calls itself. */
+const ownNames = ['localhost', '127.0.0.1']
+
 /** The app's pages that the platform works with: those of `named`, or else the sandbox's own. */
 export function appOrigins(named: string, url: string): string[] {
-  return named ? [named] : ['localhost', '127.0.0.1'].map((name) => originAt(name, url))
+  const isOwn = !named || ownNames.includes(new URL(named).hostname)
+  return isOwn ? ownNames.map((name) => originAt(name, named || url)) : [named]
 }
 
 /** Another of the sandbox's origins, for a client that knows this one. */

@@ -1,4 +1,5 @@
 import { makeAutoObservable, when } from 'mobx'
+import { askForPost } from '../global/ask_for_post'
 import { GlobalConfig } from '../global/global_config'
 import { host } from '../host/current_host'
 import { after } from '../kit/life/lifetime'
@@ -8,7 +9,6 @@ import { QorUser } from '../model/qor_user'
 import { QorPermissionDetails } from '../model/qor_user_module_access'
 import { showBindPhoneAlert } from '../modules/userCenter/bind_phone_alert'
 import { showNewVersionAlert } from '../modules/userCenter/new_version_alert'
-import { ask } from '../net/ask'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
 
 const alertsAfter = 1000
@@ -40,7 +40,7 @@ export class TabPageState implements ScreenState {
   private async requestPermissionDetails(): Promise<void> {
     const sender =
       QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list()
-    const details = await ask(sender, QorPermissionDetails)
+    const details = await askForPost(sender, QorPermissionDetails)
     if (details.status === 'done') QorUser.instance.updatePermissionDetails(details.value)
   }
 

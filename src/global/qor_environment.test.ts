@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import settings from '../../settings.json'
 import { setHost } from '../host/current_host'
 import { MemoryHost } from '../testing/memory_host'
 import { ZVNetConfig } from '../net/zv_net_config'
@@ -15,4 +16,6 @@ test('every start talks to production, whatever an earlier run had chosen', () =
   environment.init()
   expect(ZVNetConfig.instance.hostList).toEqual(['https://school.test/api/'])
   expect(device.preferences.values.get('QorEnvironmentKey')).toBe(0)
+  settings.environments.production.h5Url = 'https://h5.test'
+  expect(environment.h5Url).toBe('https://h5.test')
 })

@@ -43,7 +43,8 @@ export class QorEnvironment {
 
   /** The platform's web pages, without a trailing "/". */
   get h5Url(): string {
-    return absolute(settings.environments[this.chosen].h5Url)
+    // an address without a path ends with one all the same
+    return absolute(settings.environments[this.chosen].h5Url).replace(/\/+$/, '')
   }
 
   /** The video-on-demand service. */

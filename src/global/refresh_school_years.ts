@@ -1,12 +1,13 @@
 import { kind } from '../json/qor_model'
 import { QorTermininfo } from '../model/qor_termininfo'
 import { QorUser } from '../model/qor_user'
-import { ask, type QorAnswer } from '../net/ask'
+import type { QorAnswer } from '../net/ask'
 import { QorUsercenterNet } from '../net/qor_usercenter_net'
+import { askForPost } from './ask_for_post'
 
 export function askSchoolYears(signal?: AbortSignal): Promise<QorAnswer<QorTermininfo[]>> {
   const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
-  return ask(sender, kind.readable(QorTermininfo), signal)
+  return askForPost(sender, kind.readable(QorTermininfo), signal)
 }
 
 /** Gives the user the school years that the server has now. */

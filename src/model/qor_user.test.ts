@@ -1,5 +1,5 @@
 import { autorun } from 'mobx'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonMap } from '../json/qor_json'
 import { setHost } from '../host/current_host'
 import { kind } from '../json/qor_model'
@@ -88,6 +88,19 @@ test('the last change started is the one that stays, also when an earlier one is
   await user.saveCacheUser()
   expect(await restart()).toMatchObject({ authtoken: 'c', phoneNumber: '1' })
 })
+
+test.each(['secureStorage', 'preferences'] as const)(
+  'after a logout nobody is logged in, also when %s refuses to delete',
+  async (place) => {
+    vi.stubGlobal('reportError', vi.fn<() => void>())
+    enter()
+    await user.saveCacheUser()
+    device[place].remove = () => Promise.reject(new Error('refused'))
+    await user.clearCacheUser()
+    expect(await restart()).toMatchObject({ authtoken: '' })
+    vi.unstubAllGlobals()
+  },
+)
 
 function enter(): void {
   user.updateUserFromLogin(

@@ -74,6 +74,10 @@ export class QorUser implements QorUserRecord {
    * must not change the next.
    */
   session = 0
+  /** Rises when the school or the role changes. What hangs on them comes by `askForPost`. */
+  post = 0
+  /** The school years, courses and permission details are still those of the former school or role. */
+  hasMoved = false
 
   private writing: Promise<void> = Promise.resolve()
 
@@ -88,6 +92,8 @@ export class QorUser implements QorUserRecord {
         userPermissionDic: observableRef,
         schoolList: observableRef,
         session: false,
+        post: false,
+        hasMoved: false,
         writing: false,
       },
       { autoBind: true },
@@ -97,6 +103,7 @@ export class QorUser implements QorUserRecord {
   /** Forgets the user. The school years stay until the next login brings its own. */
   initData(): void {
     this.session++
+    this.hasMoved = false
     this.fromCacheMap({})
     this.forgetRights()
     this.schoolList = []
@@ -117,6 +124,7 @@ export class QorUser implements QorUserRecord {
   }
 
   updateUserFromMyinfo(myinfo: QorMyinfo): void {
+    if (this.isElsewhere(myinfo)) this.leavePost()
     Object.assign(this, myinfo)
     void this.saveCacheUser()
   }
@@ -152,17 +160,43 @@ export class QorUser implements QorUserRecord {
     void this.saveCacheUser()
   }
 
+  /** Whether the server's record names another school or role than the one that is known here. */
+  isElsewhere({ schoolId, role }: QorMyinfo): boolean {
+    const isOtherSchool = this.schoolId !== undefined && schoolId !== this.schoolId
+    return isOtherSchool || (this.role !== '' && role !== this.role)
+  }
+
   /**
-   * The server has moved the user to this school. Courses, role and rights were those of the former;
-   * its school years go on until the new ones come, because every list needs one.
+   * The rights were those of the former school or role. Its school years go on until the new ones come,
+   * because every list needs one.
    */
+  private leavePost(): void {
+    this.post++
+    this.hasMoved = true
+    this.forgetRights()
+  }
+
+  /** All that hangs on the new school and role has arrived. */
+  hasSettled(): void {
+    this.hasMoved = false
+  }
+
+  /** The server has given the user this role. */
+  switchRole(role: string, roleName: string): void {
+    this.leavePost()
+    this.role = role
+    this.roleName = roleName
+    void this.saveCacheUser()
+  }
+
+  /** The server has moved the user to this school. Courses and role were those of the former. */
   switchSchool({ id, name }: QorSchool): void {
+    this.leavePost()
     this.schoolId = id
     this.schoolName = name
     this.courseInfos = []
     this.role = ''
     this.roleName = ''
-    this.forgetRights()
     void this.saveCacheUser()
   }
 
@@ -247,10 +281,9 @@ export class QorUser implements QorUserRecord {
 
   clearCacheUser(): Promise<void> {
     this.initData()
-    return this.write(async () => {
-      await host().secureStorage.remove(tokenKey)
-      await host().preferences.remove(recordKey)
-    })
+    // each by itself: one alone that stays would log the user in again
+    void this.write(() => host().secureStorage.remove(tokenKey))
+    return this.write(() => host().preferences.remove(recordKey))
   }
 
   /** One write after the other, so that the last one started is the one that stays. */

@@ -125,7 +125,7 @@ export class QorQACenterNet {
 
   static post_qacenter_teacher_homework_questiontopicBasicInfo(
     homeworkId: QorId,
-    topicId?: QorId,
+    topicId: QorId | null = null,
   ): ZVNetSender {
     return query('POST', `${holiday}/topicBasicInfo`, { homeworkId, topicId })
   }

@@ -1,8 +1,9 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { QorUser } from '../../model/qor_user'
 import { QorUserModuleAccess } from '../../model/qor_user_module_access'
-import { ask, type QorAnswer } from '../../net/ask'
+import type { QorAnswer } from '../../net/ask'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
+import { askForPost } from '../ask_for_post'
 
 /** Whether the module that a tab shows is open to the user. It is asked with every first page. */
 export class ModulePermission {
@@ -30,7 +31,7 @@ export class ModulePermission {
   /** Asks while `page` is on its way, which then fails if this does. */
   async checkWith<T>(page: Promise<QorAnswer<T>>, signal: AbortSignal): Promise<QorAnswer<T>> {
     const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission()
-    const modules = await ask(sender, QorUserModuleAccess, signal)
+    const modules = await askForPost(sender, QorUserModuleAccess, signal)
     if (modules.status !== 'done') return modules
     this.take(modules.value)
     return page

@@ -1,9 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
+import { askForPost } from '../../global/ask_for_post'
+import { kind } from '../../json/qor_model'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { QorUser } from '../../model/qor_user'
 import { QorUserModuleAccess } from '../../model/qor_user_module_access'
 import { QorLogin, QorMyinfo } from '../../model/qor_user_record'
+import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import { FakeSchool } from '../../testing/fake_school'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
@@ -101,6 +104,36 @@ test('a switch of school loads the terms and courses, even if it takes a second 
   await settle()
   expect(server.names).toEqual(chain)
 })
+
+test.each([
+  ['school', { schoolId: 2 }],
+  ['role', { role: 'GRADELEADER' }],
+])(
+  'another %s that only the own record tells of takes all of the former with it',
+  async (_, moved) => {
+    const former = { id: 7, schoolId: 1, role: 'TEACHER' }
+    user.updateUserFromMyinfo(QorMyinfo(former))
+    user.updatePermissionDetails(new Map([['EXAM_AI_MARKING', true]]))
+    server.reply('modulepermission', { STUDENT_MONITOR: true })
+    const answerLate = server.replyLate('terminfo', [{ year: 2025, status: 'NOW' }])
+    const asked = askForPost(
+      QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo(),
+      kind.any,
+    )
+    await settle()
+    server.reply('terminfo', [{ year: 2026, status: 'NOW' }])
+    server.reply('myinfo', { ...former, ...moved })
+    open()
+    await settle()
+    expect(user).toMatchObject({ ...moved, hasMoved: false })
+    expect([user.hasPermissionDetail(), user.getCurrentYearInt()]).toEqual([false, 2026])
+    await answerLate()
+    expect(await asked).toMatchObject({ value: [{ year: 2026 }] })
+    server.asked.length = 0
+    await page.head.refresh()
+    expect(server.names).toEqual(chain)
+  },
+)
 
 test('the new school counts from the switch on, and the overlay waits for its refresh', async () => {
   server.reply('switchschool')

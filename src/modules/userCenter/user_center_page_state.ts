@@ -73,7 +73,9 @@ export class UserCenterPageState implements ScreenState {
         (user) => user.role === role,
       ),
     )
-    if (answer?.status === 'done') void this.head.refresh()
+    if (answer?.status !== 'done') return
+    if (role !== this.user.role) this.user.switchRole(role, DictionaryUtils.getRoleName(role))
+    void this.head.refresh()
   }
 
   /** The overlay stays until the refresh has ended: the other tabs need the new school's grades. */
@@ -89,7 +91,7 @@ export class UserCenterPageState implements ScreenState {
     )
     if (answer.status === 'failed' && !answer.isUnknown) ZVToast.show('切换学校失败')
     if (answer.status !== 'done') return
-    UserCenterRefresh.instance.schoolSwitched(school)
+    this.user.switchSchool(school)
     await this.head.refresh()
   }
 }
