@@ -15,7 +15,7 @@ export type AHQuestionModel = QorRead<typeof AHQuestionModel>
 /** A student's reading homework. Its articles are named by their places: 一, 二, 三. */
 export const AHCorrectModel = qorModel({
   ...correctionMembers,
-  questions: kind.into(kind.required(kind.list(AHQuestionModel)), (articles) =>
+  questions: kind.into(kind.required(kind.whole(AHQuestionModel)), (articles) =>
     articles.map((one, at) => ({ ...one, name: ZVFormatter.formatterChineseByNum(at + 1) })),
   ),
 })

@@ -7,7 +7,7 @@ import { askForPost } from './ask_for_post'
 
 export function askSchoolYears(signal?: AbortSignal): Promise<QorAnswer<QorTermininfo[]>> {
   const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo()
-  return askForPost(sender, kind.readable(QorTermininfo), signal)
+  return askForPost(sender, kind.list(QorTermininfo), signal)
 }
 
 /** Gives the user the school years that the server has now. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { kind, qorModel } from './qor_model'
 
 const Student = qorModel({
@@ -6,7 +6,7 @@ const Student = qorModel({
   name: kind.named(['stuName', 'name'], kind.text),
   score: kind.optional(kind.real),
   items: kind.list(qorModel({ seq: kind.required(kind.int), full: kind.lenient.real })),
-  classId: kind.optional(kind.lenient.id),
+  classId: kind.optional(kind.id),
 })
 
 test('absent members read as empty, other names and numbers in texts are understood', () => {
@@ -35,9 +35,31 @@ test('what other clients have stored is read as far as it can be', () => {
   expect([ids('5'), optionalId('')]).toEqual([[], undefined])
 })
 
+test('one odd value takes neither its row nor the other rows away', () => {
+  vi.stubGlobal('reportError', vi.fn())
+  const Video = qorModel({ id: kind.id, title: kind.text, seconds: kind.int, isOpen: kind.flag })
+  const sent = [
+    { id: 1, title: 12, seconds: 12.5, isOpen: 1 },
+    { id: '2', title: 'b', seconds: '30', isOpen: 'false' },
+    { title: 'without an id' },
+    { id: 4, seconds: 'soon' },
+    { id: 5, isOpen: 'perhaps' },
+    { id: 6, title: ['a'] },
+    null,
+  ]
+  expect(kind.list(Video)(sent)).toEqual([
+    { id: 1, title: '12', seconds: 12, isOpen: true },
+    { id: 2, title: 'b', seconds: 30, isOpen: false },
+  ])
+  expect(reportError).toHaveBeenCalledTimes(5)
+  expect(() => kind.list(Video)(sent.slice(2))).toThrow('id: expected an id')
+  expect(() => kind.whole(Video)(sent)).toThrow('id: expected an id')
+  vi.unstubAllGlobals()
+})
+
 test.each([
   [{}, 'id: expected an id, got nothing'],
-  [{ id: '1' }, 'id: expected an id, got string'],
+  [{ id: '1a' }, 'id: expected an id, got string'],
   [{ id: 1, items: [{}] }, 'items: seq: expected a value'],
   [{ id: 1, items: [null] }, 'items: expected a value'],
   [{ id: 1, classId: '' }, 'classId: expected an id'],

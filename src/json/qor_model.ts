@@ -58,22 +58,24 @@ function isAbsent(value: QorJsonValue | undefined): value is null | undefined {
   return value === undefined || value === null
 }
 
-function isMap(value: QorJsonValue): boolean {
-  return typeof value === 'object' && !Array.isArray(value)
+function isMap(value: QorJsonValue): value is QorJsonMap {
+  return value !== null && typeof value === 'object' && !Array.isArray(value)
 }
 
 function isId(value: QorJsonValue | undefined): value is QorId {
   return typeof value === 'bigint' || Number.isSafeInteger(value)
 }
 
+/** `take` answers undefined for what has the wrong shape. */
 function plain<T>(
   name: string,
-  fits: (value: QorJsonValue) => boolean,
+  take: (value: QorJsonValue) => T | undefined,
   empty?: () => T,
 ): QorKind<T> {
   return (value) => {
     if (isAbsent(value) && empty) return empty()
-    if (!isAbsent(value) && fits(value)) return value as T
+    const taken = isAbsent(value) ? undefined : take(value)
+    if (taken !== undefined) return taken
     throw new TypeError(`expected ${name}, got ${isAbsent(value) ? 'nothing' : typeof value}`)
   }
 }
@@ -102,31 +104,44 @@ function idIn(value: QorJsonValue | undefined): QorId | undefined {
   return isId(value) ? value : undefined
 }
 
-const map = plain<QorJsonMap>('a record', isMap, () => ({}))
-const values = plain<QorJsonValue[]>('a list', Array.isArray, () => [])
-const id = plain<QorId>('an id', isId)
+function flagIn(value: QorJsonValue): boolean | undefined {
+  if (typeof value === 'boolean') return value
+  if (value === 'true' || numberIn(value) === 1) return true
+  return value === 'false' || numberIn(value) === 0 ? false : undefined
+}
+
+/** Without its fraction. */
+function intIn(value: QorJsonValue): number | undefined {
+  const int = Math.trunc(numberIn(value) ?? Number.NaN)
+  return Number.isSafeInteger(int) ? int : undefined
+}
+
+const map = plain<QorJsonMap>(
+  'a record',
+  (value) => (isMap(value) ? value : undefined),
+  () => ({}),
+)
+const values = plain<QorJsonValue[]>(
+  'a list',
+  (value) => (Array.isArray(value) ? value : undefined),
+  () => [],
+)
+const id = plain('an id', idIn)
 
 /**
  * The kinds of a model's members. An absent member reads as its kind's empty value ("", false, 0,
- * no entries); an id has none and must be there. A member of another kind is an error.
+ * no entries); an id has none and must be there. Numbers that are sent as texts, and texts that are
+ * sent as numbers, are understood. What says nothing of its kind is an error.
  */
 export const kind = {
-  text: plain<string>(
+  text: plain(
     'a text',
-    (value) => typeof value === 'string',
+    (value) => (typeof value === 'object' ? undefined : String(value)),
     () => '',
   ),
-  flag: plain<boolean>(
-    'a flag',
-    (value) => typeof value === 'boolean',
-    () => false,
-  ),
-  int: plain<number>('a whole number', Number.isSafeInteger, () => 0),
-  real: plain<number>(
-    'a number',
-    (value) => typeof value === 'number',
-    () => 0,
-  ),
+  flag: plain('a flag', flagIn, () => false),
+  int: plain('a whole number', intIn, () => 0),
+  real: plain('a number', numberIn, () => 0),
   id,
   /** A record that is passed on as it came. */
   map,
@@ -138,24 +153,15 @@ export const kind = {
   /** For a reply whose data says nothing. */
   nothing: (): void => {},
 
-  list<T>(read: QorKind<T>): QorKind<T[]> {
-    return (value) => values(value).map((one) => read(one))
-  },
-
-  /** Where there is no file, some servers send one empty address. */
-  addresses: (value: QorJsonValue | undefined): string[] =>
-    kind.list(kind.text)(value).filter(Boolean),
-
   /**
-   * For a list that is only shown: what can't be read is reported and left out. That nothing can be
-   * read is an error.
+   * What can't be read is reported and left out, so that one odd entry doesn't take the others away.
+   * That nothing can be read is an error.
    */
-  readable<T>(read: QorKind<T>): QorKind<T[]> {
+  list<T>(read: QorKind<T>): QorKind<T[]> {
     return (value) => {
-      const entries = values(value)
       const rows: T[] = []
       const errors: unknown[] = []
-      for (const entry of entries) {
+      for (const entry of values(value)) {
         try {
           rows.push(read(entry))
         } catch (error) {
@@ -167,6 +173,15 @@ export const kind = {
       return rows
     }
   },
+
+  /** A list that is sent back, marked, or read by its places: one bad entry is an error. */
+  whole<T>(read: QorKind<T>): QorKind<T[]> {
+    return (value) => values(value).map((one) => read(one))
+  },
+
+  /** Where there is no file, some servers send one empty address. */
+  addresses: (value: QorJsonValue | undefined): string[] =>
+    kind.list(kind.text)(value).filter(Boolean),
 
   /** Absent is an error. */
   required,
@@ -195,7 +210,7 @@ export const kind = {
     return (value) => make(read(value))
   },
 
-  /** For servers that send numbers as texts and texts as numbers. Only a bad id is an error. */
+  /** Anything reads as something: what says nothing of its kind as the empty value. */
   lenient: {
     text: textOf,
     flag: (value: QorJsonValue | undefined): boolean =>
@@ -204,7 +219,6 @@ export const kind = {
     real: (value: QorJsonValue | undefined): number => numberIn(value) ?? 0,
     /** `undefined` for what is no number. */
     number: numberIn,
-    id: (value: QorJsonValue | undefined): QorId => idIn(value) ?? id(value),
     /** `undefined` for what is no id. */
     optionalId: idIn,
     /** The ids of a list. Anything else is passed over. */

@@ -6,5 +6,5 @@ export const QorSchool = qorModel({ id: kind.id, name: kind.required(kind.text) 
 
 /** Anything but a list means no schools. */
 export const QorSchools = kind.into(kind.any, (sent) =>
-  Array.isArray(sent) ? kind.readable(QorSchool)(sent) : [],
+  Array.isArray(sent) ? kind.list(QorSchool)(sent) : [],
 )

@@ -55,7 +55,7 @@ test('a record that still holds its token is read, and the token moves', async (
   expect([...device.secureStorage.values.values()]).toEqual(['old'])
 })
 
-test.each(['no JSON', '[]', '{"authtoken":"t","name":5}'])(
+test.each(['no JSON', '[]', '{"authtoken":"t","name":[5]}'])(
   'the record %j counts as no session',
   async (text) => {
     storeRecord(text)

@@ -14,7 +14,7 @@ const dictTypes = ['QUESTIONTYPE', 'GRADE', 'TCHROLE', 'EXAMTYPE']
 
 /** The reply holds a list of entries for each type. */
 const Dictionary = kind.into(kind.map, (lists) =>
-  Object.values(lists).flatMap(kind.required(kind.readable(QorBasicData))),
+  Object.values(lists).flatMap(kind.required(kind.list(QorBasicData))),
 )
 
 /**
@@ -59,7 +59,7 @@ export async function askCourses(when?: {
   if (schoolId === undefined) return done([])
   return ask(
     QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, when),
-    kind.readable(QorCourse),
+    kind.list(QorCourse),
   )
 }
 

@@ -49,6 +49,6 @@ test('strokes are read back; what is not ours is passed over, what is broken is 
 
   expect(() => read(stroke, { ...stroke, imageIndex: 2 })).toThrow('not there')
   expect(images[1]?.lineTraces).toHaveLength(2)
-  expect(() => read({ ...stroke, points: [['12', 30]] })).toThrow('expected a number')
+  expect(() => read({ ...stroke, points: [['x', 30]] })).toThrow('expected a number')
   expect(() => ZVStrokeFile.read('{}', images)).toThrow('histories: expected a value')
 })

@@ -14,9 +14,9 @@ export interface StrokeFileImage {
 const coordinate = kind.required(kind.real)
 const Line = qorModel({
   imageIndex: kind.required(kind.int),
-  points: kind.required(kind.list(pointOf)),
+  points: kind.required(kind.whole(pointOf)),
 })
-const StrokeFile = qorModel({ histories: kind.required(kind.list(kind.required(kind.map))) })
+const StrokeFile = qorModel({ histories: kind.required(kind.whole(kind.required(kind.map))) })
 
 /** The document in object storage that keeps the strokes of a marked answer. */
 export class ZVStrokeFile {
@@ -66,6 +66,6 @@ function historiesOf(image: ZVBoardImageModel) {
 }
 
 function pointOf(value: QorJsonValue | undefined): Point {
-  const [x, y] = kind.list(kind.any)(value)
+  const [x, y] = kind.whole(kind.any)(value)
   return { x: coordinate(x), y: coordinate(y) }
 }

@@ -19,7 +19,7 @@ export const builtInComments = [
 
 // read as empty, a reply without the list would let the next change erase it at the server
 const Reply = qorModel({
-  userComment: kind.required(kind.list(qorModel({ content: requiredText }))),
+  userComment: kind.required(kind.whole(qorModel({ content: requiredText }))),
 })
 const Comments = kind.into(kind.optional(Reply), (reply) =>
   (reply?.userComment ?? []).map(({ content }) => content),

@@ -15,7 +15,7 @@ export const PIHModel = qorModel({
   ...answerMembers,
   markImgUrl: kind.addresses,
   personalGenerated: kind.flag,
-  personalQuestionIds: kind.required(kind.list(kind.any)),
+  personalQuestionIds: kind.required(kind.whole(kind.any)),
 })
 export type PIHModel = QorRead<typeof PIHModel>
 

@@ -21,7 +21,7 @@ const Page = qorModel({ dataList: kind.list(kind.any), totalCount: kind.int })
 
 /** A page as the server sends it: `ask(sender, pageOf(Row), signal)`. */
 export function pageOf<Row>(row: QorKind<Row>): QorKind<QorPage<Row>> {
-  const readable = kind.readable(row)
+  const readable = kind.list(row)
   return kind.into(Page, ({ dataList, totalCount }) => {
     const rows = readable(dataList as QorJsonValue[])
     return { rows, totalCount, leftOut: dataList.length - rows.length }

@@ -39,7 +39,7 @@ interface Grant {
 const text = kind.required(kind.text)
 const GrantReply = qorModel({
   token: qorModel({
-    objectPaths: kind.required(kind.list(text)),
+    objectPaths: kind.required(kind.whole(text)),
     accessKeyId: text,
     accessKeySecret: text,
     securityToken: text,

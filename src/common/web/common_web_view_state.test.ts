@@ -72,7 +72,7 @@ test('wrong data, another frame and a closed screen change nothing', async () =>
   const { life, page } = openPage()
   page.callHandler('nativeRefreshToken', '"new"')
   page.callHandler('nativeRefreshToken', { token: 'wrong' })
-  page.callHandler('nativeVideoIdPlay', { homeworkId: '1', videoId: 'v' })
+  page.callHandler('nativeVideoIdPlay', { homeworkId: 'x', videoId: 'v' })
   page.callHandler('nativeVideoPlay', 'text')
   const json = '{"handlerName":"nativeRefreshToken","data":"other"}'
   post(app, { source: {}, origin: webOrigin, data: { bridge: 'message', json } })

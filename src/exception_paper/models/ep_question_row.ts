@@ -16,7 +16,7 @@ export const EPQuestionRow = qorModel({
   isChose: kind.flag,
   /** Options, or scoring items. */
   itemCount: kind.int,
-  questionItemShowNames: kind.list(kind.text),
+  questionItemShowNames: kind.whole(kind.text),
   /** The items' full scores, and the student's: "-1" where there is none. */
   itemScores: parts(','),
   stuItemScores: parts(','),

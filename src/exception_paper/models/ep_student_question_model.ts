@@ -143,7 +143,7 @@ function isGiven({ stuScore }: EPScore): boolean {
 
 /** What there is to correct on a card. A group stands where its first member does. */
 export const EPQuestions = kind.into(
-  qorModel({ stuQuestions: kind.list(EPQuestionRow) }),
+  qorModel({ stuQuestions: kind.whole(EPQuestionRow) }),
   ({ stuQuestions: rows }) =>
     rows.flatMap((row): EPStudentQuestionModel[] => {
       if (row.choosingInfo === '') {

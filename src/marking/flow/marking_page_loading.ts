@@ -12,9 +12,9 @@ import { failureOf, isNotPresent, type MarkingOutcome } from './marking_outcome'
 
 /** An answer without a mission can't lend its pictures. */
 const LendingAnswers = kind.into(kind.records, (records) =>
-  records
-    .filter((one) => one['markingMissionDetailId'] ?? one['missionDetailId'])
-    .map((one) => StuQuestionRecord(one)),
+  kind.list(StuQuestionRecord)(
+    records.filter((one) => one['markingMissionDetailId'] ?? one['missionDetailId']),
+  ),
 )
 
 interface Needs {

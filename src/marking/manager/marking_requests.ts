@@ -6,7 +6,7 @@ import { type MissionInfo, readMission } from '../models/mission_info'
 import { type StuAnswers, StuQuestionInfo, StuQuestionRecord } from '../models/stu_question_info'
 import type { QuestionManager } from './question_manager'
 
-const Missions = kind.list(readMission)
+const Missions = kind.whole(readMission)
 const ArbitrationMissions = kind.into(
   kind.optional(qorModel({ myMissions: Missions })),
   (reply) => reply?.myMissions ?? [],
@@ -59,7 +59,7 @@ export class MarkingRequests {
     const wish = { fetchCount: questions.currentGroupSize(), onlyNew, isFullPicture }
     const reply = qorModel({
       hasAssistMission: kind.flag,
-      stuAnswers: kind.list(this.answersKind()),
+      stuAnswers: kind.whole(this.answersKind()),
     })
     return ask(
       ExamMarkingNet.getAssistStuQuestionInfo(questions.currentSubject, wish),
@@ -70,7 +70,7 @@ export class MarkingRequests {
   private answersKind(): QorKind<StuAnswers> {
     const { isFullPicture } = this
     const type = this.questions.getCurrentQuestions()[0]?.questionTypeCode ?? ''
-    return kind.into(kind.list(StuQuestionRecord), (records) =>
+    return kind.into(kind.whole(StuQuestionRecord), (records) =>
       records.map((record, index) => new StuQuestionInfo(record, type, isFullPicture ? index : 0)),
     )
   }

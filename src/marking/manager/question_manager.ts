@@ -116,7 +116,7 @@ export class QuestionManager {
 
   private requestRecords(signal?: AbortSignal): Promise<QorAnswer<QuestionRecord[]>> {
     const sender = ExamMarkingNet.getQuestionInfo(this.paper, this.paperType)
-    return ask(sender, kind.list(QuestionRecord), signal)
+    return ask(sender, kind.whole(QuestionRecord), signal)
   }
 
   private async requestGroups(signal?: AbortSignal): Promise<QorAnswer<QuestionGroup[]>> {

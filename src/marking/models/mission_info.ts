@@ -54,7 +54,7 @@ export class MissionInfo {
 
 export const readMission = kind.into(
   qorModel({
-    missionDetailIds: kind.required(kind.list(kind.id)),
+    missionDetailIds: kind.required(kind.whole(kind.id)),
     assisted: kind.flag,
     hasMarked: kind.required(kind.flag),
     score: readScore,

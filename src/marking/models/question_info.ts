@@ -28,8 +28,8 @@ export const QuestionRecord = qorModel({
   markedCount: kind.int,
   dealtCount: kind.int,
   /** For each scoring item: its full score, and the only scores that it may get. */
-  itemScores: kind.required(kind.list(readScore)),
-  appointScore: kind.list(kind.list(readScore)),
+  itemScores: kind.required(kind.whole(readScore)),
+  appointScore: kind.whole(kind.whole(readScore)),
 })
 export type QuestionRecord = QorRead<typeof QuestionRecord>
 

@@ -21,7 +21,7 @@ const incompletePicture = 2
 const TeacherMarkingInfo = qorModel({
   teacherName: kind.text,
   score: readScore,
-  itemScores: kind.list(readScore),
+  itemScores: kind.whole(readScore),
 })
 export type TeacherMarkingInfo = QorRead<typeof TeacherMarkingInfo>
 
@@ -35,8 +35,8 @@ export const StuQuestionRecord = qorModel({
   seqName: kind.text,
   totalSequence: kind.int,
   questionScore: readScore,
-  itemInfoList: kind.required(kind.list(qorModel({ questionScore: readScore, score: readScore }))),
-  itemShowNames: kind.list(kind.lenient.text),
+  itemInfoList: kind.required(kind.whole(qorModel({ questionScore: readScore, score: readScore }))),
+  itemShowNames: kind.whole(kind.lenient.text),
   cutQuestion: kind.flag,
   /** The pictures of the answer and of the whole sheet. */
   stuAnswerImgUrl: kind.text,
@@ -52,7 +52,7 @@ export const StuQuestionRecord = qorModel({
   submitUser: kind.text,
   exceptionMessage: kind.text,
   exceptionLabelCode: kind.lenient.number,
-  exceptionIds: kind.list(kind.any),
+  exceptionIds: kind.whole(kind.any),
   tchMarkingImgUrl: kind.text,
   tchMarkingDataUrl: kind.text,
   clickInfo: kind.map,

@@ -72,5 +72,5 @@ function requestClasses(code: string, signal: AbortSignal) {
     ? { gradeCode: coming, semester: 'FIRST', year: TimeUtils.getYearStr(Date.now()) }
     : { gradeCode: code }
   const sender = QorClassManageNet.get_user_class_list(query, QorUser.instance.schoolId)
-  return ask(sender, kind.readable(UserClassBean), signal)
+  return ask(sender, kind.list(UserClassBean), signal)
 }

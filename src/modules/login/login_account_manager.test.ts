@@ -32,7 +32,7 @@ test('a removed account leaves no secret behind; the most recent login goes with
   expect(device.secureStorage.values.size).toBe(0)
 })
 
-test.each(['', '{"account":"li"}', '[{"account":5}]'])(
+test.each(['', '{"account":"li"}', '[{"account":[5]}]'])(
   'the record %j counts as none',
   async (text) => {
     device.preferences.values.set('AccountListKey', text)

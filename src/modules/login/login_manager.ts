@@ -44,7 +44,7 @@ export class LoginManager {
     const answer = await askAll([
       ask(
         QorUsercenterNet.get_usercenter_common_loginuserinfo_terminfo(),
-        kind.readable(QorTermininfo),
+        kind.list(QorTermininfo),
         run,
       ),
       ask(QorUsercenterNet.get_usercenter_common_loginuserinfo_myinfo(), QorMyinfo, run),

@@ -1,7 +1,8 @@
 import { kind, qorModel, type QorRead } from '../../json/qor_model'
 
 // some servers send their numbers as texts
-const { text, int, real, id } = kind.lenient
+const { text, int, real } = kind.lenient
+const { id } = kind
 
 const classSize = {
   name: text,

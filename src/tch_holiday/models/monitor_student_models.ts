@@ -3,7 +3,8 @@ import { withFraction } from '../../common/format/with_fraction'
 import { kind, qorModel, type QorRead } from '../../json/qor_model'
 
 // some servers send their numbers as texts
-const { text, int, number, id, flag } = kind.lenient
+const { text, int, number, flag } = kind.lenient
+const { id } = kind
 
 /** When, where and how long a student has worked. */
 export const StudentAnswerInfoModel = qorModel({

@@ -16,7 +16,7 @@ export class ClassStudentsState<Row> implements ScreenState {
   constructor(first: ChosenClass, sender: (classId: QorId) => ZVNetSender, row: QorKind<Row>) {
     this.first = first
     this.rows = new QorLoad(({ classorgId }, signal) =>
-      ask(sender(classorgId), kind.readable(row), signal),
+      ask(sender(classorgId), kind.list(row), signal),
     )
     this.head = new QorRefreshListHead(this.rows)
   }

@@ -12,7 +12,7 @@ import { QorHomeworkNet } from '../../net/qor_homework_net'
 export class HolidayTaskPageState implements ScreenState {
   readonly tasks = new QorLoad((_: void, signal) => {
     const sender = QorHomeworkNet.get_homework_appoint_holidayTask_listshelvedtask()
-    return ask(sender, kind.readable(HolidayTaskModel), signal)
+    return ask(sender, kind.list(HolidayTaskModel), signal)
   })
 
   open(signal: AbortSignal): void {

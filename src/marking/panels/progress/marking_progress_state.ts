@@ -8,7 +8,7 @@ import { MarkingProgressModel } from './marking_progress_model'
 /** The progress of all teachers with some questions. */
 export class MarkingProgressState {
   readonly teachers = new QorLoad((questions: MarkedQuestions, signal) =>
-    ask(ExamMarkingNet.getMarkingProgress(questions), kind.readable(MarkingProgressModel), signal),
+    ask(ExamMarkingNet.getMarkingProgress(questions), kind.list(MarkingProgressModel), signal),
   )
   readonly head = new QorRefreshListHead(this.teachers)
   private readonly questions: MarkedQuestions

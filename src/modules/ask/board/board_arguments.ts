@@ -2,7 +2,7 @@ import type { QorId, QorJsonValue } from '../../../json/qor_json'
 import { kind, qorModel } from '../../../json/qor_model'
 import { VideoModel } from '../model/video_model'
 
-const paperId = kind.orElse(kind.lenient.id, 0)
+const paperId = kind.orElse(kind.id, 0)
 
 const SentData = qorModel({
   resourceSource: kind.required(kind.text),

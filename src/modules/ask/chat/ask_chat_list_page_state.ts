@@ -15,7 +15,7 @@ import { AskConversation, pageSize, type ReplyPage, type Said } from './ask_conv
 
 /** Those of a list of students who belong to the group. */
 const Members = kind.into(kind.records, (records) =>
-  records.filter((record) => 'topicId' in record).map((record) => QorAskUser(record)),
+  kind.list(QorAskUser)(records.filter((record) => 'topicId' in record)),
 )
 
 /** The conversation of an ordinary question, or of a discussion group. */

@@ -7,7 +7,7 @@ const { text } = kind
 export const QorAskQuestionDetail = qorModel({
   questionContent: text,
   /** The options of each sub-question. */
-  questionAnswerItems: kind.list(kind.list(text)),
+  questionAnswerItems: kind.whole(kind.whole(text)),
   /** The stem of each sub-question. */
   subContents: kind.list(text),
 })

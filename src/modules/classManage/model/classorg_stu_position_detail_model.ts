@@ -5,8 +5,8 @@ const UserBaseModel = qorModel({ id: kind.orElse(kind.id, 0), name: kind.text })
 
 /** Who holds the positions of a class. */
 export const ClassorgStuPositionDetailModel = qorModel({
-  studyMonitors: kind.list(UserBaseModel),
-  subjectMonitors: kind.list(
-    qorModel({ subject: kind.text, subjectMonitors: kind.list(UserBaseModel) }),
+  studyMonitors: kind.whole(UserBaseModel),
+  subjectMonitors: kind.whole(
+    qorModel({ subject: kind.text, subjectMonitors: kind.whole(UserBaseModel) }),
   ),
 })

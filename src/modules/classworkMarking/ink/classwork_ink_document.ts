@@ -2,9 +2,9 @@ import { compareStructural } from 'mobx'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind, qorModel } from '../../../json/qor_model'
 
-const records = kind.list(kind.required(kind.map))
+const records = kind.whole(kind.required(kind.map))
 const Lists = qorModel({
-  imageUrls: kind.list(kind.lenient.text),
+  imageUrls: kind.whole(kind.lenient.text),
   sizes: records,
   histories: records,
 })

@@ -11,7 +11,7 @@ import { haveBecome } from '../../../net/write'
 const { lenient } = kind
 
 const ClassInfo = qorModel({
-  id: kind.named('classId', lenient.id),
+  id: kind.named('classId', kind.id),
   name: kind.named('className', lenient.text),
 })
 
@@ -20,7 +20,7 @@ const RevertButtonModel = qorModel({ show: lenient.flag, enable: lenient.flag })
 
 export type MonitorStuInfoModel = QorRead<typeof MonitorStuInfoModel>
 const MonitorStuInfoModel = qorModel({
-  stuId: lenient.id,
+  stuId: kind.id,
   stuName: lenient.text,
   stuNo: lenient.text,
   revertButton: kind.orElse(RevertButtonModel, { show: false, enable: false }),

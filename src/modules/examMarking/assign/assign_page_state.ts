@@ -38,7 +38,7 @@ const ExamPaperQuestionInfoModel = qorModel({
   doubleMarking: kind.flag,
 })
 
-const TaskInfo = qorModel({ markingTeacherIds: kind.list(kind.id) })
+const TaskInfo = qorModel({ markingTeacherIds: kind.whole(kind.id) })
 
 interface Share {
   teacher: TeacherModel
@@ -235,7 +235,7 @@ function requestQuestionInfo(args: AssignArguments, signal?: AbortSignal, showTo
     args.teacher_id,
     args.class_id,
   )
-  return ask({ ...sender, showToast }, kind.list(ExamPaperQuestionInfoModel), signal)
+  return ask({ ...sender, showToast }, kind.whole(ExamPaperQuestionInfoModel), signal)
 }
 
 function requestTeacherQuestionTaskInfo(

@@ -82,5 +82,5 @@ function requestTeachers({ school, grade, subject }: TeacherFilter, signal: Abor
     grade.code,
     subject.code,
   )
-  return ask(sender, kind.readable(TeacherModel), signal)
+  return ask(sender, kind.list(TeacherModel), signal)
 }

@@ -58,5 +58,5 @@ function getGradeAndSubjectAll(schoolId: QorId, signal: AbortSignal) {
   const semester = user.getCurrentSemester()?.semester
   const when = semester ? { semester, year: String(user.getCurrentYearInt()) } : {}
   const sender = QorUsercenterNet.get_usercenter_common_school_course_list(schoolId, when)
-  return ask(sender, kind.into(kind.readable(QorCourse), subjectsOfCourses), signal)
+  return ask(sender, kind.into(kind.list(QorCourse), subjectsOfCourses), signal)
 }

@@ -216,7 +216,7 @@ function requestDraw(args: SampleArguments, query: DrawQuery, signal: AbortSigna
     query.isFill,
     { teacherId: args.teacher_id, ...query.range },
   )
-  const answers = kind.readable(kind.into(SampleStuQuestionInfoModel, (one) => ({ ...one, type })))
+  const answers = kind.list(kind.into(SampleStuQuestionInfoModel, (one) => ({ ...one, type })))
   return ask(
     sender,
     kind.into(answers, (list) => new SampleDraw(list)),

@@ -42,8 +42,7 @@ test('leaving the marking screen brings the new counts; a reply that fails chang
   ])
   expect(page.classes.value?.map((one) => page.isOwnClass(one))).toEqual([false, true])
 
-  // the whole reply is read before anything changes
-  answer({ classId: 3, className: '3班' }, { classId: 4, className: 4 })
+  answer({ className: '3班' })
   ZVEventBus.fire(new MarkingPageBackEvent())
   await settle()
   expect([ZVLoading.visible, names()]).toEqual([false, ['1班', '2班']])

@@ -15,7 +15,7 @@ const AHInfo = qorModel({
   status: requiredText,
   unSubmitStatus: kind.optional(kind.text),
   modified: requiredFlag,
-  questions: kind.required(kind.list(AHQuestionModel)),
+  questions: kind.required(kind.whole(AHQuestionModel)),
   tchComment: requiredText,
   tchVoiceUrl: addresses,
 })

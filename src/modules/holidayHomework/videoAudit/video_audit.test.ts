@@ -23,7 +23,7 @@ const plan = (holidayvideoId: number, reviewedVideoCount: number | string = 3) =
 test('a bad entry is left out, and a failed search for the same keeps the others', async () => {
   const school = new FakeSchool()
   vi.stubGlobal('reportError', vi.fn())
-  school.reply('myAuditList', { dataList: [plan(1), plan(2, '3'), plan(3)], totalCount: 30 })
+  school.reply('myAuditList', { dataList: [plan(1), plan(2, '三'), plan(3)], totalCount: 30 })
   const state = new VideoAuditPageState()
   state.open(screenLife().signal)
   await settle()

@@ -24,7 +24,7 @@ export class VideoHomeworkPageState {
       this.holidayTask,
       isTeacher,
     )
-    return ask(sender, kind.readable(VHNoticeModel), signal)
+    return ask(sender, kind.list(VHNoticeModel), signal)
   })
   private readonly holidayTask: boolean
   private readonly playTime = new PlayTime()

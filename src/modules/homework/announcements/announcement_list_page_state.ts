@@ -47,7 +47,7 @@ export class AnnouncementListPageState implements ScreenState {
 }
 
 function requestNotices(board: NoticeBoard, signal: AbortSignal) {
-  return ask(noticesSender(board), kind.readable(VideoNoticeModel), signal)
+  return ask(noticesSender(board), kind.list(VideoNoticeModel), signal)
 }
 
 export function noticesSender({ holiday_video_id, homework_id }: NoticeBoard): ZVNetSender {

@@ -27,7 +27,7 @@ export interface HomeworkMissions {
   total: number
 }
 
-const Answers = kind.list(HomeworkAnswerRecord)
+const Answers = kind.whole(HomeworkAnswerRecord)
 const OneAnswer = kind.into(kind.optional(HomeworkAnswerRecord), (one) => (one ? [one] : []))
 const Sections = kind.into(HomeworkDetailModel, ({ questionSections }) => questionSections)
 const AllowAssist = kind.into(kind.map, (status) => kind.flag(status['allowAssist']))
@@ -39,15 +39,15 @@ const ExceptionQuestion = qorModel({
   totalCount: kind.named('allTaskCount', kind.int),
   markedRatio: kind.optional(kind.real),
 })
-const ExceptionSections = kind.into(kind.list(ExceptionQuestion), (questions) => [
+const ExceptionSections = kind.into(kind.whole(ExceptionQuestion), (questions) => [
   { seq: 0, name: '', questions },
 ])
 
 const ClassMissions = kind.into(
-  kind.list(
+  kind.whole(
     qorModel({
       hasMarked: kind.required(kind.flag),
-      missionDetailIds: kind.required(kind.list(kind.id)),
+      missionDetailIds: kind.required(kind.whole(kind.id)),
       score: readScore,
       stuName: kind.text,
     }),
@@ -57,7 +57,7 @@ const ClassMissions = kind.into(
 const UnifiedMissions = kind.into(
   qorModel({
     totalMissionCount: kind.int,
-    myMissions: kind.list(qorModel({ missionId: kind.id, score: readScore })),
+    myMissions: kind.whole(qorModel({ missionId: kind.id, score: readScore })),
   }),
   ({ totalMissionCount, myMissions }) => ({
     missions: myMissions.map(({ missionId, score }) => missionOf(missionId, true, score)),
@@ -65,7 +65,7 @@ const UnifiedMissions = kind.into(
   }),
 )
 const ExceptionMissions = kind.into(
-  qorModel({ allTaskCount: kind.int, myMarkedExceptionIds: kind.list(kind.id) }),
+  qorModel({ allTaskCount: kind.int, myMarkedExceptionIds: kind.whole(kind.id) }),
   ({ allTaskCount, myMarkedExceptionIds }) => ({
     missions: myMarkedExceptionIds.map((id) => missionOf(id, true)),
     total: allTaskCount,

@@ -16,7 +16,7 @@ export type QuestionModel = QorRead<typeof QuestionModel>
 export const QuestionSectionModel = qorModel({
   seq: kind.int,
   name: kind.text,
-  questions: kind.list(QuestionModel),
+  questions: kind.whole(QuestionModel),
 })
 export type QuestionSectionModel = QorRead<typeof QuestionSectionModel>
 
@@ -35,9 +35,9 @@ export const HomeworkDetailModel = qorModel({
   endTime: kind.lenient.text,
   questionTotalCount: kind.int,
   /** The students who have not handed in. */
-  unCommitStuInfos: kind.list(StuInfoModel),
-  questionSections: kind.list(QuestionSectionModel),
-  stuDetailInfos: kind.list(StuInfoModel),
+  unCommitStuInfos: kind.whole(StuInfoModel),
+  questionSections: kind.whole(QuestionSectionModel),
+  stuDetailInfos: kind.whole(StuInfoModel),
   /** False: no question needs a teacher. */
   needMark: kind.orElse(kind.flag, true),
 })

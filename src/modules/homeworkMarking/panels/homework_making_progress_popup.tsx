@@ -40,7 +40,7 @@ function progressState(question: Question) {
       homeworkId,
       questionSeq,
     )
-    return ask(sender, kind.readable(HomeworkMarkingProgressModel), signal)
+    return ask(sender, kind.list(HomeworkMarkingProgressModel), signal)
   })
   return { teachers, open: (signal: AbortSignal) => void teachers.endWith(signal).start(question) }
 }

@@ -73,7 +73,7 @@ export class HomeworkMarkingListPageState implements ScreenState {
     if (pageNum > 1) return page
     this.rowRefresh.cancel()
     const sender = QorHomeworkNet.post_teacher_homework_marking_holiday_list()
-    const both = askAll([page, ask(sender, kind.readable(HolidayTaskModel), signal)])
+    const both = askAll([page, ask(sender, kind.list(HolidayTaskModel), signal)])
     const answer = await this.permission.checkWith(both, signal)
     if (answer.status !== 'done') return answer
     const [tasks, holidayTasks] = answer.value

@@ -55,7 +55,7 @@ test('the inbox needs its right, and keeps its counts when they fail', async () 
 
 test.each([
   { totalCount: 1 },
-  { totalCount: 1, dataList: [{ id: '2' }] },
+  { totalCount: 1, dataList: [{ id: 'x' }] },
   { totalCount: 1, dataList: [{ id: 2, childInfos: [{ name: '甲' }] }] },
 ])('an unreadable page is a failed load and keeps the records: %j', async (page) => {
   vi.stubGlobal('reportError', () => {})

@@ -38,7 +38,7 @@ export class MonitorVideoClazzDetailState extends ClassStudentsState<VideoMonito
   /** None when that has failed, or another student or class was chosen meanwhile. */
   async sittingsOf(stuUid: QorId): Promise<VideoMonitorStudentPlayDetailModel[] | undefined> {
     const sender = Net.get_teacher_holidayvideo_monitor_video_studetail(this.homeworkId, stuUid)
-    const read = kind.readable(VideoMonitorStudentPlayDetailModel)
+    const read = kind.list(VideoMonitorStudentPlayDetailModel)
     return valueOf(await ask(sender, read, this.sittings.begin()))
   }
 }

@@ -21,7 +21,7 @@ export class ClassRowsState<Row> implements ScreenState {
   readonly sync: StudentSync
 
   private constructor(synced: SyncedHomework, sender: () => ZVNetSender, row: QorKind<Row>) {
-    this.rows = new QorLoad((_, signal) => ask(sender(), kind.readable(row), signal))
+    this.rows = new QorLoad((_, signal) => ask(sender(), kind.list(row), signal))
     this.head = new QorRefreshListHead(this.rows)
     this.sync = new StudentSync(synced, () => void this.head.refresh())
   }

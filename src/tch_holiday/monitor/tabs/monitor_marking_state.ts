@@ -10,7 +10,7 @@ import { MonitorMarkingStatusModel } from '../../models/monitor_class_models'
 import type { MarkingView, MarkingWay } from '../monitor_view'
 
 const MarkingReply = qorModel({
-  rows: kind.named('data', kind.readable(MonitorMarkingStatusModel)),
+  rows: kind.named('data', kind.list(MonitorMarkingStatusModel)),
   detail: kind.named('msgDetail', kind.any),
 })
 

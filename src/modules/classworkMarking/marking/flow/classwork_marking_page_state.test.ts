@@ -494,7 +494,7 @@ describe('what the device keeps', () => {
   it('keeps the places of the boxes until their group is submitted', async () => {
     const { preferences } = school.device
     await preferences.set(key(11), '{"offsets":{"1_0":[5,6],"2_0":[1,2,3]}}')
-    await preferences.set(key(12), '{"offsets":{"1_0":[5,"6"]}}')
+    await preferences.set(key(12), '{"offsets":{"1_0":[5,"x"]}}')
     await openQuestion(1)
     await allRight()
     expect([await preferences.get(key(11)), await preferences.get(key(12))]).toEqual([

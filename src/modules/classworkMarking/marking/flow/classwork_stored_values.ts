@@ -54,7 +54,7 @@ export function settingText(setting: HomeworkMarkingSetting): string {
 }
 
 const StoredOffsets = qorModel({ offsets: kind.map })
-const Pair = kind.list(kind.required(kind.real))
+const Pair = kind.whole(kind.required(kind.real))
 
 /** Entries that are no pair are passed over. Undefined: the text is damaged. */
 export function readOffsets(text: string): [string, BoxPlace][] | undefined {

@@ -11,7 +11,7 @@ function orEmpty<T>(read: QorKind<T>): QorKind<T> {
 }
 
 export type MonitorSchool = QorRead<typeof MonitorSchool>
-const MonitorSchool = qorModel({ schoolId: kind.lenient.id, schoolName: text })
+const MonitorSchool = qorModel({ schoolId: kind.id, schoolName: text })
 
 /** Without an id, a school can't be asked about. */
 const schools = kind.into(kind.records, (all) =>
