@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { MarkingScreen } from '../pages/marking_screen'
+import { tapUntil } from '../pages/touch'
 
 const openAnew = '应用已更新，请重新打开'
 const submitFirst = '应用已更新，请先返回并提交未完成的内容'
@@ -43,4 +44,15 @@ test('an app whose build has gone from the server starts anew, once nothing is l
   await app.back()
   await app.hasArrived()
   await expect(text).toHaveValue('键盘坏了')
+
+  // a service has no page to say it on
+  const pickPhoto = async () => {
+    await tapUntil(app.button('添加图片'), app.button('相册'))
+    await app.button('相册').click()
+  }
+  await pickPhoto()
+  await app.shows('应用已更新，请先提交未完成的内容，再重新打开')
+  await text.fill('')
+  await pickPhoto()
+  await app.answer(openAnew, '稍后')
 })

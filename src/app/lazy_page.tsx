@@ -5,7 +5,7 @@ import { hasUnsentWork } from '../kit/life/unsent_work'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
 import { NextScreens } from '../kit/navigation/next_screens'
 import { QorRouter } from '../kit/navigation/qor_router'
-import { isOutdated, startAnew } from './new_build'
+import { isOutdated, openAnew, startAnew, toldByScreen } from './new_build'
 
 /**
  * A screen whose code is fetched when it is first opened, or ahead of time with `fetchCode`. Code
@@ -17,7 +17,7 @@ export function lazyPage<P extends object>(
 ) {
   let Page: ComponentType<P> | undefined
   const fetchCode = async () => {
-    Page ??= await load()
+    Page ??= await load().catch(toldByScreen)
   }
 
   function LazyPage(props: P) {
@@ -75,5 +75,5 @@ function NewBuildNotice({ goBack }: { goBack: (() => void) | undefined }) {
     const tip = '应用已更新，请先返回并提交未完成的内容'
     return <QorLoadView tip={tip} retryTitle="返回" retry={goBack} />
   }
-  return <QorLoadView tip="应用已更新，请重新打开" retryTitle="重新打开" retry={startAnew} />
+  return <QorLoadView tip={openAnew} retryTitle="重新打开" retry={startAnew} />
 }

@@ -1,3 +1,28 @@
+import { ZVConfirm } from '../kit/alerts/zv_confirm'
+import { ZVToast } from '../kit/feedback/zv_toast'
+import { hasUnsentWork } from '../kit/life/unsent_work'
+
+export const openAnew = '应用已更新，请重新打开'
+
+/** The errors of screens, which say by themselves what is wrong. */
+const told = new WeakSet<Error>()
+
+export function toldByScreen(error: Error): never {
+  told.add(error)
+  throw error
+}
+
+/** Tells it also when other code has gone: a player, the album, the recorder. */
+export function followMissingCode(): void {
+  window.addEventListener('vite:preloadError', ({ payload }) => void tellOf(payload))
+}
+
+async function tellOf(error: Error): Promise<void> {
+  if (!(await isOutdated()) || told.has(error)) return
+  if (hasUnsentWork()) ZVToast.show('应用已更新，请先提交未完成的内容，再重新打开')
+  else if (await ZVConfirm.ask({ message: openAnew, left: '稍后', right: '重新打开' })) startAnew()
+}
+
 /**
  * Whether the server has another build of the app by now: the files of this one may be gone there.
  * False when it can't be asked.

@@ -9,6 +9,7 @@ import { ZVNetConfig } from '../net/zv_net_config'
 import { configRouter, fetchLikelyPages } from './config_router'
 import { offerInspection } from './inspection'
 import { MyHomePage } from './my_home_page'
+import { followMissingCode } from './new_build'
 
 /** Filled by the build; see vite.config.ts. */
 declare const ownPictures: Record<string, string>
@@ -21,6 +22,7 @@ export function startApp(): void {
   offerInspection()
   followCompositions()
   followTyping()
+  followMissingCode()
   followKeyboard()
   followKeys()
   host().onBackKey(() => zvNavigator.back())

@@ -1,14 +1,12 @@
 import type { QorJsonMap } from '../../../json/qor_json'
-import { kind, qorModel, type QorKind, type QorRead } from '../../../json/qor_model'
-
-const intOrZero: QorKind<number> = (value) => (Number.isSafeInteger(value) ? kind.int(value) : 0)
+import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 
 /** One review of a video. */
 export const VideoReviewLog = qorModel({
   reviewUname: kind.text,
   reviewStatus: kind.text,
   reviewMsg: kind.text,
-  createDatetime: intOrZero,
+  createDatetime: kind.lenient.int,
 })
 export type VideoReviewLog = QorRead<typeof VideoReviewLog>
 
@@ -16,18 +14,18 @@ export type VideoReviewLog = QorRead<typeof VideoReviewLog>
 export const VideoPlanInfoBO = qorModel({
   title: kind.text,
   videoId: kind.text,
-  seq: intOrZero,
+  seq: kind.lenient.int,
   reviewStatus: kind.text,
   oriFileName: kind.text,
-  durationMillisecond: intOrZero,
+  durationMillisecond: kind.lenient.int,
   status: kind.lenient.text,
   uploadUname: kind.text,
-  uploadDt: intOrZero,
+  uploadDt: kind.lenient.int,
   reviewUname: kind.orElse(kind.text, null),
   questionId: kind.orElse(kind.lenient.text, null),
   questionName: kind.orElse(kind.text, null),
   deleteUname: kind.text,
-  deleteDt: intOrZero,
+  deleteDt: kind.lenient.int,
   /** Newest first. */
   reviewLogList: kind.list(VideoReviewLog),
 })

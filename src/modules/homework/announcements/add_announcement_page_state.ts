@@ -38,7 +38,7 @@ export class AddAnnouncementPageState implements ScreenState {
     this.signal = signal
     this.draft.open(signal)
     const notices = silent(noticesSender(this.args))
-    this.notices = compareWithNow(() => ask(notices, kind.readable(VideoNoticeModel)))
+    this.notices = compareWithNow(() => ask(notices, kind.list(VideoNoticeModel)))
   }
 
   get canPublish(): boolean {
