@@ -377,8 +377,9 @@ const writes: [string, LostWrite][] = [
     'a notice',
     {
       request: 'POST notice',
-      before: { 'notice/list': [notice(1, '明天交')] },
-      after: { 'notice/list': [notice(1, '明天交'), notice(2, '明天交')] },
+      // one of them can't be read
+      before: { 'notice/list': [notice(1, '明天交'), {}] },
+      after: { 'notice/list': [notice(1, '明天交'), {}, notice(2, '明天交')] },
       other: { 'notice/list': [notice(1, '明天交'), notice(2, '今天交')] },
       open: async () => {
         const page = await opened(

@@ -1,6 +1,7 @@
 import { type ChangeEvent, type CompositionEvent, useRef } from 'react'
 import type { QorEditingValue, QorInputFormatter } from './qor_input_formatter'
 import { watchTaps } from './watch_taps'
+import { tellLimit } from './zv_text_field_length_formatter'
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 
@@ -61,7 +62,9 @@ function formatted(
 
 /** For the field's own limit, to which the browser cuts the text only when it is done. */
 function isTooLong({ value, maxLength }: Field): boolean {
-  return maxLength >= 0 && value.length > maxLength
+  const isOver = maxLength >= 0 && value.length > maxLength
+  if (isOver) tellLimit(maxLength)
+  return isOver
 }
 
 function isComposing(event: Event): boolean {

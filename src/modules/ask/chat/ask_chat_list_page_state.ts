@@ -11,7 +11,8 @@ import { counterpartOf, isTopicOver, QorAskModel } from '../model/qor_ask_model'
 import { picturesOf, QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { isMe, QorAskUser } from '../model/qor_ask_user'
 import { topicGone } from '../views/ask_texts'
-import { AskConversation, pageSize, type ReplyPage, type Said } from './ask_conversation'
+import { AskConversation, pageSize, type ReplyPage } from './ask_conversation'
+import type { Said } from './thread/thread_memory'
 
 /** Those of a list of students who belong to the group. */
 const Members = kind.into(kind.records, (records) =>

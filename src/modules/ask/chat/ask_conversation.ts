@@ -1,10 +1,7 @@
-import { compareStructural } from 'mobx'
 import { type QorPage, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
-import type { HDResource } from '../../../common/file/hd_resource'
 import { AudioManager } from '../../../common/sound/audio_manager'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { host } from '../../../host/current_host'
-import type { QorId, QorJsonMap } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVConfirm, type ZVQuestion } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
@@ -18,31 +15,20 @@ import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import { type LookUp, shows, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
-import { isReaction, QorAskContentModel, type QorAskReplyInfo } from '../model/qor_ask_reply_info'
-import { isMe } from '../model/qor_ask_user'
+import type { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { showsWithdrawn } from '../model/shows_withdrawn'
 import { stillWaiting } from '../tchAsk/topic_list_sender'
 import { noLongerAsked, withdrawalQuestions } from '../views/ask_texts'
 import { uploadAttachments } from './composer/ask_attachments'
 import { AskComposerState } from './composer/ask_composer_state'
+import { type OwnReaction, type Said, type Seen, ThreadMemory } from './thread/thread_memory'
 
 export const pageSize = 30
 
 /** In milliseconds: a silent server must not hold the user for longer. */
 const longestReload = 10_000
 
-export type OwnReaction = 'APPROVE' | 'FLOWER'
-
-/** What a reply says. */
-export type Said = { content: QorJsonMap } | { action: OwnReaction }
-
 export type ReplyPage = QorAnswer<QorPage<QorAskReplyInfo>>
-
-/** What the user had before the eyes when something was sent. */
-interface Seen {
-  replies: ReadonlySet<QorId>
-  unseen: readonly Said[]
-}
 
 /** What differs between the conversations. */
 export interface ConversationNeeds {
@@ -65,10 +51,7 @@ export class AskConversation {
   signal = AbortSignal.abort()
   /** What is said earlier waits for the thread. */
   private opening = Promise.resolve()
-  /** The thread could not be loaded, or something may have reached it since. */
-  private isOutdated = true
-  /** Sent since the thread was loaded. */
-  private unseen: readonly Said[] = []
+  private readonly memory: ThreadMemory
   private readonly needs: ConversationNeeds
   private readonly sending = new Once()
   private readonly reacting = new Once()
@@ -81,6 +64,7 @@ export class AskConversation {
       (pageNum, _query, signal) => this.fetchPage(pageNum, signal),
       ({ replyId }) => replyId,
     )
+    this.memory = new ThreadMemory(this.thread)
   }
 
   open(signal: AbortSignal): void {
@@ -107,7 +91,7 @@ export class AskConversation {
     await this.reacting.run(async () => {
       const seen = await this.readThread()
       if (!seen) return
-      if (this.endsWithReaction && !this.hasArrived(said, seen)) {
+      if (this.memory.endsWithReaction && !this.memory.hasArrived(said, seen)) {
         ZVToast.show('只能选择一个内容发送哦~')
       } else if (await this.post(said, seen)) await this.showSent(said, seen)
     })
@@ -115,7 +99,7 @@ export class AskConversation {
 
   /** Whether the user has written last. */
   get hasLastWord(): boolean {
-    return this.unseen.length > 0 || isMe(this.thread.rows[0]?.publishUser)
+    return this.memory.hasLastWord
   }
 
   /** `isQuestion`: the whole topic goes with it. */
@@ -164,16 +148,8 @@ export class AskConversation {
 
   private async fetchPage(pageNum: number, signal: AbortSignal): Promise<ReplyPage> {
     const page = await this.needs.fetchPage(pageNum, signal)
-    if (pageNum === 1 && !signal.aborted) {
-      this.isOutdated = page.status !== 'done'
-      if (page.status === 'done') this.unseen = []
-    }
+    if (pageNum === 1 && !signal.aborted) this.memory.noteLoad(page.status === 'done')
     return page
-  }
-
-  private get seen(): Seen | undefined {
-    const { value } = this.thread
-    return value && { replies: new Set(value.map(({ replyId }) => replyId)), unseen: this.unseen }
   }
 
   /**
@@ -182,32 +158,19 @@ export class AskConversation {
    */
   private async readThread(): Promise<Seen | undefined> {
     await this.opening
-    const { seen } = this
-    if (!this.isOutdated) return seen
+    const { memory } = this
+    const { seen } = memory
+    if (!memory.isOutdated) return seen
     const answer = await this.thread.reloadQuietly()
-    if (answer.status === 'done') return seen ?? this.seen
+    if (answer.status === 'done') return seen ?? memory.seen
     if (answer.status === 'failed' && !answer.isUnreached && seen) return seen
     if (!this.signal.aborted) ZVToast.show('对话加载失败，请重试')
     return undefined
   }
 
-  private get endsWithReaction(): boolean {
-    const [newest] = this.thread.rows
-    const unseen = this.unseen.at(-1)
-    return unseen ? 'action' in unseen : isMe(newest?.publishUser) && isReaction(newest?.action)
-  }
-
-  /** Whether the thread shows this since, and not only what was sent before it. */
-  private hasArrived(said: Said, { replies, unseen }: Seen): boolean {
-    const arrived = this.thread.rows.filter(
-      (reply) => !replies.has(reply.replyId) && isSaid(said, reply),
-    )
-    return arrived.length > unseen.filter((one) => compareStructural(one, said)).length
-  }
-
   private async showSent(said: Said, seen: Seen): Promise<void> {
-    if (this.hasArrived(said, seen)) return
-    this.unseen = [...this.unseen, said]
+    if (this.memory.hasArrived(said, seen)) return
+    this.memory.noteSent(said)
     const answer = await answerInTime(this.thread.reloadQuietly(), longestReload)
     if (!answer || answer.status === 'failed') ZVToast.show('已发送，请刷新后查看')
   }
@@ -233,14 +196,14 @@ export class AskConversation {
 
   private async post(said: Said, seen: Seen): Promise<boolean> {
     // an earlier try, whose reply was lost
-    if (this.hasArrived(said, seen)) return true
+    if (this.memory.hasArrived(said, seen)) return true
     const sender = this.needs.replySender(said)
     if (!sender) return false
-    const isDone = this.afterReload(() => this.hasArrived(said, seen))
+    const isDone = this.afterReload(() => this.memory.hasArrived(said, seen))
     const answer = await write(sender, kind.nothing, { signal: this.signal, isDone })
     if (answer.status !== 'failed') return answer.status === 'done'
     // it may still be on its way
-    if (!answer.response) this.isOutdated = true
+    if (!answer.response) this.memory.isOutdated = true
     const isOwn = 'action' in said || !answer.response || (await this.isAboutThis(answer))
     if (isOwn) this.needs.onRefused(answer.code)
     return false
@@ -264,16 +227,4 @@ export class AskConversation {
     await this.reload()
     return false
   }
-}
-
-/** Whether this is what the user has said. */
-function isSaid(said: Said, { publishUser, action, content }: QorAskReplyInfo): boolean {
-  if (!isMe(publishUser)) return false
-  if ('action' in said) return action === said.action
-  const { content: text, fileInfo } = QorAskContentModel(said.content)
-  return content?.content.trim() === text.trim() && pathsOf(content.fileInfo) === pathsOf(fileInfo)
-}
-
-function pathsOf(files: readonly HDResource[]): string {
-  return files.map(({ path }) => path).join()
 }

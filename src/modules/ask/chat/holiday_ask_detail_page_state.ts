@@ -6,7 +6,8 @@ import type { ZVNetParams, ZVNetSender } from '../../../net/zv_net_sender'
 import { HomeworkTopicBasicInfo } from '../model/homework_topic_basic_info'
 import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
 import { picturesOf, QorAskReplyInfo } from '../model/qor_ask_reply_info'
-import { AskConversation, pageSize, type ReplyPage, type Said } from './ask_conversation'
+import { AskConversation, pageSize, type ReplyPage } from './ask_conversation'
+import type { Said } from './thread/thread_memory'
 import type { HolidayAskArguments } from './holiday_ask_arguments'
 
 /** The conversation with one student about a holiday homework. */
