@@ -144,6 +144,13 @@ test('an inserted picture is moved, resized, turned and deleted; a lasso takes o
   await picture.tap()
   await board.button('删除').tap()
   await expect(picture).toBeHidden()
+
+  // as wide as the board, and upright then: it begins on the board
+  await board.button('insert').click()
+  const wide = await box()
+  await board.button('旋转').click()
+  await expect.poll(async () => (await box()).height).toBeCloseTo(wide.width, 0)
+  expect((await box()).y).toBeGreaterThanOrEqual((await board.at(0, 0)).y)
 })
 
 test('a question becomes a picture with its own picture in it, and none of its scripts runs', async ({

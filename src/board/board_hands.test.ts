@@ -24,6 +24,9 @@ const zooms = [1, 3]
 
 /** Along a line of this height, ten pixels from one sample to the next. */
 const along = (y: number, ...xs: number[]): Point[] => xs.map((x) => ({ x, y }))
+/** A short stroke, in a quarter of a second. */
+const minus = along(300, ...Array.from({ length: 33 }, (_, step) => 100 + step / 2))
+const touch = [0, 2, 3, 1].map((by) => ({ x: 200 + by, y: 360 }))
 const ends = (board: HandBoard) =>
   board
     .strokes()
@@ -107,6 +110,12 @@ describe.each(boards)('$name', ({ open }) => {
     ])
   })
 
+  test('a short stroke stays when the second finger only touches the glass', () => {
+    const board = open()
+    playHands(board.hands, together(finger({}, minus), finger({ id: 2, since: 180 }, touch)))
+    expect(board.strokes()).toHaveLength(1)
+  })
+
   test('a palm that comes down again as soon as the stylus has left leaves nothing', () => {
     const board = open()
     playHands(board.hands, finger({ kind: 'pen' }, along(100, 100, 150, 200)))
@@ -171,8 +180,14 @@ describe('where two fingers do nothing', () => {
     { second: 150, left: [] },
     { second: 151, left: [[10, 500]] },
   ])('a second finger after $second ms leaves $left of the first', ({ second, left }) => {
-    const first = finger({ id: 1 }, along(100, 10, 20, ...Array(60).fill(30), 500))
+    const first = finger({ id: 1 }, along(100, 10, 20, ...Array(60).fill(40), 500))
     expect(drawn(first, finger({ id: 2, since: second }, along(500, 500, 510, 600)))).toEqual(left)
+  })
+
+  test('a short stroke stays when another finger goes along with it', () => {
+    const way = [...minus, ...along(300, ...Array.from({ length: 40 }, (_, step) => 117 + step))]
+    const beside = way.slice(22).map(({ x, y }) => ({ x: x + 60, y: y + 70 }))
+    expect(drawn(finger({}, way), finger({ id: 2, since: 176 }, beside))).toEqual([[100, 156]])
   })
 
   test('the first that moves draws, beside one that rests and those that come later', () => {

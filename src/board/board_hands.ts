@@ -62,8 +62,20 @@ interface Hand extends BoardTouch {
   way: Point[]
 }
 
+/** A second finger has come to a short young stroke: that was a pinch, if the two go on as one. */
+interface Doubt {
+  readonly stroke: Hand
+  readonly second: Hand
+  /** How far the two were apart when the second landed. */
+  readonly width: number
+}
+
 /** In milliseconds: fingers that land so close together are a pinch or a palm. */
 const together = 150
+/** A slow pinch: its second finger lands this late, in milliseconds, … */
+const hesitation = 300
+/** … when the first has moved no further, in logical pixels. Writing is quicker, or longer. */
+const dash = 24
 /** In milliseconds: the last finger of a pinch leaves so soon after the others. */
 const leaving = 100
 /** In milliseconds: a palm lands on its edge, and has its full size by then. */
@@ -87,6 +99,8 @@ export class BoardHands {
   private readonly hands = new Map<number, Hand>()
   /** When a stylus has left. */
   private written = -Infinity
+  /** While the fingers hold the page, its stroke is still open. */
+  private doubt: Doubt | undefined
 
   constructor(viewer: QorInteractiveViewer, rules: HandRules, strokes: BoardStrokes) {
     this.viewer = viewer
@@ -117,7 +131,11 @@ export class BoardHands {
   /** All positions since the last call, in their order. */
   move(id: number, points: readonly Point[], time: number, size = 0): void {
     const hand = this.hands.get(id)
-    if (!hand || hand.role === 'out') return
+    if (!hand) return
+    if (hand.role === 'out') {
+      if (hand === this.doubt?.second) this.watch(this.doubt, points, time)
+      return
+    }
     if (isPalm(hand.kind, size)) {
       this.dismiss(hand, time - hand.since <= settling)
       return
@@ -129,8 +147,11 @@ export class BoardHands {
       hand.reach = Math.max(hand.reach, Math.hypot(x - hand.start.x, y - hand.start.y))
     }
     if (hand.role === 'draws') this.strokes.draw(points)
-    else if (hand.role === 'holds') this.grip.move(this.holding(), time)
-    else this.decide(hand, points, time)
+    else if (hand.role === 'holds') {
+      const { doubt } = this
+      if (doubt && Math.max(doubt.second.reach, this.spread(doubt)) >= slop) this.finish('withdraw')
+      this.grip.move(this.holding(), time)
+    } else this.decide(hand, points, time)
   }
 
   up(id: number, point: Point, time: number): void {
@@ -140,7 +161,7 @@ export class BoardHands {
     if (hand.role !== 'holds') this.move(id, [point], time)
     this.hands.delete(id)
     if (this.isWriting(hand)) this.written = time
-    if (hand.role === 'draws') this.strokes.end()
+    if (hand.role === 'draws') this.finish('end')
     else if (hand.role === 'holds') this.letGo(time)
     else if (hand.role === 'waits' && this.isTap(hand))
       this.strokes.tap(hand, this.rules.draws(hand.kind))
@@ -158,7 +179,7 @@ export class BoardHands {
     const hand = this.find('draws')
     if (!hand) return
     Object.assign(hand, { role: 'waits', after: 'stroke', way: [], reach: 0 })
-    this.strokes.end()
+    this.finish('end')
   }
 
   zoomBy(factor: number, focal: Point): void {
@@ -214,15 +235,44 @@ export class BoardHands {
       if (this.viewer.stop()) hand.after = 'glide'
     } else if (this.rules.moves()) {
       const drawing = this.find('draws')
-      if (drawing && (close.includes(drawing) || drawing.reach < slop)) this.strokes.withdraw()
-      else if (drawing) this.strokes.end()
+      if (drawing && (close.includes(drawing) || drawing.reach < slop)) this.finish('withdraw')
+      else if (drawing && !this.doubts(drawing, hand)) this.finish('end')
       for (const one of [...others, hand]) one.role = 'holds'
       this.grip.hold(this.holding())
     } else if (close.length > 0) {
       for (const one of [...close, hand]) this.dismiss(one)
     } else if (others.some(({ role }) => role !== 'waits')) {
       hand.role = 'out'
+      const drawing = this.find('draws')
+      if (drawing) this.doubts(drawing, hand)
     }
+  }
+
+  /** Whether it takes what the two do next to know if that was a stroke. */
+  private doubts(stroke: Hand, second: Hand): boolean {
+    const isYoung = second.since - stroke.since <= hesitation && stroke.reach <= dash
+    this.doubt = isYoung ? { stroke, second, width: distance(stroke, second) } : undefined
+    return isYoung
+  }
+
+  /** By how much the two have come apart or together. */
+  private spread({ stroke, second, width }: Doubt): number {
+    return Math.abs(distance(stroke, second) - width)
+  }
+
+  /** Where two fingers do nothing, the first writes on, unless the second makes a pinch of it at once. */
+  private watch(doubt: Doubt, points: readonly Point[], time: number): void {
+    const { stroke, second } = doubt
+    second.point = points.at(-1) ?? second.point
+    if (time - second.since > hesitation) this.doubt = undefined
+    else if (Math.min(distance({ point: second.start }, second), this.spread(doubt)) >= slop) {
+      this.dismiss(stroke)
+    }
+  }
+
+  private finish(verdict: 'end' | 'withdraw'): void {
+    this.doubt = undefined
+    this.strokes[verdict]()
   }
 
   /** The first movement decides. What a pinch or a stylus leaves has to go on as if it meant it. */
@@ -258,14 +308,15 @@ export class BoardHands {
   private dismiss(hand: Hand, wasNothing = hand.kind === 'touch'): void {
     const { role } = hand
     hand.role = 'out'
-    if (role === 'draws' && wasNothing) this.strokes.withdraw()
-    else if (role === 'draws') this.strokes.end()
+    if (role === 'draws') this.finish(wasNothing ? 'withdraw' : 'end')
     else if (role === 'holds') this.letGo()
   }
 
   /** One of the fingers that hold the page has gone. */
   private letGo(time?: number): void {
     const left = [...this.hands.values()].filter(({ role }) => role === 'holds')
+    // the two have only touched the page
+    if (this.doubt) this.finish('end')
     this.grip.release(time)
     if (left.length > 1) this.grip.hold(this.holding())
     else {
@@ -276,6 +327,10 @@ export class BoardHands {
       }
     }
   }
+}
+
+function distance(one: Pick<Hand, 'point'>, other: Pick<Hand, 'point'>): number {
+  return Math.hypot(one.point.x - other.point.x, one.point.y - other.point.y)
 }
 
 /** A contact of unknown size is one. */

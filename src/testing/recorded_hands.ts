@@ -56,6 +56,14 @@ export const hands: Record<string, HandEvent[]> = {
     finger({ id: 2 }, line(300, 300, 180, 320, 32)),
     finger({ id: 3, since: 120 }, line(420, 300, 560, 310, 17)),
   ),
+  'a slow pinch': together(
+    finger({ id: 2 }, [...line(300, 300, 288, 300, 21), ...line(288, 300, 150, 310, 40)]),
+    finger({ id: 3, since: 170 }, line(420, 300, 560, 310, 40)),
+  ),
+  'a hesitant pinch that closes': together(
+    finger({ id: 2 }, [...line(200, 300, 221, 306, 33), ...line(221, 306, 330, 320, 50)]),
+    finger({ id: 3, since: 270 }, line(560, 200, 420, 260, 50)),
+  ),
   'a pinch whose last finger goes on for a moment': together(
     finger({ id: 2 }, line(300, 300, 120, 300, 30)),
     finger({ id: 3, since: 16 }, line(420, 300, 560, 300, 21)),

@@ -76,6 +76,12 @@ export class QNSBImageModel {
     this.width = height
     this.height = width
   }
+
+  /** Begins on the board. */
+  comeIn(): void {
+    this.left = Math.max(this.left, 0)
+    this.top = Math.max(this.top, 0)
+  }
 }
 
 function showsThird(start: number, length: number, boardLength: number): boolean {

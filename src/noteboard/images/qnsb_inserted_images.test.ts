@@ -51,6 +51,16 @@ test('a picture comes into view with its menu; only the selected one is turned a
   expect([images.list.length, menu()]).toEqual([1, false])
 })
 
+test('a wide picture that is turned begins on the board, and its own turn stays about its middle', () => {
+  const images = new QNSBInsertedImages(new QorInteractiveViewer())
+  images.add({ element, width: 1980, height: 495 }, frame)
+  images.privateRevolveAddImage()
+  expect(images.list.map(placeOf)).toEqual([[371.25, 0, 247.5, 990]])
+  const image = new QNSBImageModel(element, { x: 0, y: 0 }, { width: 200, height: 100 })
+  image.revolve()
+  expect(placeOf(image)).toEqual([50, -50, 100, 200])
+})
+
 test.each([
   [4000, 3000, 1080, 810],
   [1000, 4000, 480, 1920],

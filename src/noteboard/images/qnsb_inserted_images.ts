@@ -51,8 +51,11 @@ export class QNSBInsertedImages {
     this.menu.hide()
   }
 
+  /** What would stick out at the top or at the left is missing in a picture of the board. */
   privateRevolveAddImage(): void {
-    this.selected?.revolve()
+    const { selected } = this
+    selected?.revolve()
+    selected?.comeIn()
   }
 
   privateDeleteAddImage(): void {
