@@ -120,7 +120,6 @@ const Images = observer(function Images({ draft }: DraftProps) {
   )
 })
 
-/** Keyed by its place, so that a double tap does not delete the one that moves up. */
 function Deletable(props: {
   label: string
   onDelete: (() => void) | undefined

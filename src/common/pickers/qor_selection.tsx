@@ -48,7 +48,7 @@ export function QorSelectionBar(props: QorSelectionBarProps) {
 
 interface QorSelectionListProps {
   /** One without `onRemove` has to stay. */
-  entries: readonly { label: ReactNode; onRemove: (() => void) | undefined }[]
+  entries: readonly { key: string; label: ReactNode; onRemove: (() => void) | undefined }[]
 }
 
 /** All who are ticked, to be taken out again. */
@@ -74,9 +74,8 @@ export function QorSelectionSheet({
 export function QorSelectionList({ entries }: QorSelectionListProps) {
   return (
     <ZVPopupList className="qor-selection__list">
-      {entries.map(({ label, onRemove }, at) => (
-        // keyed by its place, so that a double tap does not remove the one that moves up
-        <div key={at} className="qor-selection__bar">
+      {entries.map(({ key, label, onRemove }) => (
+        <div key={key} className="qor-selection__bar">
           <span>{label}</span>
           {onRemove && (
             <ZVSingleBtn callBack={onRemove} clickGap={500} className="qor-selection__remove">

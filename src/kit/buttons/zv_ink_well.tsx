@@ -1,4 +1,5 @@
-import { type CSSProperties, type ReactNode, useState } from 'react'
+import { type CSSProperties, type MouseEvent, type ReactNode, useState } from 'react'
+import { isStrayTap, noteTap } from './tapped_control'
 import { useInk } from './use_ink'
 import { ZVClickGap } from './zv_click_gap'
 import './zv_ink_well.css'
@@ -6,7 +7,10 @@ import './zv_ink_well.css'
 export interface ZVInkWellProps {
   /** Absent: the surface does not react to taps. */
   callBack?: (() => void) | undefined
-  /** The shortest time between two taps that count, in milliseconds. */
+  /**
+   * The shortest time between two taps that count, in milliseconds. With 0 each tap counts, also one
+   * that falls on this control because the tap before has moved it under the finger.
+   */
   clickGap?: number | undefined
   /** The accessible name of a surface that shows only a picture. */
   label?: string | undefined
@@ -27,6 +31,12 @@ export function ZVInkWell(props: ZVInkWellProps) {
   const { callBack, clickGap = 1000, id, label, pressed, className = '', style, children } = props
   const [gap] = useState(() => new ZVClickGap())
   const ink = useInk()
+  const tap = ({ currentTarget: control, nativeEvent }: MouseEvent) => {
+    const event = nativeEvent as PointerEvent
+    if ((clickGap > 0 && isStrayTap(control, event)) || !gap.accepts(clickGap)) return
+    noteTap(control, event)
+    callBack?.()
+  }
   return (
     <button
       type="button"
@@ -38,7 +48,7 @@ export function ZVInkWell(props: ZVInkWellProps) {
       {...{ [props.role ? 'aria-checked' : 'aria-pressed']: pressed }}
       disabled={callBack === undefined}
       aria-disabled={props.isResting}
-      onClick={() => gap.accepts(clickGap) && callBack?.()}
+      onClick={tap}
       // an input keeps the focus, and with it the keyboard that would otherwise fold away and
       // move the button from under the finger
       onMouseDown={(event) => event.preventDefault()}

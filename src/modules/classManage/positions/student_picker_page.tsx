@@ -78,6 +78,7 @@ const StudentRows = observer(function StudentRows({ state }: Props) {
 
 const SelectionSheet = observer(function SelectionSheet({ state }: Props) {
   const entries = state.selected.map((student) => ({
+    key: String(student.id),
     label: student.name,
     onRemove: () => state.toggle(student),
   }))

@@ -106,6 +106,7 @@ const SelectionBar = observer(function SelectionBar({ state }: Of) {
 
 const Selection = observer(function Selection({ state }: Of) {
   const entries = state.selected.map((teacher) => ({
+    key: String(teacher.id),
     label: teacher.name,
     onRemove: () => state.toggle(teacher),
   }))

@@ -30,19 +30,17 @@ export const AskComposerFiles = observer(function AskComposerFiles(props: AskCom
   if (resources.length === 0) return null
   return (
     <ul className="ask-composer-files">
-      {resources.map((file, at) => (
-        // keyed by its place, so that a double tap does not delete the one that moves up
-        <li key={at}>
+      {resources.map((file) => (
+        <li key={pathOf(file)}>
           {file.type === 'audio' ? (
             <AudioPlayItem
-              key={pathOf(file)}
               path={pathOf(file)}
               duration={file.totalSec}
               reportDuration
               onDurationLearned={(seconds) => onLengthLearned?.(file, seconds)}
             />
           ) : (
-            <Tile key={pathOf(file)} file={file} onTap={() => void show(file, conversation)} />
+            <Tile file={file} onTap={() => void show(file, conversation)} />
           )}
           <ZVInkWell
             label="删除"

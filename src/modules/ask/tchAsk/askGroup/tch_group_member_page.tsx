@@ -113,6 +113,7 @@ const StudentRow = observer(function StudentRow({
 
 const TchTchGroupMemberDialog = observer(function TchTchGroupMemberDialog({ state }: Props) {
   const entries = state.chosen.map((member) => ({
+    key: String(member.id),
     label: (
       <>
         {member.name} <small>({member.className})</small>

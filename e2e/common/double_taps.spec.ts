@@ -1,0 +1,50 @@
+import type { Locator } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { openRows, write } from '../pages/account'
+import type { App } from '../pages/app'
+import { countOf, starting, supervise } from '../pages/supervision'
+
+/** Two taps of a finger in one place, whatever lies there by the second. */
+async function tapTwice({ page }: App, button: Locator, pause: number): Promise<void> {
+  const { x, y, width, height } = (await button.boundingBox()) ?? {
+    x: 0,
+    y: 0,
+    width: 0,
+    height: 0,
+  }
+  const place = [x + width / 2, y + height / 2] as const
+  await page.touchscreen.tap(...place)
+  await page.waitForTimeout(pause)
+  await page.touchscreen.tap(...place)
+}
+
+test('a double tap takes away one picture, and a tap after it the next', async ({ app }) => {
+  const pictures = app.screen.getByRole('button', { name: /^删除图片/ })
+  await openRows(app, 'teacher', '受理回复', '投诉建议')
+  await write(app, '扫描歪了', 3)
+  await tapTwice(app, app.button('删除图片1'), 150)
+  await expect(pictures).toHaveCount(2)
+  await app.page.waitForTimeout(600)
+  await tapTwice(app, app.button('删除图片1'), 400)
+  await expect(pictures).toHaveCount(1)
+  await app.page.waitForTimeout(600)
+  await app.button('删除图片1').tap()
+  await expect(pictures).toHaveCount(0)
+})
+
+test('a double tap takes away one teacher who was chosen, and opens nothing', async ({ app }) => {
+  await supervise(app, '叶婷婷', '指派')
+  await starting(app, '题目').click()
+  await app.button('12').click()
+  await app.button('+ 添加老师').click()
+  for (const name of ['董卫民', '林晓岚']) await starting(app, name).click()
+  await app.button('确定').click()
+  await expect(app.text('选择教师')).toHaveCount(0)
+  await countOf(app, '林晓岚').waitFor()
+  await tapTwice(app, app.button('删除').first(), 300)
+  await expect(app.button('删除')).toHaveCount(1)
+  await app.page.waitForTimeout(600)
+  await tapTwice(app, app.button('删除'), 300)
+  await expect(app.button('删除')).toHaveCount(0)
+  await expect(app.button('+ 添加老师')).toBeVisible()
+})
