@@ -13,10 +13,18 @@ test('handbooks are chosen, downloaded, kept, previewed, shared and deleted', as
   const slow = await school.hold('GET storage')
   await download(app, personalized, '原题解析', '原题')
   await app.shows('0.00%')
+  await leaveRecords(app)
+  await app.button('下载记录').click()
+  await app.shows('0.00%', word)
+  await leaveRecords(app)
+  await download(app, personalized, '原题解析', '原题')
+  await app.shows('0.00%')
+  await expect(app.text(word)).toHaveCount(1)
   await slow.release()
   await expect(app.button(word)).toBeEnabled()
   expect(await school.requests('recommendDownload')).toMatchObject([
     { params: { userType: 'teacher' } },
+    { params: { personalParts: ['extraContents', 'extraAnswers', 'wrongs', 'explains'] } },
     { params: { personalParts: ['extraContents', 'extraAnswers', 'wrongs', 'explains'] } },
   ])
 

@@ -31,7 +31,7 @@ const groups: FileResourceType[][] = [
   ['unknown'],
 ]
 
-const effectDownloads = new SharedDownloads()
+const effectDownloads = new SharedDownloads<QorFileInfo>()
 
 /**
  * Where the app keeps files on the device: each account has its own caches. Names come from servers
@@ -87,12 +87,26 @@ export class QorFile {
    * once the file is whole and its row is stamped and saved, or else (0, false).
    */
   static downloadEffectHomeworkFile(row: QorFileInfo, callback: OnDownload): Promise<boolean> {
-    return effectDownloads.join(keyOf(row.urlPath, row.timesnap), callback, async (options) => {
-      await host().files.download(row.urlPath, await QorFile.effectHomeworkCachePath(row), options)
-      options.signal.throwIfAborted()
-      row.cacheDate = TimeUtils.formatDateTimeStamp(Date.now(), 'yyyy.MM.dd HH:mm')
-      await QorSQL.instance.saveFileInfo(row)
-    })
+    return effectDownloads.join(
+      keyOf(row.urlPath, row.timesnap),
+      row,
+      callback,
+      async (options) => {
+        await host().files.download(
+          row.urlPath,
+          await QorFile.effectHomeworkCachePath(row),
+          options,
+        )
+        options.signal.throwIfAborted()
+        row.cacheDate = TimeUtils.formatDateTimeStamp(Date.now(), 'yyyy.MM.dd HH:mm')
+        await QorSQL.instance.saveFileInfo(row)
+      },
+    )
+  }
+
+  /** The user's review handbooks that are on their way. Their rows are saved only when they are there. */
+  static runningEffectDownloads(): QorFileInfo[] {
+    return effectDownloads.subjects.filter(({ account }) => account === QorUser.instance.username)
   }
 
   static cancelDownloadEffectHomework(urlPath: string, timesnap: string): void {

@@ -5,7 +5,8 @@ export type OnDownload = (progress: number, success: boolean) => void
 
 type Download = (options: Required<DownloadOptions>) => Promise<void>
 
-interface Run {
+interface Run<Subject> {
+  subject: Subject
   cancel: AbortController
   listeners: OnDownload[]
   ended: Promise<boolean>
@@ -14,12 +15,17 @@ interface Run {
 const almost = 0.9999
 
 /** Downloads that go on without the screen that began them, one at a time for each key. */
-export class SharedDownloads {
-  private readonly runs = new Map<string, Run>()
+export class SharedDownloads<Subject> {
+  private readonly runs = new Map<string, Run<Subject>>()
+
+  /** What is being downloaded now, in the order of the beginnings. */
+  get subjects(): Subject[] {
+    return [...this.runs.values()].map(({ subject }) => subject)
+  }
 
   /** Begins the download unless it runs already. Completes with whether it has succeeded. */
-  join(key: string, listener: OnDownload, download: Download): Promise<boolean> {
-    const run = this.runs.get(key) ?? this.begin(key, download)
+  join(key: string, subject: Subject, listener: OnDownload, download: Download): Promise<boolean> {
+    const run = this.runs.get(key) ?? this.begin(key, subject, download)
     run.listeners.push(listener)
     return run.ended
   }
@@ -29,7 +35,7 @@ export class SharedDownloads {
     this.runs.delete(key)
   }
 
-  private begin(key: string, download: Download): Run {
+  private begin(key: string, subject: Subject, download: Download): Run<Subject> {
     const cancel = new AbortController()
     const listeners: OnDownload[] = []
     const tell: OnDownload = (...news) => {
@@ -48,7 +54,7 @@ export class SharedDownloads {
       () => end(true),
       () => end(false),
     )
-    const run = { cancel, listeners, ended }
+    const run = { subject, cancel, listeners, ended }
     this.runs.set(key, run)
     return run
   }

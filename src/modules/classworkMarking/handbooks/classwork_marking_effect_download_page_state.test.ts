@@ -75,10 +75,16 @@ test('deleting a running download reports nothing, and leaves neither record nor
   expect([toasts(), await recorded(), files.contents.size]).toEqual([[], [], 0])
 })
 
-test('a download outlasts the page', async () => {
+test('a download outlasts the page, and shows there again: once, also when it is asked for again', async () => {
   const life = screenLife()
   await openPage([info('n')], life)
   life.abort()
+  for (const asked of [[], [{ ...info('n'), timesnap: '2.5' }]]) {
+    const page = await openPage(asked)
+    files.downloads[0]?.progress(1, 4)
+    expect(shown(page)).toEqual(['2026年05月 n'])
+    expect(page.sections[0]?.files[0]).toMatchObject({ fileState: 'downloading', progress: 0.25 })
+  }
   files.downloads[0]?.finish('whole')
   await settle()
   expect(shown(await openPage([]))).toEqual(['2026年05月 n'])

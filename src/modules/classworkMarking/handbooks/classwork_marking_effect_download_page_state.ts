@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { QorFile } from '../../../common/file/qor_file'
 import { QorLoad } from '../../../common/load/qor_load'
 import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
@@ -20,13 +21,16 @@ export class ClassworkMarkingEffectDownloadPageState implements ScreenState {
   editing = false
   private readonly chosen = new Set<FileModel>()
   private readonly removed = new Set<FileModel>()
-  private readonly incoming: FileModel[]
+  /** On their way here, newest first. */
+  private incoming: FileModel[] = []
+  private readonly asked: readonly QorFileInfo[]
   private readonly deleting = new Once()
 
-  constructor(incoming: readonly QorFileInfo[]) {
-    this.incoming = incoming.slice(0, 1).map((info) => new FileModel(info, 'downloading'))
-    makeAutoObservable<ClassworkMarkingEffectDownloadPageState, 'incoming'>(this, {
+  constructor(asked: readonly QorFileInfo[]) {
+    this.asked = asked.slice(0, 1)
+    makeAutoObservable<ClassworkMarkingEffectDownloadPageState, 'incoming' | 'asked'>(this, {
       incoming: false,
+      asked: false,
     })
   }
 
@@ -49,6 +53,12 @@ export class ClassworkMarkingEffectDownloadPageState implements ScreenState {
   }
 
   open(signal: AbortSignal): void {
+    const running = QorFile.runningEffectDownloads().toReversed()
+    // one that is asked for again comes once
+    const isNew = ({ urlPath }: QorFileInfo) => !running.some((one) => one.urlPath === urlPath)
+    this.incoming = [...this.asked.filter(isNew), ...running].map(
+      (info) => new FileModel(info, 'downloading'),
+    )
     for (const file of this.incoming) file.download(signal)
     void this.records.endWith(signal).start()
   }
@@ -86,7 +96,7 @@ export class ClassworkMarkingEffectDownloadPageState implements ScreenState {
     )
     const stored = await Promise.all(newestFirst.map((info) => FileModel.stored(info)))
     // a quick download is among the records already
-    const earlier = stored.filter(({ key }) => key !== this.incoming[0]?.key)
+    const earlier = stored.filter(({ key }) => !this.incoming.some((one) => one.key === key))
     for (const file of earlier) file.download(signal)
     return done([...this.incoming, ...earlier])
   }
