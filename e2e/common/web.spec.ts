@@ -51,6 +51,40 @@ test('a web page renews the login, opens videos and files, and closes itself', a
   await app.shows('同一账号已在其他设备登录')
 })
 
+test('a web page that breaks off, or does not come to its end, can be loaded again', async ({
+  app,
+}) => {
+  const { page } = app
+  const address = '**/h5/login?**'
+  await page.clock.install()
+  await app.start()
+  let isCut = false
+  await page.route(address, (route) => {
+    isCut ||= route.request().resourceType() === 'document'
+    return isCut ? route.abort('connectionreset') : route.continue()
+  })
+  await app.hostOpens('平台网页')
+  await app.shows('页面加载失败，请检查网络后重试')
+  await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
+
+  await page.unroute(address)
+  let goOn = () => {}
+  await page.route(address, async (route) => {
+    if (route.request().resourceType() === 'document') {
+      await new Promise<void>((resolve) => (goOn = resolve))
+    }
+    await route.continue()
+  })
+  await app.button('重新加载').click()
+  await expect(app.button('重新加载')).toHaveCount(0)
+  await expect(app.screen.getByTitle('平台网页')).toBeAttached()
+  await page.clock.fastForward(16_000)
+  await expect(app.button('重新加载')).toBeVisible()
+  goOn()
+  await webPage(app, '平台网页').getByText('明德中学 · 林晓岚').waitFor()
+  await expect(app.button('重新加载')).toHaveCount(0)
+})
+
 test('a site that a link leads to has no bridge and is not obeyed', async ({ app, school }) => {
   await app.start()
   const page = await openTrialPage(app)

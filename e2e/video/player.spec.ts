@@ -2,6 +2,7 @@ import { clipAddress } from '../../sandbox/videos/clips'
 import { VideoStore } from '../../sandbox/videos/video_store'
 import { expect, phone, tablet, test } from '../fixtures'
 import { openAnswerVideos, Player } from '../pages/player'
+import { openSlowServer } from './slow_server'
 
 test('a video plays on through another speed, quality and shape', async ({
   app,
@@ -89,6 +90,44 @@ test('a full screen tells of a video that is damaged, and leads on', async ({ ap
   await expect(app.button('播放')).toBeVisible()
   await app.button('返回').tap()
   await expect(player.video).toHaveCount(0)
+})
+
+test('a video opens however slowly it comes, and may be asked for again or left', async ({
+  app,
+  sandbox,
+  school,
+}) => {
+  const slow = await openSlowServer('fractions_HD')
+  await app.page.clock.install()
+  await app.start()
+  const player = new Player(app)
+  await app.openRoute('/QorViedoPage', { videoUrl: slow.url })
+  await expect.poll(slow.timesAsked).toBe(1)
+  await app.page.clock.fastForward(31_000)
+  await app.shows('视频加载中')
+  await expect(app.button('重新加载')).toBeVisible()
+  slow.sendRest()
+  await player.plays('fractions_HD')
+  expect(slow.timesAsked()).toBe(1)
+  await app.back()
+  await slow.close()
+
+  // the file's server has gone, and the one that gives the leave to play answers
+  await app.page.route('**/clips/**', (route) => route.abort('connectionrefused'))
+  await openAnswerVideos(app, sandbox, ['fractions', 'roots'])
+  await app.shows('视频加载失败')
+  await app.page.unroute('**/clips/**')
+  await app.button('重新加载').tap()
+  await player.plays('fractions_HD')
+
+  const leave = await school.hold('holidayvideo/playauth')
+  await player.row('增根与验根').tap()
+  await leave.reached()
+  await expect(app.screen.getByRole('img', { name: '加载中' })).toBeVisible()
+  const { x = 0, y = 0 } = (await app.screen.getByLabel('返回').last().boundingBox()) ?? {}
+  await app.page.touchscreen.tap(x + 20, y + 20)
+  await expect(player.video).toHaveCount(0)
+  await leave.release()
 })
 
 test.describe('in a wide window', () => {

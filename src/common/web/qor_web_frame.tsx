@@ -32,22 +32,24 @@ const Frame = observer(function Frame({ url, title, onLoad }: QorWebFrameProps) 
   const { status } = state
   return (
     <>
-      {(status === 'loading' || status === 'shown') && (
+      {state.hasFrame && (
         <iframe
-          className={`qor-web-frame qor-web-frame--${status}`}
+          className={`qor-web-frame ${status === 'shown' ? '' : 'qor-web-frame--loading'}`}
           title={title}
           src={url}
           // a page at the app's own address gets no origin, and so nothing of the app's storage
           sandbox={state.hasOwnOrigin ? `${rights} allow-same-origin` : rights}
           allow="autoplay; fullscreen"
           onLoad={({ currentTarget: { contentWindow } }) => {
-            state.onFrameLoaded()
+            void state.onFrameLoaded()
             if (contentWindow) onLoad?.(contentWindow)
           }}
         />
       )}
       {status !== 'shown' && (
-        <QorLoadView retry={status === 'failed' ? () => void state.ask() : undefined} />
+        <QorLoadView
+          retry={status === 'failed' || status === 'slow' ? () => void state.ask() : undefined}
+        />
       )}
     </>
   )

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { QorWebFrameState } from './qor_web_frame_state'
 
 afterEach(() => void vi.unstubAllGlobals())
@@ -17,4 +17,20 @@ test('an address that fails can be asked again', async () => {
   expect(state.status).toBe('asking')
   await second
   expect(state.status).toBe('loading')
+})
+
+test('a page that the network has left half-way, or just before the frame, can be asked for again', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const ask = vi.fn(async () => new Response('text'))
+  vi.stubGlobal('fetch', ask)
+  const state = new QorWebFrameState('/agreement')
+  await state.ask()
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect([state.status, state.hasFrame]).toEqual(['slow', true])
+  await state.onFrameLoaded()
+  expect(state.status).toBe('shown')
+  ask.mockRejectedValueOnce(new TypeError('no network'))
+  await state.onFrameLoaded()
+  expect([state.status, state.hasFrame]).toEqual(['failed', false])
 })

@@ -1,24 +1,29 @@
 import { makeAutoObservable } from 'mobx'
+import { after } from '../../kit/life/lifetime'
 import { Newest } from '../../kit/life/newest'
 import type { ScreenState } from '../../kit/life/use_screen_state'
+import { firstReply } from './first_reply'
 
+/** After this time another try is offered, while the frame loads on. */
 const patience = 15_000
 
 /**
- * A frame does not tell a page from the browser's own error page, so the address is asked first.
+ * A frame does not tell a page from the browser's own error page, so the address is asked: before the
+ * frame loads it, and again when the frame has something to show.
  * - `asking`: whether the address answers
  * - `loading`: it does, and the frame loads it
+ * - `slow`: it has done so for long; a page that breaks off half-way never ends loading
  */
 export class QorWebFrameState implements ScreenState {
-  status: 'asking' | 'loading' | 'shown' | 'failed' = 'asking'
+  status: 'asking' | 'loading' | 'slow' | 'shown' | 'failed' = 'asking'
   private readonly url: string
-  private readonly question = new Newest()
+  private readonly newest = new Newest()
 
   constructor(url: string) {
     this.url = url
-    makeAutoObservable<this, 'url' | 'question'>(
+    makeAutoObservable<this, 'url' | 'newest'>(
       this,
-      { url: false, question: false },
+      { url: false, newest: false },
       { autoBind: true },
     )
   }
@@ -27,37 +32,39 @@ export class QorWebFrameState implements ScreenState {
     return new URL(this.url, location.href).origin !== location.origin
   }
 
+  /** Not while the address is asked, and not after it has failed. */
+  get hasFrame(): boolean {
+    return this.status !== 'asking' && this.status !== 'failed'
+  }
+
   open(signal: AbortSignal): void {
-    this.question.endWith(signal)
+    this.newest.endWith(signal)
     void this.ask()
   }
 
   async ask(): Promise<void> {
     this.status = 'asking'
-    const signal = this.question.begin()
-    const inTime = AbortSignal.any([signal, AbortSignal.timeout(patience)])
-    // "" would be the app's own page
-    const answers = this.url !== '' && (await hasPage(this.url, inTime))
-    if (!signal.aborted) this.finishAsking(answers)
+    const signal = this.newest.begin()
+    const isThere = await this.answers(signal)
+    if (signal.aborted) return
+    this.become(isThere ? 'loading' : 'failed')
+    after(patience, () => this.status === 'loading' && this.become('slow'), signal)
   }
 
-  onFrameLoaded(): void {
+  async onFrameLoaded(): Promise<void> {
     this.status = 'shown'
+    const signal = this.newest.begin()
+    const isThere = await this.answers(signal)
+    if (!signal.aborted && !isThere) this.become('failed')
   }
 
-  private finishAsking(answers: boolean): void {
-    this.status = answers ? 'loading' : 'failed'
-    // the page itself is not needed here
-    this.question.cancel()
+  private become(status: QorWebFrameState['status']): void {
+    this.status = status
   }
-}
 
-async function hasPage(url: string, signal: AbortSignal): Promise<boolean> {
-  try {
-    // a page of another origin says only that it is there
-    const reply = await fetch(url, { mode: 'no-cors', signal })
-    return reply.ok || reply.type === 'opaque'
-  } catch {
-    return false
+  private async answers(signal: AbortSignal): Promise<boolean> {
+    // "" would be the app's own page
+    const reply = this.url === '' ? undefined : await firstReply(this.url, signal)
+    return reply !== undefined && (reply.ok || reply.type === 'opaque')
   }
 }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useLayoutEffect } from 'react'
+import { type MouseEvent, useEffect, useLayoutEffect } from 'react'
 import { endComposition } from '../life/end_composition'
 import { ZVLoading } from './zv_loading'
 import './zv_loading_view.css'
@@ -17,7 +17,7 @@ export const ZVLoadingView = observer(function ZVLoadingView() {
 function LoadingBox({ text, progress }: { text: string; progress: number | undefined }) {
   useBlockedKeys()
   return (
-    <div className="zv-loading-view">
+    <div className="zv-loading-view" onClick={leave}>
       <div className="zv-loading-view__box" role="status">
         <div className="zv-loading-view__wave" role="img" aria-label="加载中">
           <i />
@@ -31,6 +31,16 @@ function LoadingBox({ text, progress }: { text: string; progress: number | undef
       </div>
     </div>
   )
+}
+
+const backButton = 'button:is([aria-label="返回"], :has(> img[alt="返回"]))'
+
+/** Whoever may leave with the back key may do so with the arrow below, too. */
+function leave({ clientX, clientY }: MouseEvent): void {
+  if (ZVLoading.holdsBack) return
+  const below = document.elementsFromPoint(clientX, clientY)
+  const arrow = below.find((one) => one.matches(backButton))
+  if (arrow instanceof HTMLElement) arrow.click()
 }
 
 /**

@@ -69,7 +69,7 @@ test.each(['damaged', 'unreadable', 'silent'])(
     await state.uploadLog()
     expect([ZVLoading.visible, state.playlist.player.playback.status]).toEqual([
       false,
-      fault === 'silent' ? 'lost' : 'failed',
+      fault === 'silent' ? 'slow' : 'failed',
     ])
     expect(logs().at(-1)).toMatchObject({ playActuallySec: fault === 'silent' ? 36 : 6 })
   },

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ZVFormatter } from '../../../common/format/zv_formatter'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { ZVRing } from '../../../kit/feedback/zv_ring'
 import type { VideoPlayerState } from '../player/video_player_state'
 import { VHSlider } from './vh_slider'
 import { VideoGestureLayer } from './video_gesture_layer'
@@ -26,7 +28,7 @@ export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPla
   const { player, full, cover, topTools, tools } = props
   const { playback, gestures } = player
   // on the full screen only the bars lead back, and after a failure to another video
-  const hasBars = cover ? full !== undefined || player.hasFailed : gestures.barsShown
+  const hasBars = cover ? full !== undefined || player.offersRetry : gestures.barsShown
   return (
     <div className={`video-player ${full ? 'video-player--full' : ''}`}>
       {/* oxlint-disable-next-line jsx-a11y/media-has-caption -- the platform has no captions */}
@@ -39,7 +41,14 @@ export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPla
       {cover ? (
         <div className="video-player__cover">{cover}</div>
       ) : (
-        <VideoGestureLayer player={player} />
+        <>
+          {playback.status === 'loading' && !ZVLoading.visible && (
+            <div className="video-player__cover">
+              <ZVRing />
+            </div>
+          )}
+          <VideoGestureLayer player={player} />
+        </>
       )}
       <div className="video-player__bar video-player__bar--top" hidden={!hasBars}>
         {full && <VideoButton icon="icon_common_whiteback" label="返回" onClick={full.onBack} />}
@@ -55,17 +64,24 @@ export const VideoPlayerView = observer(function VideoPlayerView(props: VideoPla
   )
 })
 
-/** In place of a video that can't be shown. */
-export function VideoFailure({ player, text }: Player & { text: string }) {
+/** In place of a video that can't be shown, or not yet. `unplayable`: what is said of its file. */
+export const VideoFailure = observer(function VideoFailure({
+  player,
+  unplayable = '视频加载失败',
+}: Player & { unplayable?: string }) {
+  const { status } = player.playback
   return (
     <>
-      <span>{text}</span>
+      {status === 'slow' && <ZVRing />}
+      <span>
+        {status === 'slow' ? '视频加载中' : status === 'failed' ? unplayable : '视频加载失败'}
+      </span>
       <button type="button" className="video-player__retry" onClick={() => player.togglePlay()}>
         重新加载
       </button>
     </>
   )
-}
+})
 
 export function VideoButton(props: { icon: string; label: string; onClick: () => void }) {
   return (

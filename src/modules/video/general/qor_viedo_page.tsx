@@ -15,7 +15,7 @@ export const QorViedoPage = observer(function QorViedoPage({ args }: PageProps<'
     <VideoPlayerView
       player={state.player}
       full={{ title: args.navTitle ?? '', onBack }}
-      cover={state.player.hasFailed && <VideoFailure player={state.player} text="视频加载失败" />}
+      cover={state.player.offersRetry && <VideoFailure player={state.player} />}
     />
   )
 })

@@ -1,19 +1,24 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { clamp } from '../../../common/format/clamp'
 import { durationOf } from '../../../common/media/video_utils'
+import { firstReply } from '../../../common/web/first_reply'
 import { after } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
 import type { VHTrackModel } from './vh_track_model'
-import { setVideoSource } from './video_source'
+import { isRemote, setVideoSource } from './video_source'
 
 /**
  * - `idle`: there is nothing to play, and nothing on its way
+ * - `slow`: it still loads, and has done so for long
  * - `failed`: the platform has no video that plays here, or not yet
  * - `lost`: it did not come, or broke off; another try may bring it
  */
-export type PlaybackStatus = 'idle' | 'loading' | 'ready' | 'failed' | 'lost'
+export type PlaybackStatus = 'idle' | 'loading' | 'slow' | 'ready' | 'failed' | 'lost'
 
-/** How long a video may stand still while it loads. One that moves may take any time. */
+/**
+ * After this time another try is offered. The first goes on: whether a video comes slowly or not at
+ * all is not to be told from outside.
+ */
 const patience = 30_000
 /** An element that stands at its very end starts again when it is told to play. */
 const beforeEnd = 50
@@ -54,7 +59,7 @@ export class VideoPlayback {
       this.video.addEventListener(event, () => this.status === 'ready' && listener(), { signal })
     for (const event of ['timeupdate', 'progress']) whenReady(event, () => this.readPosition())
     for (const event of ['play', 'pause']) whenReady(event, () => this.readState())
-    whenReady('error', () => this.fail())
+    whenReady('error', () => void this.fail())
     whenReady('ended', onCompletion)
   }
 
@@ -124,28 +129,30 @@ export class VideoPlayback {
     const signal = this.source.begin()
     this.status = 'loading'
     this.currentTrack = track
-    this.limitSilence(signal)
+    after(patience, () => this.status === 'loading' && this.admitSlowness(), signal)
     try {
       await setVideoSource(this.video, track.url, signal)
       if (signal.aborted) return
       const seconds = await durationOf(this.video)
       if (!signal.aborted) this.begin(Math.round(seconds * 1000))
     } catch {
-      if (!signal.aborted) this.fail()
+      if (!signal.aborted) await this.fail()
     }
   }
 
-  private limitSilence(signal: AbortSignal): void {
-    const silence = new Newest()
-    silence.endWith(signal)
-    const giveUp = () => this.status === 'loading' && this.stop('lost')
-    const wait = () => after(patience, giveUp, silence.begin())
-    wait()
-    this.video.addEventListener('progress', wait, { signal })
+  private admitSlowness(): void {
+    this.status = 'slow'
+    this.isPlaying = false
   }
 
-  private fail(): void {
-    this.stop(this.video.error?.code === brokenOff ? 'lost' : 'failed')
+  /** An element says the same of a file that it can't play and of one that it can't reach. */
+  private async fail(): Promise<void> {
+    const url = this.currentTrack?.url ?? ''
+    const isBrokenOff = this.video.error?.code === brokenOff
+    const signal = this.source.begin()
+    if (this.status === 'ready') this.status = 'loading'
+    const isThere = !isBrokenOff && (!isRemote(url) || (await firstReply(url, signal)))
+    if (!signal.aborted) this.stop(isThere ? 'failed' : 'lost')
   }
 
   private begin(duration: number): void {

@@ -33,8 +33,9 @@ export class VideoPlayerState {
     return this.playback.status === 'loading' || this.playback.status === 'ready'
   }
 
-  get hasFailed(): boolean {
-    return this.playback.status === 'failed' || this.playback.status === 'lost'
+  /** It has failed, or is so slow that the user may want to try again. */
+  get offersRetry(): boolean {
+    return ['slow', 'failed', 'lost'].includes(this.playback.status)
   }
 
   expectVideo(position: number): void {

@@ -1,6 +1,9 @@
-import type { Fragment } from 'hls.js'
+import type { LoadPolicy } from 'hls.js'
 import { host } from '../../../host/current_host'
-import { every, onEnd } from '../../../kit/life/lifetime'
+import { onEnd } from '../../../kit/life/lifetime'
+
+/** A slow school network is no reason to break a download off. */
+const patience = { maxTimeToFirstByteMs: 60_000, maxLoadTimeMs: 600_000 }
 
 /**
  * Gives the element an address, a stream or a file of the device for as long as `signal` lives.
@@ -20,31 +23,33 @@ export async function setVideoSource(
 }
 
 async function setFile(video: HTMLVideoElement, url: string, signal: AbortSignal): Promise<void> {
-  const address = /^(https?|blob):/i.test(url) ? url : await host().files.address(url, signal)
+  const address =
+    isRemote(url) || /^blob:/i.test(url) ? url : await host().files.address(url, signal)
   if (!signal.aborted) video.src = address
 }
 
 async function setStream(video: HTMLVideoElement, url: string, signal: AbortSignal): Promise<void> {
   const { default: Hls } = await import('hls.js')
   if (signal.aborted) return
-  // the app's policy lets no worker be made from a text
-  const stream = new Hls({ enableWorker: false })
+  const { manifestLoadPolicy, playlistLoadPolicy, fragLoadPolicy } = Hls.DefaultConfig
+  const stream = new Hls({
+    // the app's policy lets no worker be made from a text
+    enableWorker: false,
+    manifestLoadPolicy: unhurried(manifestLoadPolicy),
+    playlistLoadPolicy: unhurried(playlistLoadPolicy),
+    fragLoadPolicy: unhurried(fragLoadPolicy),
+  })
   onEnd(signal, () => stream.destroy())
   stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && video.dispatchEvent(new Event('error')))
-  let part: Fragment | undefined
-  stream.on(Hls.Events.FRAG_LOADING, (_, { frag }) => (part = frag))
-  tellProgress(video, () => part?.stats.loaded ?? 0, signal)
   stream.loadSource(url)
   stream.attachMedia(video)
 }
 
-/** The element itself hears of a part of the stream only when that is whole. */
-function tellProgress(video: HTMLVideoElement, loadedNow: () => number, signal: AbortSignal): void {
-  let loaded = 0
-  const look = () => {
-    const now = loadedNow()
-    if (now !== loaded) video.dispatchEvent(new Event('progress'))
-    loaded = now
-  }
-  every(1000, look, signal)
+function unhurried(policy: LoadPolicy): LoadPolicy {
+  return { default: { ...policy.default, ...patience } }
+}
+
+/** Neither a file of the device nor one that the app holds. */
+export function isRemote(url: string): boolean {
+  return /^https?:/i.test(url)
 }

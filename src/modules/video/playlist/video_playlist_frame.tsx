@@ -58,11 +58,10 @@ export const VideoPlaylistFrame = observer(function VideoPlaylistFrame(
 })
 
 function coverOf({ state, asksToChoose }: VideoPlaylistFrameProps): ReactNode {
-  const { status } = state.player.playback
-  if (status === 'failed') {
-    return <VideoFailure player={state.player} text="该视频正在处理中，暂不能播放，请稍后再试" />
+  const { player } = state
+  if (player.offersRetry) {
+    return <VideoFailure player={player} unplayable="该视频正在处理中，暂不能播放，请稍后再试" />
   }
-  if (status === 'lost') return <VideoFailure player={state.player} text="视频加载失败" />
   if (state.hasPlayAuth) return undefined
   const [picture, text] = asksToChoose
     ? ['placeholder_needSelect', '请选择要观看的视频']
@@ -70,7 +69,7 @@ function coverOf({ state, asksToChoose }: VideoPlaylistFrameProps): ReactNode {
   return (
     <>
       <OwnPicture src={`images/${picture}.svg`} alt="" width={96} height={72} />
-      <span className="video-frame__caption">{status !== 'loading' && text}</span>
+      <span className="video-frame__caption">{player.playback.status !== 'loading' && text}</span>
     </>
   )
 }

@@ -88,25 +88,36 @@ test('a video that comes in the background waits, also through a change of quali
   expect([video.name, video.currentTime, video.paused]).toEqual(['b_FD', 12, true])
 })
 
-test('a video may load as long as it moves; one that was lost can be asked for again', async () => {
+test('a video may load for ever; after half a minute it can be asked for again', async () => {
   const { school, video, open } = playVideos()
   const state = new VideoPlaylistState({ videos: [a], first: a })
   const { player } = state
   school.refuse('playauth', 'BUSY')
   await open(state, player)
-  expect([player.playback.status, player.hasFailed]).toEqual(['lost', true])
+  expect([player.playback.status, player.offersRetry]).toEqual(['lost', true])
 
   school.reply('playauth', { playAuth: 'auth', videoMeta: { videoId: 'a' } })
   player.togglePlay()
-  for (let times = 0; times < 3; times++) {
-    await settle(25_000)
-    video.fire('progress')
-  }
+  await settle(29_000)
   expect(player.playback.status).toBe('loading')
-  await settle(30_000)
-  expect(player.playback.status).toBe('lost')
+  await settle(90_000)
+  expect([player.playback.status, video.name]).toEqual(['slow', 'a_HD'])
   player.togglePlay()
-  await settle()
+  expect(player.playback.status).toBe('loading')
+  await settle(90_000)
   await video.arrive()
-  expect([video.name, video.paused]).toEqual(['a_HD', false])
+  expect([player.playback.status, video.paused]).toEqual(['ready', false])
+})
+
+test.each([
+  ['reached', 'failed'],
+  ['not reached', 'lost'],
+])('a video that does not play, and whose server is %s, has %s', async (server, status) => {
+  const { state, school, video, playback } = await playFirst()
+  if (server === 'not reached') school.cut('b_HD')
+  state.choose(b)
+  await settle()
+  video.fire('error')
+  await settle()
+  expect(playback.status).toBe(status)
 })
