@@ -68,10 +68,10 @@ test('a web page that breaks off, or does not come to its end, can be loaded aga
   await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
 
   await page.unroute(address)
-  let goOn = () => {}
+  const held: (() => void)[] = []
   await page.route(address, async (route) => {
     if (route.request().resourceType() === 'document') {
-      await new Promise<void>((resolve) => (goOn = resolve))
+      await new Promise<void>((resolve) => held.push(resolve))
     }
     await route.continue()
   })
@@ -79,8 +79,8 @@ test('a web page that breaks off, or does not come to its end, can be loaded aga
   await expect(app.button('重新加载')).toHaveCount(0)
   await expect(app.screen.getByTitle('平台网页')).toBeAttached()
   await page.clock.fastForward(16_000)
-  await expect(app.button('重新加载')).toBeVisible()
-  goOn()
+  await app.shows('页面加载中', '重新加载')
+  for (const goOn of held) goOn()
   await webPage(app, '平台网页').getByText('明德中学 · 林晓岚').waitFor()
   await expect(app.button('重新加载')).toHaveCount(0)
 })

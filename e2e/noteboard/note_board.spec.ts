@@ -71,6 +71,7 @@ test('a pinch with the pen on and a resting palm leave no ink', async ({ board }
   const pinch = hands['a pinch whose first finger moves before the second lands'] ?? []
   await board.play(pinch)
   expect((await board.place()).scale).toBeGreaterThan(1.2)
+  await board.play(hands['a slow pinch'] ?? [])
   await board.play(hands['a resting palm'] ?? [])
   expect(await board.strokes()).toEqual([])
   await board.play(writeDigit(2, { kind: 'touch', spacing: 12 }))

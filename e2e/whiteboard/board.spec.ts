@@ -1,4 +1,5 @@
 import type { BoardWindow } from '../../sandbox/board/board_page'
+import { hands } from '../../src/testing/recorded_hands'
 import { expect, test as base } from '../fixtures'
 import { between } from '../pages/trial_page'
 import { Board } from './board'
@@ -165,6 +166,9 @@ test('a pinch with the pen on leaves no line, nor does a palm when the stylus co
   await board.touch('touchStart', start, other)
   await board.touch('touchMove', end, { ...other, x: other.x + 50 })
   await board.touch('touchEnd')
+  const slow = hands['a slow pinch'] ?? []
+  // up and down, where an upright phone has room for it
+  await board.play(slow.map((one) => ({ ...one, point: { x: one.point.y, y: one.point.x } })))
   expect(await board.strokes()).toEqual([[]])
 
   await board.touch('touchStart', start)

@@ -49,6 +49,7 @@ const Frame = observer(function Frame({ url, title, onLoad }: QorWebFrameProps) 
       {status !== 'shown' && (
         <QorLoadView
           retry={status === 'failed' || status === 'slow' ? () => void state.ask() : undefined}
+          tip={status === 'slow' ? '页面加载中' : undefined}
         />
       )}
     </>

@@ -2,16 +2,26 @@
 const doubleTapTime = 600
 const doubleTapWidth = 30
 
-type Tap = Pick<PointerEvent, 'clientX' | 'clientY' | 'detail' | 'pointerType'>
+type Tap = Pick<PointerEvent, 'clientX' | 'clientY' | 'timeStamp' | 'detail' | 'pointerType'>
 
-/** The control that has acted last, on the layer where it lay then. */
-let last: { control: Element; layer: Element | null; tap: Tap; time: number } | undefined
+interface Tapped {
+  /** It may have gone since, with its screen. */
+  readonly control: WeakRef<Element>
+  readonly layer: WeakRef<Element> | undefined
+  readonly x: number
+  readonly y: number
+  readonly time: number
+}
 
-const layerOf = (control: Element) => control.closest('.zv-layer')
+/** The control that has acted last. */
+let last: Tapped | undefined
+
+const layerOf = (control: Element) => control.closest('.zv-layer') ?? undefined
 
 /** Of every control that acts. */
-export function noteTap(control: Element, tap: Tap): void {
-  last = { control, layer: layerOf(control), tap, time: performance.now() }
+export function noteTap(control: Element, { clientX: x, clientY: y, timeStamp: time }: Tap): void {
+  const layer = layerOf(control)
+  last = { control: new WeakRef(control), layer: layer && new WeakRef(layer), x, y, time }
 }
 
 /**
@@ -19,12 +29,13 @@ export function noteTap(control: Element, tap: Tap): void {
  * finger, such as the 删除 of the next row. It was not meant for it.
  */
 export function isStrayTap(control: Element, tap: Tap): boolean {
-  if (!last || last.control === control || last.layer !== layerOf(control)) return false
+  const former = last?.control.deref()
+  if (!last || former === control || last.layer?.deref() !== layerOf(control)) return false
   // a mouse taps twice only when the browser says so, and a key never does
   if (tap.detail === 0 || (tap.pointerType === 'mouse' && tap.detail === 1)) return false
-  const { clientX: x, clientY: y } = last.tap
+  const { x, y, time } = last
   const isNear = Math.hypot(tap.clientX - x, tap.clientY - y) < doubleTapWidth
-  return isNear && performance.now() - last.time < doubleTapTime && !liesAt(last.control, x, y)
+  return isNear && tap.timeStamp - time < doubleTapTime && !(former && liesAt(former, x, y))
 }
 
 function liesAt(control: Element, x: number, y: number): boolean {

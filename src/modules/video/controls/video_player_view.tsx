@@ -76,7 +76,7 @@ export const VideoFailure = observer(function VideoFailure({
       <span>
         {status === 'slow' ? '视频加载中' : status === 'failed' ? unplayable : '视频加载失败'}
       </span>
-      <button type="button" className="video-player__retry" onClick={() => player.togglePlay()}>
+      <button type="button" className="video-player__retry" onClick={() => player.retry()}>
         重新加载
       </button>
     </>

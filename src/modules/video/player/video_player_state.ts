@@ -30,7 +30,7 @@ export class VideoPlayerState {
   }
 
   get hasVideo(): boolean {
-    return this.playback.status === 'loading' || this.playback.status === 'ready'
+    return ['loading', 'slow', 'ready'].includes(this.playback.status)
   }
 
   /** It has failed, or is so slow that the user may want to try again. */
@@ -41,6 +41,11 @@ export class VideoPlayerState {
   expectVideo(position: number): void {
     this.gestures.cancel()
     this.playback.expectVideo(position)
+  }
+
+  /** From the first byte. */
+  retry(): void {
+    this.needs.askAgain()
   }
 
   /** A video that has ended starts again. */

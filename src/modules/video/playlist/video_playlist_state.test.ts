@@ -102,7 +102,10 @@ test('a video may load for ever; after half a minute it can be asked for again',
   expect(player.playback.status).toBe('loading')
   await settle(90_000)
   expect([player.playback.status, video.name]).toEqual(['slow', 'a_HD'])
+  // that only says how it begins
   player.togglePlay()
+  expect([player.playback.status, video.name]).toEqual(['slow', 'a_HD'])
+  player.retry()
   expect(player.playback.status).toBe('loading')
   await settle(90_000)
   await video.arrive()
