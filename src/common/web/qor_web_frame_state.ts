@@ -6,6 +6,8 @@ import { firstReply } from './first_reply'
 
 /** After this time another try is offered, while the frame loads on. */
 const patience = 15_000
+/** A server that takes longer to answer again is there, and has sent the page. */
+const timeToAnswer = 3000
 
 /**
  * A frame does not tell a page from the browser's own error page, so the address is asked: before the
@@ -45,26 +47,22 @@ export class QorWebFrameState implements ScreenState {
   async ask(): Promise<void> {
     this.status = 'asking'
     const signal = this.newest.begin()
-    const isThere = await this.answers(signal)
+    // "" would be the app's own page
+    const reply = this.url === '' ? undefined : await firstReply(this.url, signal)
     if (signal.aborted) return
-    this.become(isThere ? 'loading' : 'failed')
+    this.become(reply?.ok || reply?.type === 'opaque' ? 'loading' : 'failed')
     after(patience, () => this.status === 'loading' && this.become('slow'), signal)
   }
 
   async onFrameLoaded(): Promise<void> {
     this.status = 'shown'
     const signal = this.newest.begin()
-    const isThere = await this.answers(signal)
-    if (!signal.aborted && !isThere) this.become('failed')
+    after(timeToAnswer, () => this.newest.cancel(), signal)
+    const reply = await firstReply(this.url, signal)
+    if (!signal.aborted && !reply) this.become('failed')
   }
 
   private become(status: QorWebFrameState['status']): void {
     this.status = status
-  }
-
-  private async answers(signal: AbortSignal): Promise<boolean> {
-    // "" would be the app's own page
-    const reply = this.url === '' ? undefined : await firstReply(this.url, signal)
-    return reply !== undefined && (reply.ok || reply.type === 'opaque')
   }
 }
