@@ -216,6 +216,49 @@ test('who can’t be marked by question holds nobody up', async ({ app, sandbox 
   await expect(app.button('提交')).toHaveCount(0)
 })
 
+test('by student, who has only what can’t be marked here is left out', async ({ app, sandbox }) => {
+  const classwork = 'Unit 8 短文填空与写作'
+  const commands = sandbox.state.part(ClassworkCommands)
+  const student = studentsOf(sandbox, classwork)
+  // question 5 is of an unsupported kind
+  for (const at of [0, 1, 2, 3, 4])
+    for (const seq of [1, 2, 3, 6, ...(at === 1 ? [4] : [])])
+      commands.mark(classwork, student(at).id, { seq })
+  const screen = await Screen.start(app, { classwork })
+  for (const at of [0, 2, 3]) {
+    await screen.shows(student(at).name)
+    await screen.give('5')
+    await screen.submit()
+    await app.answer('当前学生任务已批改完毕，切换到下一个学生', '下一学生')
+  }
+  await screen.shows(student(4).name)
+})
+
+test('an answer that was handed in again takes the place of the old one', async ({
+  app,
+  school,
+  sandbox,
+}) => {
+  const screen = await Screen.start(app, { question: '7' })
+  await app.button('下一份').click()
+  await screen.shows('7（2/12）')
+  const commands = sandbox.state.part(ClassworkCommands)
+  const stuId = studentsOf(sandbox)(1).id
+  await school.call('teacher', 'GET', 'classworkcenter/teacher/monitor/revertStuClasswork', {
+    classworkId: commands.stored(firstClasswork).id,
+    stuId,
+  })
+  commands.handIn(firstClasswork, stuId)
+  await screen.give('2')
+  await screen.submit()
+  await app.shows('当前批改任务已失效')
+  await screen.shows('7（2/12）')
+  await screen.give('3')
+  await screen.submit()
+  await screen.shows('7（3/12）')
+  expect(studentsOf(sandbox)(1).answers[6]?.itemScores).toEqual(['3.0'])
+})
+
 test('what does not come takes no score, and loses nothing', async ({ app, school, sandbox }) => {
   // also when they are asked for ahead
   const secondsPictures = new RegExp(String(studentsOf(sandbox)(1).id))
@@ -235,7 +278,7 @@ test('what does not come takes no score, and loses nothing', async ({ app, schoo
   await app.shows('加载失败，请稍后重试')
   await app.page.unrouteAll()
   await app.button('重新加载').click()
-  await screen.shows('6（1/12）')
+  await screen.shows('6（3/12）')
 
   // the last student was marked before, with ink
   await app.button('记录').click()

@@ -213,6 +213,49 @@ test('under a quota, what colleagues have marked or given back makes room for ne
   await expect.poll(() => saved(school, homework)).toHaveLength(1)
 })
 
+test('the way out asks about what was left and is still open, and leads back to it', async ({
+  app,
+  school,
+}) => {
+  const screen = await HomeworkScreen.of(app, '每日三题')
+  await app.button('打分板').click()
+  await screen.chooseQuestion('第2题')
+  await screen.type('1')
+  await screen.chooseQuestion('第3题')
+  await app.button('记录').click()
+  await screen.sheet.getByRole('button', { name: '本题得分' }).nth(1).click()
+  await screen.showsAnswer('第3题（4/5）')
+  await screen.type('1')
+  await screen.chooseQuestion('第1题')
+  await school.markHomework('每日三题', { by: 'md_j02_math_1', seq: 2 })
+  await app.back()
+  await app.answer('第3题还有批改尚未提交', '继续批阅')
+  await screen.showsAnswer('第3题（4/5）')
+  expect(await screen.scores()).toEqual(['1'])
+})
+
+test('nobody is done while work is given back or handed in', async ({ app, school }) => {
+  const screen = await HomeworkScreen.of(app, '每日三题')
+  for (const at of [1, 2, 3, 4, 5]) {
+    await screen.showsAnswer(`第1题（${at}/5）`)
+    if (at === 5) await school.handIn('每日三题')
+    await screen.give('2')
+  }
+  await screen.showsAnswer('第1题（6/6）')
+  await app.back()
+
+  const homework = '周末巩固练习'
+  await app.back()
+  await screen.enterHomework(homework, '按人批改')
+  const { id: homeworkId, students } = await school.storedHomework(homework)
+  const [first, second] = students
+  await expect(screen.title).toContainText(first?.name ?? '')
+  const reopen = 'homework/teacher/homework/marking/revert_stu_homework'
+  await school.call('teacher', 'GET', reopen, { homeworkId, stuId: first?.id ?? 0 })
+  await screen.give('2')
+  await screen.showsAnswer(`${second?.name}（0/5）`)
+})
+
 test('a dragged tag stays while a score is typed, and the next one starts in the corner', async ({
   app,
 }) => {
@@ -231,6 +274,19 @@ test('a dragged tag stays while a score is typed, and the next one starts in the
   await screen.type('5')
   await screen.showsAnswer('第3题（2/5）')
   expect(await tag.boundingBox()).toEqual(start)
+})
+
+test('a problem paper that is refused does not bar those of the next question', async ({
+  app,
+  school,
+}) => {
+  const screen = await HomeworkScreen.ofProblems(app, school)
+  await school.refuse('deal_un_lock', { code: 'FAILURE', msg: '作答数据异常' })
+  await screen.give('2')
+  await app.shows('作答数据异常')
+  await app.button('下一份').click()
+  await app.answer('其他作答由系统分配，是否切换到下一题', '下一题')
+  await screen.showsAnswer(/^（2\/2）/)
 })
 
 test('problem papers: other pictures, turned, and on to the next question', async ({

@@ -148,7 +148,7 @@ test('what could not be saved stays on the screen', async ({ app, school }) => {
   await screen.isReady()
   await screen.give('5')
   await screen.submit()
-  await screen.shows('第12题（5/15）')
+  await screen.shows('第12题（5/13）')
 })
 
 test('a late answer never lands on another student', async ({ app, school }) => {
@@ -199,6 +199,20 @@ test('an answer that the server refuses says why, and can be passed', async ({ a
   await app.button('下一份').click()
   await screen.shows('第12题（3/15）')
   await expect(app.button('重阅')).toBeEnabled()
+})
+
+test('what others have taken over is neither counted nor asked about', async ({ app, school }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('13')
+  await app.button('打分板').click()
+  await screen.type('1')
+  await screen.chooseQuestion('12')
+  await screen.shows('第12题（3/15）')
+  await school.reassign('teacher', { to: 'md_j02_math_1' })
+  await screen.type('3', '提交')
+  await screen.shows('第12题（3/13）')
+  await app.back()
+  await expect(screen.title).toHaveCount(0)
 })
 
 test('a score box is dragged out of the way, and keeps its mark', async ({ app }) => {

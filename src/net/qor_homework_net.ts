@@ -98,10 +98,14 @@ export class QorHomeworkNet {
 
   static get_teacher_homework_marking_get_by_student(
     homeworkId: QorId,
-    classId: QorId,
+    classId: QorId | undefined,
     type?: string,
   ): ZVNetSender {
-    return query('GET', `${marking}/get_by_student`, { homeworkId, classId, ...ofModule(type) })
+    return query('GET', `${marking}/get_by_student`, {
+      homeworkId,
+      classId: classId ?? null,
+      ...ofModule(type),
+    })
   }
 
   static get_teacher_homework_marking_class_info(homeworkId: QorId, type?: string): ZVNetSender {

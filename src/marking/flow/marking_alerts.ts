@@ -59,6 +59,13 @@ export abstract class MarkingAlerts {
     return this.choose({ message, left: '不提交', right: '继续批阅' }, 'leave', 'goBack')
   }
 
+  /** This answer can't be loaded or saved now, and no other can be had in its place. */
+  async barredAlert(isHandedOut: boolean): Promise<'nextQuestionWanted' | undefined> {
+    const others = isHandedOut ? '，其他作答由系统分配' : ''
+    const wish = await this.askWayOn(`这份作答暂时无法批改${others}`)
+    return wish === 'nextQuestionWanted' ? wish : undefined
+  }
+
   /** `back`: the title of the button that leaves after the last question. */
   protected askWayOn(finished: string, back?: string) {
     const { where, right } = this.wayOn(back)

@@ -60,6 +60,11 @@ export function belongsToOthers({ code }: QorFailure): boolean {
   return codesOfOthers.includes(code)
 }
 
+/** A colleague has the answer, or it was given back to its student. */
+export function isGone(failure: QorFailure): boolean {
+  return belongsToOthers(failure) || isNotPresent(failure)
+}
+
 /** Tells the server's message, unless it is about the login: an alert says that. */
 export function showFailure({ code, message }: QorFailure, otherwise = ''): void {
   if (!ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(message || otherwise)

@@ -70,6 +70,6 @@ export class MarkingPageAlerts extends MarkingAlerts {
   }
 
   protected get hasNextQuestion(): boolean {
-    return this.needs.questions.hasNextQuestionCanAppeal()
+    return this.needs.questions.nextGroupIndex >= 0
   }
 }

@@ -9,6 +9,7 @@ import type { QuestionManager } from '../manager/question_manager'
 import { MarkingPaperStatus } from '../models/marking_paper_status'
 import { StuQuestionRecord } from '../models/stu_question_info'
 import { failureOf, isNotPresent, type MarkingOutcome } from './marking_outcome'
+import type { SubmitFates } from './submit_fates'
 
 /** An answer without a mission can't lend its pictures. */
 const LendingAnswers = kind.into(kind.records, (records) =>
@@ -20,6 +21,7 @@ const LendingAnswers = kind.into(kind.records, (records) =>
 interface Needs {
   questions: QuestionManager
   missions: MissionManager
+  fates: SubmitFates
 }
 
 /** The way from the paper's questions to the answers on the screen. */
@@ -63,8 +65,11 @@ export class MarkingPageLoading {
   }
 
   async loadCurrentGroupInfo(): Promise<MarkingOutcome> {
-    const reply = await this.needs.missions.loadCurrentGroupStuQuestionDetail()
-    return reply.status === 'done' ? 'answersCame' : failureOf(reply)
+    const { missions, fates } = this.needs
+    const reply = await missions.loadCurrentGroupStuQuestionDetail()
+    if (reply.status !== 'done') return failureOf(reply)
+    fates.loaded(missions.answers.shownIds)
+    return 'answersCame'
   }
 
   /** When nothing more has come: in an exam, colleagues may still have some of the question. */

@@ -1,9 +1,10 @@
-import { allScores } from '../manager/mission_groups'
+import { allScores, type MissionGroup } from '../manager/mission_groups'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
 import type { MissionInfo } from '../models/mission_info'
 import type { MarkingOutcome } from './marking_outcome'
 import type { MarkingPageAlerts } from './marking_page_alerts'
+import { nextOpen } from './next_open'
 
 interface Needs {
   questions: QuestionManager
@@ -22,12 +23,19 @@ export class MarkingPageMoves {
   /** The server has the results of the current group. */
   submitNextAxtion(): MarkingOutcome {
     const { missions } = this.needs
-    if (missions.list.hasNextGroup) return this.nextGroupStu()
+    if (missions.list.hasNextGroup) return this.move(({ list }) => list.nextGroup())
     return missions.list.selectedScore === allScores ? 'missionsDone' : 'bandDone'
   }
 
-  nextGroupStu(): MarkingOutcome {
-    return this.move(({ list }) => list.nextGroup())
+  /** Behind the last group those that were passed come again, or the teacher hears why nobody does. */
+  nextGroupStu(): MarkingOutcome | Promise<MarkingOutcome> {
+    const { questions, missions, alerts } = this.needs
+    const { hasNextGroup, currentGroupIndex, missionGroups } = missions.list
+    const next = hasNextGroup
+      ? currentGroupIndex + 1
+      : nextOpen(missionGroups, currentGroupIndex, isOpenGroup)
+    if (next < 0) return alerts.barredAlert(questions.paperType !== 'exam')
+    return this.move(({ list }) => list.showGroup(next))
   }
 
   lastGroupStu(): MarkingOutcome {
@@ -73,4 +81,8 @@ export class MarkingPageMoves {
     step(missions)
     return 'groupChosen'
   }
+}
+
+function isOpenGroup(group: MissionGroup): boolean {
+  return group.some(({ hasMarked }) => !hasMarked)
 }

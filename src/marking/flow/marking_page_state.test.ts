@@ -27,7 +27,13 @@ let page: MarkingPageState
 let life: AbortController
 const layer = { close: vi.fn(() => life.abort()) }
 
+/** What the missions say: the results of the first answers. */
+let results: readonly (number | undefined)[]
+const savedRecord = (id: number) =>
+  answerRecord(id, { itemInfoList: [{ questionScore: 5, score: results[id - 1] ?? null }] })
+
 beforeEach(() => {
+  results = []
   setSqliteEngine({ run: async () => [] })
   setHost((device = new MemoryHost()))
   vi.stubGlobal('Image', TestPicture)
@@ -38,7 +44,7 @@ beforeEach(() => {
   })
   ask({}, {})
   server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
-    (markingMissionDetailIds as string[]).map((id) => answerRecord(Number(id))),
+    (markingMissionDetailIds as string[]).map((id) => savedRecord(Number(id))),
   )
   server.reply('questionDetail', { assist: false })
   server.reply(save, null)
@@ -64,6 +70,7 @@ async function open(
   setting: MarkingSettingValues = {},
   entry: Partial<MarkingPageArguments> = {},
 ): Promise<void> {
+  results = scores
   server.reply(
     'question_missions_app',
     scores.map((score, at) => missionRecord(at + 1, score)),
@@ -331,6 +338,40 @@ test('on the way out an answer that was left is not forgotten with its score', a
   expect(layer.close).toHaveBeenCalledOnce()
 })
 
+test('the way back leads to the very answer that was left, past one that can’t be loaded', async () => {
+  const refusal = { code: 'FAILURE', msg: '作答数据异常' }
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => {
+    const id = Number(markingMissionDetailIds)
+    return id === 1 ? { refusal } : [answerRecord(id)]
+  })
+  await open([_, _, _])
+  await page.run(() => page.moves.nextGroupStu())
+  await settle()
+  press('4')
+  await lookBackAndOut()
+  expect([page.view, ZVConfirm.shown?.message]).toEqual(['failed', '第1题还有批改尚未提交'])
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([page.view, shown(), scores()]).toEqual(['answers', [2], ['4']])
+})
+
+const marked = (id: number) => answerRecord(id, { itemInfoList: [{ questionScore: 5, score: 5 }] })
+
+test.each([
+  ['marked by a colleague', () => server.reply('stu_question_info', [marked(2)])],
+  ['given to a colleague', () => server.refuse('stu_question_info', 'NO_PERMISSION')],
+])('nothing is asked on the way out about an answer that was %s', async (_name, settleIt) => {
+  serveResult(3)
+  await open([3, _])
+  press('4')
+  void page.leave(() => page.moves.lastGroupStu())
+  await settle()
+  settleIt()
+  void page.leaveScreen()
+  await settle()
+  expect([ZVConfirm.shown, layer.close.mock.calls.length]).toEqual([undefined, 1])
+})
+
 test('settings that lead to other answers ask about a correction, and hold all the same', async () => {
   serveResult(3)
   await open([3, _, _])
@@ -529,8 +570,29 @@ test('a student whose result the server refuses can be passed, and keeps the sco
   expect([shown(), page.canPassGroup, page.submit.submittedScore]).toEqual([[1], true, ''])
   await page.run(() => page.moves.nextGroupStu())
   expect([shown(), page.canPassGroup]).toEqual([[2], false])
-  await page.run(() => page.moves.lastGroupStu())
+  give('4')
+  await submit()
+  await page.run(() => page.moves.nextGroupStu())
+  await settle()
   expect([shown(), scores()]).toEqual([[1], ['3']])
+  server.reply(save, null)
+  await submit()
+  await settle()
+  expect(shown()).toEqual([2])
+  server.refuse(save, 'FAILURE', '保存失败')
+  await submit()
+  void page.run(() => page.moves.nextGroupStu())
+  expect(ZVConfirm.shown?.message).toBe('这份作答暂时无法批改，是否切换到下一题')
+})
+
+test('an answer that was sent back meanwhile is open again', async () => {
+  await open([3, _], { autoSubmit: true })
+  results = []
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  give('4')
+  await settle()
+  expect(saved()).toMatchObject([[{ markingMissionDetailId: 1, stuScore: '4.0' }]])
 })
 
 test.each([

@@ -19,14 +19,16 @@ import { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import { MarkingGate } from '../controls/marking_gate'
 import { MarkingSettingDB } from '../manager/marking_setting_db'
 import { MissionManager } from '../manager/mission_manager'
-import { groupName } from '../manager/question_groups'
+import { groupName, type QuestionGroup } from '../manager/question_groups'
 import { QuestionManager } from '../manager/question_manager'
 import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
+import type { StuQuestionInfo } from '../models/stu_question_info'
+import { type KeptAnswers, leaveKept, waitingOf } from './leave_kept'
+import { ListRenewal } from './list_renewal'
 import { leaveAnswer } from './marking_alerts'
 import { MarkingDisplay } from './marking_display'
 import {
-  belongsToOthers,
   isNotPresent,
   type MarkingEvent,
   type MarkingOutcome,
@@ -42,6 +44,7 @@ import { MarkingPageScoring } from './marking_page_scoring'
 import { MarkingPageSettings } from './marking_page_settings'
 import { MarkingPageSubmit } from './marking_page_submit'
 import { type MarkingStep, runSteps } from './marking_steps'
+import { SubmitFates } from './submit_fates'
 
 export type MarkingPageArguments = RouteArguments['/MarkingPage']
 
@@ -90,9 +93,8 @@ export class MarkingPageState implements ScreenState {
   signal = AbortSignal.abort()
   /** What could not be loaded. */
   private failedStep: Step = () => {}
-  private hasSubmitted = false
-  /** The last answer that was asked for belongs to a colleague. The missions were loaded again. */
-  private wasTakenOver = false
+  private readonly fates = new SubmitFates()
+  private readonly renewal = new ListRenewal()
 
   private readonly next: Record<MarkingEvent, Step> = {
     questionChosen: () => {
@@ -115,10 +117,10 @@ export class MarkingPageState implements ScreenState {
     helpWanted: () => this.assisting.offerHelp(),
     questionDone: () => this.alerts.notAllowAssistAlert(),
     stayWanted: () => this.moves.stayCurrentMission(),
-    nextQuestionWanted: () =>
-      this.questions.hasNextQuestionCanAppeal()
-        ? this.selectQuestion(this.questions.currentGroupIndex + 1)
-        : 'leaveWanted',
+    nextQuestionWanted: () => {
+      const { nextGroupIndex } = this.questions
+      return nextGroupIndex < 0 ? 'leaveWanted' : this.selectQuestion(nextGroupIndex)
+    },
     allMarked: () => {
       this.notifiers.showAssistView(this.missions.list.missions.length > 0)
       this.show('progress')
@@ -133,7 +135,24 @@ export class MarkingPageState implements ScreenState {
       return this.alerts.showResetAlert()
     },
     resetAccepted: () => this.show('reset'),
-    leaveWanted: () => this.leaveKept(),
+    leaveWanted: () =>
+      this.missions.activity.status === 'submitting' ? undefined : leaveKept(this.kept),
+  }
+
+  /** What was given to answers that were left would go with the screen. */
+  private readonly kept: KeptAnswers<StuQuestionInfo, MarkingEvent> = {
+    left: () => this.missions.answers.left.filter((answer) => this.groupOf(answer)),
+    read: (answer) => this.missions.readAgain(answer),
+    forget: (answer) => this.missions.answers.forget(answer),
+    ask: (answer) => this.alerts.keptAlert(`第${groupName(this.groupOf(answer) ?? [])}题`),
+    leave: () => this.backAction(),
+    choose: (answer) =>
+      this.selectQuestion(this.questions.groupList.indexOf(this.groupOf(answer) ?? [])),
+    load: () => this.next.questionChosen(),
+    goTo: (answer) => {
+      this.missions.goBackTo(answer)
+      return 'groupChosen'
+    },
   }
 
   constructor(entry: MarkingPageArguments, layer: Pick<ZVLayer, 'close'>) {
@@ -141,7 +160,7 @@ export class MarkingPageState implements ScreenState {
     const questions = new QuestionManager(paper, entry.paper_type ?? 'exam')
     const missions = new MissionManager(questions)
     const { list, answers } = missions
-    const { boardController: board, gate } = this
+    const { boardController: board, gate, fates } = this
     const notifiers = new MarkingPageNotifiers({ questions, answers, board })
     const alerts = new MarkingPageAlerts({ questions })
     const display = new MarkingDisplay(board, () => questions.getCurrentSetting()?.appealDirection)
@@ -154,11 +173,11 @@ export class MarkingPageState implements ScreenState {
     this.board = new MarkingPageBoard({ questions, answers, board })
     this.display = display
     this.settings = new MarkingPageSettings({ questions, list, answers, board, display })
-    this.loading = new MarkingPageLoading({ questions, missions })
+    this.loading = new MarkingPageLoading({ questions, missions, fates })
     this.moves = new MarkingPageMoves({ questions, missions, alerts })
     this.assisting = new MarkingPageAssist({ questions, missions, alerts })
     this.scoring = new MarkingPageScoring({ questions, list, answers, board, notifiers, gate })
-    this.submit = new MarkingPageSubmit({ questions, missions, board, gate, alerts })
+    this.submit = new MarkingPageSubmit({ questions, missions, board, gate, alerts, fates })
     makeObservable(this, {
       view: observable,
       failure: observableRef,
@@ -174,7 +193,7 @@ export class MarkingPageState implements ScreenState {
     for (const part of [missions.activity, this.gate, this.alerts, this.display])
       part.endWith(signal)
     this.board.open(signal)
-    holdsWork(() => this.isWaiting('all') || missions.answers.kept !== undefined, signal)
+    holdsWork(() => this.isWaiting('all') || waitingOf(this.kept).length > 0, signal)
     MarkingSettingDB.instance.initDB()
     notifiers.hideUnusedButtons()
     boardController.takesTouch = () => this.gate.takesTouch()
@@ -215,12 +234,15 @@ export class MarkingPageState implements ScreenState {
     return this.view === 'failed' && this.missions.activity.status === 'none'
   }
 
-  /** An answer without a result is only passed over when it, its picture or the save has failed. */
+  /**
+   * An answer without a result is only passed over when it, its picture or the save has failed. Where
+   * no other can be had, the teacher hears why.
+   */
   get canPassGroup(): boolean {
-    const { missions, boardController, isBatch, view, submit } = this
+    const { questions, missions, boardController, isBatch, view, submit } = this
     const hasNoPicture = !isBatch && boardController.missing.length > 0
     const hasFailed = view === 'failed' || hasNoPicture || submit.isRefused
-    return hasFailed ? missions.list.hasNextGroup : missions.list.canPassGroup
+    return hasFailed ? questions.hasUsableQuestionData() : missions.list.canPassGroup
   }
 
   get isBatch(): boolean {
@@ -263,7 +285,7 @@ export class MarkingPageState implements ScreenState {
   }
 
   selectQuestion(groupIndex: number): MarkingOutcome {
-    this.wasTakenOver = false
+    this.renewal.end()
     this.clear()
     this.questions.selectedQuestionAtIndex(groupIndex)
     return 'questionChosen'
@@ -310,8 +332,7 @@ export class MarkingPageState implements ScreenState {
     ZVEventBus.fire(new MarkingPageBackEvent())
     this.layer.close()
     // the host's own list of classes
-    const mayHaveSubmitted = this.hasSubmitted || this.submit.mayHaveSubmitted
-    if (mayHaveSubmitted && this.entry.class_id !== undefined) {
+    if (this.fates.hasCommitted && this.entry.class_id !== undefined) {
       void host().commonChannel.invoke('refresh')
     }
   }
@@ -323,20 +344,10 @@ export class MarkingPageState implements ScreenState {
     return this.run(() => leaveAnswer(this, isWaiting, step))
   }
 
-  /** Answers that were left wait there for their submit, and would go with the screen. */
-  private leaveKept(): ReturnType<Step> {
-    const { questions, missions } = this
-    const kept = missions.activity.status !== 'submitting' && missions.answers.kept
-    const index = questions.groupList.findIndex((group) =>
-      group.some(({ questionId }) => kept && questionId === kept.record.questionId),
+  private groupOf({ record }: StuQuestionInfo): QuestionGroup | undefined {
+    return this.questions.groupList.find((group) =>
+      group.some(({ questionId }) => questionId === record.questionId),
     )
-    const group = questions.groupList[index]
-    if (!group) return this.backAction()
-    const asked = this.alerts.keptAlert(`第${groupName(group)}题`)
-    return asked.then((wish) => {
-      if (wish === 'goBack') return this.selectQuestion(index)
-      return wish && this.backAction()
-    })
   }
 
   /** An answer on the screen, or one with a saved result, was given what the server doesn't have. */
@@ -350,7 +361,6 @@ export class MarkingPageState implements ScreenState {
 
   /** The server has the results of the current group. */
   private noteSaved(): void {
-    this.hasSubmitted = true
     this.boardController.strokesSaved()
     this.missions.updateMissionInfo()
   }
@@ -365,7 +375,7 @@ export class MarkingPageState implements ScreenState {
   }
 
   private showGroup(): void {
-    this.wasTakenOver = false
+    this.renewal.end()
     this.settings.updateCurrentSetting()
     this.showAnswers()
     this.show('answers')
@@ -392,10 +402,7 @@ export class MarkingPageState implements ScreenState {
       this.missions.resetMissionContext()
       return 'nothingWaits'
     }
-    if (failure.response && belongsToOthers(failure) && !this.wasTakenOver) {
-      this.wasTakenOver = true
-      return 'questionChosen'
-    }
+    if (this.renewal.begin(failure)) return 'questionChosen'
     if (failure.code === 'MISSION_LOCKED_BY_OTHERS') return this.askAboutLocked(failure, step)
     showFailure(failure)
     return this.showFailed(failure, step)

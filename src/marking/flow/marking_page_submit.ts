@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import type { QorId } from '../../json/qor_json'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QorFailure } from '../../net/ask'
@@ -6,7 +6,6 @@ import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import type { MarkingGate } from '../controls/marking_gate'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
-import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
 import {
   belongsToOthers,
   isNotPresent,
@@ -14,6 +13,7 @@ import {
   showSubmitFailure,
 } from './marking_outcome'
 import type { MarkingPageAlerts } from './marking_page_alerts'
+import type { SubmitFates } from './submit_fates'
 
 interface Needs {
   questions: QuestionManager
@@ -21,25 +21,18 @@ interface Needs {
   board: ZVBoardController
   gate: MarkingGate
   alerts: MarkingPageAlerts
+  fates: SubmitFates
 }
 
 /** Submitting: when it may be, and what the teacher hears of a failure. */
 export class MarkingPageSubmit {
   /** What one student got last, for the teacher to see that it was meant. */
   submittedScore = ''
-  /** The answers whose results the server has refused. */
-  private readonly refused = observable.set<QorId>()
-  /** Those whose results got no reply, until they are submitted or loaded again. */
-  private readonly unanswered = observable.set<StuQuestionInfo>([], { deep: false })
   private readonly needs: Needs
 
   constructor(needs: Needs) {
     this.needs = needs
-    makeAutoObservable<MarkingPageSubmit, 'needs' | 'refused' | 'unanswered'>(
-      this,
-      { needs: false, refused: false, unanswered: false },
-      { autoBind: true },
-    )
+    makeAutoObservable<MarkingPageSubmit, 'needs'>(this, { needs: false }, { autoBind: true })
   }
 
   /** Everything on the screen was seen, and has its score. */
@@ -50,20 +43,16 @@ export class MarkingPageSubmit {
 
   /** What is on the screen can't be saved, perhaps never. */
   get isRefused(): boolean {
-    return this.shown.some((answer) => this.refused.has(answer.markingMissionDetailId))
+    return this.needs.fates.isRefused(this.shownIds)
   }
 
   /** The server may have another result than is known here. */
   get isInDoubt(): boolean {
-    return this.shown.some((answer) => this.unanswered.has(answer))
+    return this.needs.fates.isInDoubt(this.shownIds)
   }
 
-  get mayHaveSubmitted(): boolean {
-    return this.unanswered.size > 0
-  }
-
-  private get shown(): StuAnswers {
-    return this.needs.missions.answers.currentStuQuestionInfos
+  private get shownIds(): readonly QorId[] {
+    return this.needs.missions.answers.shownIds
   }
 
   get isAutomatic(): boolean {
@@ -89,7 +78,7 @@ export class MarkingPageSubmit {
     const reply = await missions.submitMarkingInfo(board)
     if (reply.status === 'failed') return this.submitFailed(reply)
     if (reply.status !== 'done') return undefined
-    runInAction(() => this.shown.forEach((answer) => this.unanswered.delete(answer)))
+    this.needs.fates.saved(this.shownIds)
     return 'saved'
   }
 
@@ -103,16 +92,9 @@ export class MarkingPageSubmit {
     )
   }
 
-  private noteFailure({ response, isUnknown }: QorFailure): void {
-    this.submittedScore = ''
-    for (const answer of this.shown) {
-      if (isUnknown) this.unanswered.add(answer)
-      if (response) this.refused.add(answer.markingMissionDetailId)
-    }
-  }
-
   private async submitFailed(failure: QorFailure): Promise<MarkingOutcome> {
-    this.noteFailure(failure)
+    runInAction(() => (this.submittedScore = ''))
+    this.needs.fates.failed(this.shownIds, failure)
     if (isNotPresent(failure)) return 'questionReset'
     if (failure.code === 'MARKING_ARBITRATION_REVOKE') return this.needs.alerts.showRevokedAlert()
     showSubmitFailure(failure)

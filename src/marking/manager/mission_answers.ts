@@ -8,7 +8,7 @@ import type { StuQuestionItemInfo } from '../models/stu_question_item_info'
 import type { MissionList } from './mission_list'
 import type { QuestionManager } from './question_manager'
 
-type CurrentGroup = Pick<MissionList, 'missions' | 'getCurrentGroup' | 'currentStuIndex'>
+type CurrentGroup = Pick<MissionList, 'getCurrentGroup' | 'currentStuIndex'>
 
 /** The answers on the screen, and what the teacher gives them. */
 export class MissionAnswers {
@@ -56,9 +56,12 @@ export class MissionAnswers {
   /** The answers on the screen were submitted. */
   forgetShownAnswers(): void {
     this.settle()
-    for (const { markingMissionDetailId } of this.currentStuQuestionInfos) {
-      this.unsubmitted.delete(markingMissionDetailId)
-    }
+    for (const answer of this.currentStuQuestionInfos) this.forget(answer)
+  }
+
+  /** Of the answers on the screen. */
+  get shownIds(): readonly QorId[] {
+    return this.currentStuQuestionInfos.map((answer) => answer.markingMissionDetailId)
   }
 
   getCurrentQuestionInfo(): StuQuestionInfo | undefined {
@@ -104,20 +107,25 @@ export class MissionAnswers {
     )
   }
 
-  /** An open answer that the teacher has left, with something that was not submitted. */
-  get kept(): StuQuestionInfo | undefined {
-    return [...this.unsubmitted.values()].find(
-      (answer) => answer.isOpen && answer.isChanged && this.isLeft(answer),
+  /** Those that were on the screen, with what the teacher gave them. */
+  get left(): StuAnswers {
+    return [...this.unsubmitted.values()].filter(
+      (answer) => !this.currentStuQuestionInfos.includes(answer),
     )
   }
 
-  /** Of the current question, the list tells which answers are still the teacher's to mark. */
-  private isLeft(answer: StuQuestionInfo): boolean {
-    if (this.currentStuQuestionInfos.includes(answer)) return false
-    const { markingMissionDetailId: id, record } = answer
-    const mission = this.list.missions.find((one) => one.missionDetailIds.includes(id))
-    if (mission) return !mission.hasMarked
-    return !this.questions.getCurrentQuestionids().includes(record.questionId)
+  /** Of the answers that this student was marked for together with this one. */
+  idsBeside({ record }: StuQuestionInfo): QorId[] {
+    const questionIds = this.questions.getCurrentQuestionids()
+    return this.left
+      .filter((one) => one.record.stuUserId === record.stuUserId)
+      .filter((one) => questionIds.includes(one.record.questionId))
+      .map(({ markingMissionDetailId }) => markingMissionDetailId)
+  }
+
+  /** The server has a result, or the answer is no longer this teacher's. */
+  forget({ markingMissionDetailId }: StuQuestionInfo): void {
+    this.unsubmitted.delete(markingMissionDetailId)
   }
 
   /** Without needless zeros. */

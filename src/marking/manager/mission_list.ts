@@ -99,6 +99,13 @@ export class MissionList {
     this.showGroup(0)
   }
 
+  /** Goes to this student, if the filter lets the mission pass. */
+  showMission(mission: MissionInfo): void {
+    const index = this.missionGroups.findIndex((group) => group.includes(mission))
+    const group = this.missionGroups[index]
+    if (group) this.showGroup(index, group.indexOf(mission))
+  }
+
   showGroup(index: number, stuIndex?: number): void {
     this.currentGroupIndex = index
     this.currentStuIndex = index < 0 ? -1 : (stuIndex ?? 0)

@@ -15,11 +15,17 @@ import { QuestionManager } from './question_manager'
 
 let server: FakeServer
 
+/** What the missions say: the results of the first answers. */
+let results: readonly (number | undefined)[]
+const savedRecord = (id: number) =>
+  answerRecord(id, { itemInfoList: [{ questionScore: 5, score: results[id - 1] ?? null }] })
+
 beforeEach(() => {
+  results = []
   setSqliteEngine({ run: async () => [] })
   server = new FakeServer()
   server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
-    (markingMissionDetailIds as string[]).map((id) => answerRecord(Number(id))),
+    (markingMissionDetailIds as string[]).map((id) => savedRecord(Number(id))),
   )
   server.reply('batch_save_marking_exception_info', null)
 })
@@ -31,6 +37,7 @@ async function open(
   question: QorJsonMap = {},
 ) {
   server.reply('question_info', [questionRecord(1, question)])
+  results = scores
   server.reply(
     'question_missions_app',
     scores.map((score, at) => missionRecord(at + 1, score)),

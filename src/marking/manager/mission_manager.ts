@@ -12,7 +12,7 @@ import type { MissionGroup } from './mission_groups'
 import { MissionList } from './mission_list'
 import { MissionRecords } from './mission_records'
 import { MissionSubmission } from './mission_submission'
-import type { StuQuestionInfo } from '../models/stu_question_info'
+import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
 import { NextAnswers } from './next_answers'
 import type { QuestionManager } from './question_manager'
 
@@ -110,9 +110,29 @@ export class MissionManager {
     if (reply.status !== 'done') return reply
     if (reply.value.length === 0) return lockedByOthers
     this.answers.showAnswers(reply.value)
+    if (this.questions.paperType === 'exam') this.noteResults()
     if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToScore)
     next.fetch(this.detailIds(list.missionGroups[list.currentGroupIndex + 1] ?? []))
     return done(undefined)
+  }
+
+  /** How an answer that was left stands on the server by now. */
+  readAgain({ markingMissionDetailId }: StuQuestionInfo): Promise<QorAnswer<StuAnswers>> {
+    return this.activity.load(() => this.requests.answers([markingMissionDetailId]))
+  }
+
+  /** An answer that was left becomes the current one. Its question is current already. */
+  goBackTo(kept: StuQuestionInfo): void {
+    const { list, questions } = this
+    const id = kept.markingMissionDetailId
+    let mission = list.missions.find(({ missionDetailIds }) => missionDetailIds.includes(id))
+    if (!mission) {
+      // handed out one by one, or taken over from others
+      const missionDetailIds = this.answers.idsBeside(kept)
+      mission = new MissionInfo({ missionDetailIds, assisted: questions.paperType === 'exam' })
+      list.addMissions([mission])
+    }
+    list.showMission(mission)
   }
 
   /** The pictures of the answers that come next, for the screen to fetch and decode. */
@@ -138,6 +158,18 @@ export class MissionManager {
     this.answers.forgetShownAnswers()
     const saved = unmarked.filter(({ hasMarked }) => hasMarked).length
     for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)
+  }
+
+  /** Since the missions were loaded, an answer may have been marked, or sent back. */
+  private noteResults(): void {
+    for (const mission of this.list.getCurrentGroup()) {
+      const answers = this.answers.answersOf(mission)
+      const isMarked = answers.every(({ isOpen }) => !isOpen)
+      // a problem paper has no score to tell it by
+      if (isMarked === mission.hasMarked || answers.some(({ exception }) => exception)) continue
+      if (isMarked) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
+      else mission.reopen()
+    }
   }
 
   /** What was asked for another group no longer counts. */

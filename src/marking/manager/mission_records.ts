@@ -31,9 +31,7 @@ export class MissionRecords {
     const { list } = this
     if (!mission.isUnmarkedAssist) list.removeUnMarkedAssistMissions()
     list.siftByScore(score)
-    const index = list.missionGroups.findIndex((group) => group.includes(mission))
-    const group = list.missionGroups[index]
-    if (group) list.showGroup(index, group.indexOf(mission))
+    list.showMission(mission)
   }
 
   /** The teacher looks at a record while there is still something to mark. */

@@ -215,8 +215,11 @@ export class QuestionManager {
     return this.getCurrentQuestions().length > 0
   }
 
-  hasNextQuestionCanAppeal(): boolean {
-    return this.groupList.slice(this.currentGroupIndex + 1).some(([first]) => first?.canAppeal)
+  /** The next that can be marked. -1: none of those that follow. */
+  get nextGroupIndex(): number {
+    return this.groupList.findIndex(
+      ([first], index) => index > this.currentGroupIndex && first?.canAppeal,
+    )
   }
 
   currentQuestionIsFill(): boolean {

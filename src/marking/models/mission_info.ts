@@ -47,6 +47,13 @@ export class MissionInfo {
     this.score = score
   }
 
+  /** The server has no result any more. */
+  reopen(): void {
+    this.hasMarked = false
+    this.score = ''
+    this.remarked = false
+  }
+
   markAnew(): void {
     this.remarked = false
   }

@@ -39,8 +39,10 @@ const Title = observer(function Title({ page }: PageProps) {
   const { questions, missions, notifiers, loading } = page
   const [question] = questions.getCurrentQuestions()
   if (!question) return null
-  // some have come since the question was counted, and those that were taken over from others
-  const total = Math.max(question.missionTotal, missions.list.missions.length)
+  const { length } = missions.list.missions
+  // an exam's list is complete, and newer than the count; the other modes hand out one by one
+  const isComplete = questions.paperType === 'exam' && length > 0
+  const total = isComplete ? length : Math.max(question.missionTotal, length)
   const shownTotal = notifiers.ui.showMarkingCount ? total : '-'
   return (
     <MarkingNavQuestion

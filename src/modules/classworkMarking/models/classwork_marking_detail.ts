@@ -1,7 +1,11 @@
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 import { correctFlag, entriesOf, idOrZero, isTrue, recordsOf } from './classwork_kinds'
 import { ClassworkMarkingAnswer } from './classwork_marking_answer'
-import { ClassworkFullScores, ClassworkQuestionSection } from './classwork_question_section'
+import {
+  ClassworkFullScores,
+  ClassworkQuestionSection,
+  isSupported,
+} from './classwork_question_section'
 
 const { text, int } = kind.lenient
 
@@ -31,6 +35,10 @@ export const ClassworkMarkingDetailQuestion = kind.into(kind.any, (sent) => {
   return { ...Question(sent), ...ClassworkFullScores(sent), marked, answer }
 })
 export type ClassworkMarkingDetailQuestion = QorRead<typeof ClassworkMarkingDetailQuestion>
+
+export function isToMark(question: ClassworkMarkingDetailQuestion): boolean {
+  return !question.marked && isSupported(question)
+}
 
 const SectionQuestions = qorModel({ questions: recordsOf(ClassworkMarkingDetailQuestion) })
 

@@ -45,6 +45,11 @@ export function markingGroups(section: ClassworkQuestionSection): ClassworkQuest
   return marksAsOneGroup ? [questions] : questions.map((question) => [question])
 }
 
+/** Whether this app can show and mark such answers. */
+export function isSupported({ questionType }: { questionType: string }): boolean {
+  return !['UNKNOWN', 'UNSUPPORTED'].includes(questionType)
+}
+
 /** "5", or "5~8". */
 export function groupName(group: readonly { name: string }[]): string {
   const names = group.map(({ name }) => name)

@@ -1,5 +1,6 @@
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { failureOf, showFailure } from '../../../marking/flow/marking_outcome'
+import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import { refusal } from '../../../marking/manager/marking_activity'
 import { askAll, valueOf } from '../../../net/ask'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
@@ -17,6 +18,7 @@ interface Needs {
   missions: HomeworkMarkingMissionManager
   requests: HomeworkMarkingRequests
   alerts: HomeworkMarkingAlerts
+  fates: SubmitFates
 }
 
 /** The way from the homework's questions to the answer on the screen. */
@@ -42,10 +44,16 @@ export class HomeworkMarkingLoading {
   }
 
   async initMissions(): Promise<HomeworkMarkingOutcome> {
-    const { questions, missions } = this.needs
-    const { list } = missions
+    const { missions, fates } = this.needs
     const reply = await missions.initManager()
     if (reply.status !== 'done') return failureOf(reply)
+    fates.loaded(missions.stuQuestionInfos.map(({ record }) => record.id))
+    return this.beginMissions()
+  }
+
+  private beginMissions(): HomeworkMarkingOutcome {
+    const { questions, missions } = this.needs
+    const { list } = missions
     if (list.hasMoreDue) return 'newWorkWanted'
     if (missions.isHandedOut)
       return questions.work.markingMode === 'unified' ? 'quotaDone' : 'workDone'
@@ -54,10 +62,29 @@ export class HomeworkMarkingLoading {
   }
 
   async requestStuQuestionInfo(): Promise<HomeworkMarkingOutcome> {
-    const { missions } = this.needs
+    const { questions, missions, fates } = this.needs
     const reply = await missions.requestStuQuestionInfo()
     if (reply.status !== 'done') return failureOf(reply)
+    // a student's answers have all come before
+    if (missions.answer && !questions.isByPerson) fates.loaded([missions.answer.record.id])
     return missions.answer ? 'answerCame' : refusal('没有找到这份作答')
+  }
+
+  /** Nobody hears that all is done before the server was asked once more. */
+  async checkNewMission(): Promise<HomeworkMarkingOutcome> {
+    const { questions, missions } = this.needs
+    if (questions.isByPerson) return 'workDone'
+    const reply = await missions.checkNewMission()
+    if (reply.status !== 'done') return failureOf(reply)
+    return reply.value ? this.beginMissions() : 'helpWanted'
+  }
+
+  /** The same by student. */
+  async checkNewStudents(): Promise<HomeworkMarkingOutcome> {
+    const { questions, missions } = this.needs
+    const reply = await missions.activity.load(() => questions.checkNewStudents())
+    if (reply.status !== 'done') return failureOf(reply)
+    return reply.value ? 'workDone' : 'studentsDone'
   }
 
   /** None comes while colleagues have all the rest. */

@@ -1,4 +1,3 @@
-import { ZVToast } from '../../../kit/feedback/zv_toast'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
 import type { HomeworkTchMissionInfoModel } from '../models/homework_tch_mission_info_model'
@@ -21,17 +20,21 @@ export class HomeworkMarkingMoves {
   submitNextAction(following: HomeworkTchMissionInfoModel | undefined): HomeworkMarkingOutcome {
     const { list } = this.needs.missions
     if (following) return this.selectMission(list.missionList.indexOf(following))
-    return list.hasMoreDue ? 'newWorkWanted' : 'helpWanted'
+    return list.hasMoreDue ? 'newWorkWanted' : 'missionsDone'
   }
 
   selectMission(index: number): HomeworkMarkingOutcome {
     return this.move('missionChosen', ({ missions }) => missions.list.notifyCurrentMission(index))
   }
 
-  /** "下一份". Behind the last answer may be new work that could not be had before. */
+  /**
+   * "下一份". Behind the last answer may be new work that could not be had before. Past one that can't
+   * be marked now lead the same ways as after a submit.
+   */
   nextMission(): HomeworkMarkingOutcome {
-    const { next, currentMissionIndex } = this.needs.missions.list
-    return next ? this.selectMission(currentMissionIndex + 1) : this.move('newWorkWanted', () => {})
+    const { current, following, missionList } = this.needs.missions.list
+    if (following) return this.selectMission(missionList.indexOf(following))
+    return this.move(current?.hasMarked ? 'newWorkWanted' : 'workBarred', () => {})
   }
 
   /** "继续批改" */
@@ -54,9 +57,7 @@ export class HomeworkMarkingMoves {
     const { questions } = this.needs
     const { nextQuestion } = questions
     if (questions.isByPerson || !nextQuestion) return 'leaveWanted'
-    if (questions.hasNextCanMarkQuestion()) return this.selectQuestion(nextQuestion.totalSeq)
-    ZVToast.show('已无可批阅的题目')
-    return 'stayWanted'
+    return this.selectQuestion(nextQuestion.totalSeq)
   }
 
   /** "留在本题" */
@@ -69,7 +70,7 @@ export class HomeworkMarkingMoves {
 
   /** Not while a result is on its way: the teacher would never hear of its failure. */
   private move(
-    event: 'missionChosen' | 'workChosen' | 'newWorkWanted',
+    event: 'missionChosen' | 'workChosen' | 'newWorkWanted' | 'workBarred',
     step: (needs: Needs) => void,
   ): HomeworkMarkingOutcome {
     if (this.needs.missions.activity.status === 'submitting') return undefined

@@ -1,4 +1,3 @@
-import { belongsToOthers, isNotPresent } from '../../../marking/flow/marking_outcome'
 import type { QorFailure } from '../../../net/ask'
 
 /** What has happened. The screen's coordinator knows what comes after each. */
@@ -9,6 +8,8 @@ export type HomeworkMarkingEvent =
    */
   | 'workChosen'
   | 'missionChosen'
+  /** The answer on the screen is no longer this teacher's. */
+  | 'workGone'
   /** The server is to hand out the next answer of the teacher's own. */
   | 'newWorkWanted'
   | 'answerCame'
@@ -16,10 +17,16 @@ export type HomeworkMarkingEvent =
   | 'submitWanted'
   /** The server has the result of the current mission. */
   | 'saved'
+  /** The last of the known missions is saved. */
+  | 'missionsDone'
   /** The quota is done, and colleagues may be helped. */
   | 'helpWanted'
   /** Nothing is left to do for the question, or for the student. */
   | 'workDone'
+  /** The same of every student. */
+  | 'studentsDone'
+  /** The answer that can't be marked now is the only one to be had. */
+  | 'workBarred'
   | 'stayWanted'
   | 'nextQuestionWanted'
   /** The quota was done before the question was chosen. */
@@ -29,8 +36,3 @@ export type HomeworkMarkingEvent =
 
 /** How a step has ended: with an event, with a load that failed, or with nothing more to do. */
 export type HomeworkMarkingOutcome = HomeworkMarkingEvent | QorFailure | undefined
-
-/** A colleague has the answer, or has given it back to its student. */
-export function isGone(failure: QorFailure): boolean {
-  return belongsToOthers(failure) || isNotPresent(failure)
-}

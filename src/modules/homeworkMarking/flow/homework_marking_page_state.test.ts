@@ -29,6 +29,8 @@ let server: FakeServer
 let page: HomeworkMarkingPageState
 /** What is special about the answers, by their id. */
 let special: Record<number, QorJsonMap>
+/** What was saved, by the answer's id. */
+let results: Map<number, QorJsonMap>
 /** Otherwise the list of a mission's answers comes empty. */
 let isThere: boolean
 
@@ -39,7 +41,17 @@ function record(id: number, more: QorJsonMap = {}): QorJsonMap {
     questionScore: 30,
     stuAnswerImgUrl: [`${id}.jpg`],
   }
-  return { ...answer, homeWorkStudentAnswerId: id, missionId: id, ...special[id], ...more }
+  const { stuScore = null, correctFlag = null } = results.get(id) ?? {}
+  const ids = { homeWorkStudentAnswerId: id, missionId: id }
+  return { ...answer, ...ids, stuScore, correctFlag, ...special[id], ...more }
+}
+
+function serveSave(): void {
+  server.reply(save, (entries) => {
+    for (const entry of Object.values(entries) as QorJsonMap[])
+      results.set(Number(entry['missionDetailId']), entry)
+    return null
+  })
 }
 
 beforeEach(() => {
@@ -49,15 +61,15 @@ beforeEach(() => {
   vi.spyOn(OssManager, 'prepare').mockReturnValue()
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['new.json'])
   special = {}
+  results = new Map()
   isThere = true
   server = new FakeServer()
   const questions = [1, 2, 3].map((totalSeq) => ({ totalSeq, markedCount: 0, totalCount: 3 }))
   for (const path of ['get', 'my_homework_question_mark_detail']) {
     server.reply(path, { questionSections: [{ questions }] })
   }
-  server.reply(
-    'question_missions',
-    [1, 2, 3].map((id) => ({ hasMarked: false, missionDetailIds: [id] })),
+  server.reply('question_missions', () =>
+    [1, 2, 3].map((id) => ({ hasMarked: results.has(id), missionDetailIds: [id] })),
   )
   server.reply('stu_question_info', ({ missionDetailIds }) =>
     isThere ? [record(Number(missionDetailIds))] : [],
@@ -70,7 +82,9 @@ beforeEach(() => {
     totalMissionCount: 3,
     myMissions: [{ missionId: 1, score: 4 }],
   })
-  for (const path of [save, 'save_question_marking_info']) server.reply(path)
+  server.reply('save_question_marking_info')
+  server.reply('get_by_student', {})
+  serveSave()
 })
 
 afterEach(() => {
@@ -292,7 +306,7 @@ test.each([
   server.cut(save)
   await give('3')
   special = { 1: { stuAnswerImgUrl: [picture] } }
-  server.reply(save)
+  serveSave()
   await submit()
   expect(saved()).toMatchObject([{ rotates: [90] }, { rotates }])
 })
@@ -383,10 +397,11 @@ test('after a first result comes the next unmarked answer, after a correction th
   await goTo(0)
   await give('4')
   await submit()
-  // the server has none for it any more
-  expect([shown(), page.missions.answer?.score]).toEqual([2, ''])
-  await give('4')
+  expect([shown(), page.missions.answer?.score]).toEqual([2, '3'])
+  // the third student hands in again
+  results.delete(3)
   await submit()
+  expect([shown(), page.missions.answer?.score]).toEqual([3, ''])
   await give('5')
   expect(ZVConfirm.shown?.message).toBe('您本题任务量已完成，是否切换到下一题')
 })
@@ -417,7 +432,7 @@ test('a result that the server refuses leaves the way to the next answer, and wa
   server.refuse(save, 'FAILURE', '保存失败')
   await submit()
   expect([shown(), page.canPassOver, page.submit.submittedScore]).toEqual([1, true, ''])
-  server.reply(save)
+  serveSave()
   await run(() => page.moves.nextMission())
   expect([shown(), page.canPassOver]).toEqual([2, false])
   await give('4')

@@ -5,7 +5,6 @@ import {
   observable,
   observableRef,
   reaction,
-  runInAction,
 } from 'mobx'
 import { QorJson } from '../../../json/qor_json'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
@@ -15,10 +14,13 @@ import type { ZVLayer } from '../../../kit/navigation/zv_navigator'
 import { holdsWork } from '../../../kit/life/unsent_work'
 import { MarkingGate } from '../../../marking/controls/marking_gate'
 import { MarkingUINotify } from '../../../marking/controls/marking_ui_notify'
+import { type KeptAnswers, leaveKept, waitingOf } from '../../../marking/flow/leave_kept'
+import { ListRenewal } from '../../../marking/flow/list_renewal'
 import { leaveAnswer } from '../../../marking/flow/marking_alerts'
 import { MarkingDisplay } from '../../../marking/flow/marking_display'
 import { showFailure } from '../../../marking/flow/marking_outcome'
 import { type MarkingStep, runSteps } from '../../../marking/flow/marking_steps'
+import { SubmitFates } from '../../../marking/flow/submit_fates'
 import type { QorFailure } from '../../../net/ask'
 import { ZVBoardController } from '../../../whiteboard/zv_board_controller'
 import { HomeworkMarkingPageBackEvent } from '../homework_marking_events'
@@ -29,17 +31,14 @@ import {
   type HomeworkMarkingWork,
 } from '../manager/homework_marking_requests'
 import { HomeworkSubmission } from '../manager/homework_submission'
+import type { HomeworkMarkingStuQuestionInfoModel as Answer } from '../models/homework_marking_stu_question_info_model'
 import type { HomeworkMarkingSetting } from '../settings/homework_marking_setting'
 import { HomeworkMarkingSettingDB } from '../settings/homework_marking_setting_db'
 import { HomeworkMarkingAlerts } from './homework_marking_alerts'
 import { HomeworkMarkingBoard } from './homework_marking_board'
 import { HomeworkMarkingLoading } from './homework_marking_loading'
 import { HomeworkMarkingMoves } from './homework_marking_moves'
-import {
-  type HomeworkMarkingEvent,
-  type HomeworkMarkingOutcome,
-  isGone,
-} from './homework_marking_outcome'
+import type { HomeworkMarkingEvent, HomeworkMarkingOutcome } from './homework_marking_outcome'
 import { HomeworkMarkingScoring } from './homework_marking_scoring'
 import { HomeworkMarkingSubmit } from './homework_marking_submit'
 
@@ -88,8 +87,8 @@ export class HomeworkMarkingPageState implements ScreenState {
   private failedStep: Step = () => {}
   /** The last result has replaced an earlier one. */
   private isCorrecting = false
-  /** The answer that was asked for last was gone, and the missions were loaded again. */
-  private wasGone = false
+  private readonly fates = new SubmitFates()
+  private readonly renewal = new ListRenewal()
 
   private readonly next: Record<HomeworkMarkingEvent, Step> = {
     workChosen: () => {
@@ -97,6 +96,10 @@ export class HomeworkMarkingPageState implements ScreenState {
       this.boardController.initScaleAndTranslate()
       this.display.applyDirection()
       return this.loading.initMissions()
+    },
+    workGone: () => {
+      this.renewal.isUnderWay = true
+      return 'workChosen'
     },
     missionChosen: () => {
       this.board.putAway()
@@ -107,7 +110,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       return this.loading.requestNewWork()
     },
     answerCame: () => {
-      this.wasGone = false
+      this.renewal.end()
       this.showAnswer()
       this.show('answers')
     },
@@ -118,11 +121,18 @@ export class HomeworkMarkingPageState implements ScreenState {
       this.noteSaved()
       return this.moves.submitNextAction(following)
     },
+    missionsDone: () => this.loading.checkNewMission(),
     helpWanted: () => this.loading.requestAssistData(),
     workDone: () => {
       const student = this.questions.studentAfter(this.isCorrecting)
+      if (student !== undefined) return this.moves.selectStudent(student)
+      return this.questions.isByPerson ? this.loading.checkNewStudents() : 'studentsDone'
+    },
+    studentsDone: () => this.alerts.notAllowAssistAlert(),
+    workBarred: () => {
+      const student = this.questions.studentAfter(false)
       return student === undefined
-        ? this.alerts.notAllowAssistAlert()
+        ? this.alerts.barredAlert(this.missions.isHandedOut)
         : this.moves.selectStudent(student)
     },
     stayWanted: () => this.moves.stayCurrentMission(),
@@ -135,8 +145,28 @@ export class HomeworkMarkingPageState implements ScreenState {
       )
       this.show('assist')
     },
-    nothingWaits: () => this.show('nothing'),
-    leaveWanted: () => this.leaveKept(),
+    // whose work is gone from the screen does not end the marking
+    nothingWaits: () => {
+      this.show('nothing')
+      return this.renewal.isUnderWay ? 'workDone' : undefined
+    },
+    leaveWanted: () =>
+      this.missions.activity.status === 'submitting' ? undefined : leaveKept(this.kept),
+  }
+
+  /** What was given to answers that were left would go with the screen. */
+  private readonly kept: KeptAnswers<Answer, HomeworkMarkingEvent> = {
+    left: () => this.missions.left,
+    read: (answer) => this.missions.readAgain(answer),
+    forget: (answer) => this.missions.forget(answer),
+    ask: ({ record }) => this.alerts.keptAlert(record.questionName),
+    leave: () => this.backAction(),
+    choose: ({ record }) => this.questions.choose(record),
+    load: () => this.next.workChosen(),
+    goTo: (answer) => {
+      this.missions.goBackTo(answer)
+      return 'missionChosen'
+    },
   }
 
   constructor(entry: HomeworkMarkingArguments, layer: Pick<ZVLayer, 'close'>) {
@@ -148,7 +178,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       markingMode: entry.marking_mode ?? 'byQuestion',
       markingType: entry.marking_type,
     }
-    const { boardController: board, gate, ui } = this
+    const { boardController: board, gate, ui, fates } = this
     const requests = new HomeworkMarkingRequests(this.work)
     const questions = new HomeworkMarkingQuestionManager(this.work, requests)
     const missions = new HomeworkMarkingMissionManager(questions, requests)
@@ -164,6 +194,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       missions,
       requests,
       alerts: this.alerts,
+      fates,
     })
     this.moves = new HomeworkMarkingMoves({ questions, missions })
     this.scoring = new HomeworkMarkingScoring({ questions, missions, ui, gate })
@@ -172,6 +203,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       missions,
       submission,
       gate,
+      fates,
       isOnlineHomework,
     })
     makeObservable(this, { view: observable, failure: observableRef, isReady: computed })
@@ -184,7 +216,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       part.endWith(signal)
     this.board.open(signal)
     this.boardController.takesTouch = () => this.gate.takesTouch()
-    holdsWork(() => this.isWaiting || missions.kept !== undefined, signal)
+    holdsWork(() => this.isWaiting || waitingOf(this.kept).length > 0, signal)
     HomeworkMarkingSettingDB.instance.initDB()
     this.initButtons()
     reaction(
@@ -207,13 +239,16 @@ export class HomeworkMarkingPageState implements ScreenState {
     return this.view === 'answers' && activity.status === 'none' && answer !== undefined
   }
 
-  /** An answer that is not marked is only passed over when it, a picture or the save has failed. */
+  /**
+   * An answer that is not marked is only passed over when it, a picture or the save has failed. Where
+   * no other can be had, the teacher hears why.
+   */
   get canPassOver(): boolean {
     const { current, next, hasMoreDue } = this.missions.list
+    if (current?.hasMarked) return next !== undefined || hasMoreDue
     const hasFailed =
       this.view === 'failed' || this.boardController.missing.length > 0 || this.submit.isRefused
-    if (current?.hasMarked) return next !== undefined || hasMoreDue
-    return hasFailed && next !== undefined
+    return hasFailed && this.questions.sections.length > 0
   }
 
   /** Does a step, and then all that follows from it. */
@@ -272,7 +307,7 @@ export class HomeworkMarkingPageState implements ScreenState {
   /** Leaves the screen; the lists then load again. Not while a result is on its way. */
   backAction(): void {
     if (this.signal.aborted || this.missions.activity.status === 'submitting') return
-    const marked = this.submit.hasCommitted ? this.work.homeworkId : undefined
+    const marked = this.fates.hasCommitted ? this.work.homeworkId : undefined
     ZVEventBus.fire(new HomeworkMarkingPageBackEvent(marked))
     this.layer.close()
   }
@@ -281,22 +316,6 @@ export class HomeworkMarkingPageState implements ScreenState {
     // what is being read is for a sheet, which must not cover the question
     if (isWaiting) this.missions.activity.cancel()
     return this.run(() => leaveAnswer(this, isWaiting, step))
-  }
-
-  /** Answers that were left wait there for their submit, and would go with the screen. */
-  private leaveKept(): ReturnType<Step> {
-    const { missions, questions, moves } = this
-    const kept = missions.activity.status === 'submitting' ? undefined : missions.kept
-    if (!kept) return this.backAction()
-    const { questionName, stuUserId, totalSeq } = kept.record
-    const student = questions.stuList.findIndex(({ stuId }) => stuId === stuUserId)
-    const goBack = () =>
-      student < 0 ? moves.selectQuestion(totalSeq) : moves.selectStudent(student)
-    const asked = this.alerts.keptAlert(questionName)
-    return asked.then((wish) => {
-      if (wish === 'goBack') return runInAction(goBack)
-      return wish && this.backAction()
-    })
   }
 
   /** The answer on the screen was given what the server doesn't have. */
@@ -345,10 +364,7 @@ export class HomeworkMarkingPageState implements ScreenState {
   /** What is gone can't be loaded again: the work that is left can. */
   private fail(failure: QorFailure, step: Step): HomeworkMarkingOutcome {
     showFailure(failure)
-    if (isGone(failure) && this.missions.list.current && !this.wasGone) {
-      this.wasGone = true
-      return 'workChosen'
-    }
+    if (this.missions.list.current && this.renewal.begin(failure)) return 'workChosen'
     this.failedStep = step
     this.failure = failure
     this.show('failed')

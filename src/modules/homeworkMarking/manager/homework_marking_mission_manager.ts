@@ -7,7 +7,10 @@ import {
   type HomeworkAnswerRecord,
   HomeworkMarkingStuQuestionInfoModel as Answer,
 } from '../models/homework_marking_stu_question_info_model'
-import { missionOf } from '../models/homework_tch_mission_info_model'
+import {
+  type HomeworkTchMissionInfoModel,
+  missionOf,
+} from '../models/homework_tch_mission_info_model'
 import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
 import type { HomeworkMarkingRequests } from './homework_marking_requests'
 import { HomeworkMissionList } from './homework_mission_list'
@@ -79,11 +82,39 @@ export class HomeworkMarkingMissionManager {
     const reply = await this.activity.load(() => next.load(ids))
     if (reply.status !== 'done') return reply
     this.show(reply.value[0])
-    // a colleague may have marked it since the missions were loaded
-    if (this.answer?.savedScore) list.updateMissionInfo(this.answer.savedScore)
+    // since the missions were loaded, it may have been marked, or handed in again
+    if (this.answer) this.noteResult(this.answer)
     const isNextWanted = !this.isHandedOut && list.following?.hasMarked === false
     next.fetch(isNextWanted ? list.following.missionDetailIds : [])
     return reply
+  }
+
+  /** The missions and the question's count follow the result that the server has of this answer. */
+  noteResult({ savedScore }: Answer): void {
+    const { list, questions } = this
+    const before = list.markedCount
+    list.updateMissionInfo(savedScore)
+    questions.countMarked(list.markedCount - before)
+  }
+
+  /**
+   * Whether more waits for the current question than was known: handed in, or given back, since the
+   * missions were loaded. The reply may not show yet what was saved last.
+   */
+  async checkNewMission(): Promise<QorAnswer<boolean>> {
+    const { list, questions } = this
+    const saved = list.current
+    const reply = await this.activity.load(() =>
+      this.requests.missions(questions.currentQuestionSeq),
+    )
+    if (reply.status !== 'done') return reply
+    const isSaved = ({ missionDetailIds: [id] }: HomeworkTchMissionInfoModel) =>
+      id === saved?.missionDetailIds[0]
+    const missions = reply.value.missions.filter((one) => !isSaved(one)).concat(saved ?? [])
+    const { total } = reply.value
+    const hasNew = missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
+    if (hasNew) list.replace({ missions, total })
+    return done(hasNew)
   }
 
   /** Asks for one more answer to the current question. Changes nothing: `startMarking` takes it. */
@@ -98,6 +129,8 @@ export class HomeworkMarkingMissionManager {
   startMarking(answer: Answer): void {
     this.list.take(answer.record.missionId ?? answer.record.id)
     this.show(answer)
+    // it may have been marked before it was handed in again
+    this.noteResult(answer)
   }
 
   show(answer: Answer | undefined): void {
@@ -106,21 +139,25 @@ export class HomeworkMarkingMissionManager {
       this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
   }
 
-  /** An open answer that the teacher has left, with something that was not submitted. */
-  get kept(): Answer | undefined {
-    return [...this.known.values()].find(
-      (one) => one.savedScore === '' && one.isChanged && this.isLeft(one),
-    )
+  /** Those that were on the screen, with what the teacher gave them. */
+  get left(): Answer[] {
+    return [...this.known.values()].filter((answer) => answer !== this.answer)
   }
 
-  /** Of the current question or student, the list tells which answers are still to mark. */
-  private isLeft(answer: Answer): boolean {
-    if (answer === this.answer) return false
-    const { id, missionId = id, stuUserId, totalSeq } = answer.record
-    const mission = this.list.missionList[this.list.indexOf(missionId)]
-    if (mission) return !mission.hasMarked
-    const student = this.questions.getCurrentStu()
-    return student ? student.stuId !== stuUserId : totalSeq !== this.questions.currentQuestionSeq
+  /** How an answer that was left stands on the server by now. */
+  async readAgain({ record: { id, missionId = id } }: Answer): Promise<QorAnswer<Answer[]>> {
+    const reply = await this.activity.load(() => this.requests.answers([missionId]))
+    return reply.status === 'done' ? done(reply.value.map((record) => new Answer(record))) : reply
+  }
+
+  /** The server has a result, or the answer is no longer this teacher's. */
+  forget({ record }: Answer): void {
+    this.known.delete(record.id)
+  }
+
+  /** An answer that was left becomes the current one. Its question or student is current already. */
+  goBackTo({ record: { id, missionId = id } }: Answer): void {
+    this.list.take(missionId)
   }
 
   /** By student: the answer to this question is up. */

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { sumScores } from '../../../common/format/exact_numbers'
 import type { QorId } from '../../../json/qor_json'
+import { nextOpen } from '../../../marking/flow/next_open'
 import { done, type QorAnswer } from '../../../net/ask'
 import type { QuestionModel, StuInfoModel } from '../models/homework_detail_model'
 import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
@@ -71,12 +72,19 @@ export class HomeworkMarkingQuestionManager {
       name,
       questions: await Promise.all(questions.map(withSetting)),
     }))
-    const students = (this.isByPerson ? stuList : []).map(async (student) => ({
+    const students = await this.withSettings(this.isByPerson ? stuList : [])
+    return done({ sections: await Promise.all(sections), students })
+  }
+
+  private withSettings(students: readonly StuInfoModel[]): Promise<MarkedStudent[]> {
+    const { homeworkId } = this.work
+    const db = HomeworkMarkingSettingDB.instance
+    const withSetting = async (student: StuInfoModel) => ({
       ...student,
       isDone: student.marked,
       markingSetting: await db.querySettingWithStudent(homeworkId, student.stuId),
-    }))
-    return done({ sections: await Promise.all(sections), students: await Promise.all(students) })
+    })
+    return Promise.all(students.map(withSetting))
   }
 
   initManager({ sections, students }: Loaded, { questionSeq, stuId }: HomeworkMarkingStart): void {
@@ -86,6 +94,10 @@ export class HomeworkMarkingQuestionManager {
     const open = questions.find(isStillToMark)
     const first = this.work.markingMode === 'exception' ? (open ?? given) : (given ?? open)
     this.currentQuestionSeq = (first ?? questions[0])?.totalSeq ?? -1
+    this.takeStudents(students, stuId)
+  }
+
+  private takeStudents(students: MarkedStudent[], stuId: QorId | undefined): void {
     this.stuList = students
     this.currentStuIndex = Math.max(
       0,
@@ -130,6 +142,13 @@ export class HomeworkMarkingQuestionManager {
     this.currentStuIndex = index
   }
 
+  /** The question or, by student, the student that this answer belongs to. */
+  choose({ totalSeq, stuUserId }: HomeworkMarkingStuQuestionInfoModel['record']): void {
+    const student = this.stuList.findIndex(({ stuId }) => stuId === stuUserId)
+    if (this.isByPerson) this.notifyCurrentStu(student)
+    else this.notifyCurrentQuestionSeq(totalSeq)
+  }
+
   /** What can be chosen. By student, that is what the student has answered. */
   sectionsWith(answers: readonly HomeworkMarkingStuQuestionInfoModel[]): readonly MarkedSection[] {
     if (!this.isByPerson) return this.sections
@@ -142,9 +161,9 @@ export class HomeworkMarkingQuestionManager {
       .filter(({ questions }) => questions.length > 0)
   }
 
-  /** None after the last. */
+  /** The next that has answers to mark. Those before are not offered again. */
   get nextQuestion(): MarkedQuestion | undefined {
-    return this.questions[this.currentQuestionIndex + 1]
+    return this.questions.slice(this.currentQuestionIndex + 1).find(isStillToMark)
   }
 
   /**
@@ -154,13 +173,24 @@ export class HomeworkMarkingQuestionManager {
   studentAfter(isCorrection: boolean): number | undefined {
     const { stuList, currentStuIndex: at } = this
     if (isCorrection && at + 1 < stuList.length) return at + 1
-    const order = stuList.map((_, index) => (at + 1 + index) % stuList.length)
-    return order.find((index) => !stuList[index]?.isDone)
+    const next = nextOpen(stuList, at, ({ isDone }) => !isDone)
+    return next < 0 ? undefined : next
   }
 
-  /** The current question counts too. */
-  hasNextCanMarkQuestion(): boolean {
-    return this.questions.slice(this.currentQuestionIndex).some(isStillToMark)
+  /**
+   * By student: whether somebody has handed in, or handed in again, since the list was loaded. The
+   * students are then those of now, the same one current.
+   */
+  async checkNewStudents(): Promise<QorAnswer<boolean>> {
+    const { stuId } = this.getCurrentStu() ?? {}
+    const reply = await this.requests.students()
+    if (reply.status !== 'done') return reply
+    // the reply may not show yet what was saved last
+    const isOpen = (one: StuInfoModel) => !one.marked && one.stuId !== stuId
+    if (!reply.value.some(isOpen)) return done(false)
+    const students = await this.withSettings(reply.value)
+    this.takeStudents(students, stuId)
+    return done(true)
   }
 
   /** How many answers of the current question were marked for others. */
@@ -169,10 +199,10 @@ export class HomeworkMarkingQuestionManager {
     return Math.max(0, markedCount - totalCount)
   }
 
-  /** An answer to the current question has its first result. */
-  countMarked(): void {
+  /** So many more answers to the current question have a result, or fewer. */
+  countMarked(answers: number): void {
     const question = this.getCurrentQuestion()
-    if (question) question.markedCount++
+    if (question) question.markedCount += answers
   }
 
   /** Whether the current student, with these answers, has any left to mark. */

@@ -5,7 +5,11 @@ import { ask, done, type QorAnswer } from '../../../net/ask'
 import { type HomeworkMarkingRecord, QorHomeworkNet as Net } from '../../../net/qor_homework_net'
 import { silent } from '../../../net/qor_sender'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import { HomeworkDetailModel, type QuestionSectionModel } from '../models/homework_detail_model'
+import {
+  HomeworkDetailModel,
+  type QuestionSectionModel,
+  type StuInfoModel,
+} from '../models/homework_detail_model'
 import type { HomeworkMarkingMode } from '../models/homework_marking_mode'
 import { HomeworkAnswerRecord } from '../models/homework_marking_stu_question_info_model'
 import {
@@ -99,6 +103,15 @@ export class HomeworkMarkingRequests {
         ? Net.get_teacher_homework_marking_unified_my_homework_question_mark_detail(homeworkId)
         : Net.get_teacher_homework_marking_get(homeworkId, classId, markingType)
     return send(sender, Sections)
+  }
+
+  /** Of the class, those who have handed in. */
+  students(): Promise<QorAnswer<StuInfoModel[]>> {
+    const { homeworkId, classId, markingType } = this.work
+    return send(
+      Net.get_teacher_homework_marking_get_by_student(homeworkId, classId, markingType),
+      kind.into(HomeworkDetailModel, ({ stuDetailInfos }) => stuDetailInfos),
+    )
   }
 
   missions(seq: number): Promise<QorAnswer<HomeworkMissions>> {

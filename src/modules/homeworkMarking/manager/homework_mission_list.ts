@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { QorId } from '../../../json/qor_json'
+import { nextOpen } from '../../../marking/flow/next_open'
 import {
   type HomeworkTchMissionInfoModel,
   missionOf,
@@ -38,10 +39,14 @@ export class HomeworkMissionList {
    * again if need be. After a correction the teacher goes on through the marked ones.
    */
   get following(): HomeworkTchMissionInfoModel | undefined {
-    const { current, next, missionList, currentMissionIndex: at } = this
-    if (current?.hasMarked && next) return next
-    const others = [...missionList.slice(at + 1), ...missionList.slice(0, Math.max(0, at))]
-    return others.find(({ hasMarked }) => !hasMarked)
+    const { current, next } = this
+    return current?.hasMarked && next ? next : this.nextUnmarked
+  }
+
+  /** Another one that waits. */
+  get nextUnmarked(): HomeworkTchMissionInfoModel | undefined {
+    const { missionList, currentMissionIndex } = this
+    return missionList[nextOpen(missionList, currentMissionIndex, ({ hasMarked }) => !hasMarked)]
   }
 
   get markedCount(): number {
@@ -84,8 +89,8 @@ export class HomeworkMissionList {
     this.currentMissionIndex = this.indexOf(id)
   }
 
-  /** The server has this result for the current mission. */
+  /** The server has this result for the current mission. Empty: none, or none any more. */
   updateMissionInfo(score: string): void {
-    if (this.current) Object.assign(this.current, { hasMarked: true, score })
+    if (this.current) Object.assign(this.current, { hasMarked: score !== '', score })
   }
 }

@@ -89,6 +89,11 @@ export class HomeworkMarkingStuQuestionInfoModel {
     return imageUrlsOf(this)
   }
 
+  /** The server had no result when it was loaded or saved last. */
+  get isOpen(): boolean {
+    return this.savedScore === ''
+  }
+
   /** It has another result than the server, other strokes or another picture. */
   get isChanged(): boolean {
     return (

@@ -42,7 +42,7 @@ export const Arrows = observer(function Arrows({ page }: ControlProps) {
   const { currentMissionIndex: index, current } = page.missions.list
   const last = () => void page.leave(() => page.moves.selectMission(index - 1))
   const next = () => void page.leave(() => page.moves.nextMission())
-  if (!current) return null
+  if (!current && !page.canPassOver) return null
   return (
     <MarkingArrows last={index > 0 ? last : undefined} next={page.canPassOver ? next : undefined} />
   )

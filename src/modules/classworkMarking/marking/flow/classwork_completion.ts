@@ -1,9 +1,12 @@
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
+import { nextOpen } from '../../../../marking/flow/next_open'
 import { done, type QorAnswer } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import { ClassworkMarkingRepository } from '../../classwork_marking_repository'
+import { isToMark } from '../../models/classwork_marking_detail'
 import { type ClassworkStudentProgress, studentsOf } from '../../models/classwork_marking_overview'
+import { isSupported } from '../../models/classwork_question_section'
 import type { ClassworkActivity } from './classwork_activity'
 import type { ClassworkOutcome } from './classwork_outcome'
 import type { ClassworkPlace } from './classwork_place'
@@ -17,9 +20,9 @@ interface Needs {
 /** How the class stands when a student's last group is saved. */
 interface ClassworkStudentCompletion {
   students: ClassworkStudentProgress[]
-  /** The first of the others who waits, or -1. */
+  /** Another who waits, or -1. */
   nextStudentIndex: number
-  /** The questions of this student that were passed over. */
+  /** The questions of this student that were passed over. Not those that can't be marked here. */
   pendingCount: number
 }
 
@@ -60,7 +63,7 @@ export class ClassworkCompletion {
     const left = tasks.filter(({ hasMarked }) => !hasMarked).length
     const state = left > 0 ? `本题还有${left}名学生未批阅` : '您本题任务已完成'
     const later = place.groups.slice(place.groupPosition + 1).flat()
-    const next = later.find(({ markedCount, totalCount }) => markedCount < totalCount)
+    const next = later.find((one) => one.markedCount < one.totalCount && isSupported(one))
     if (!next) return this.offerList(`${state}，是否返回任务列表`)
     if (!(await this.offer(`${state}，是否切换到下一题`, '下一题'))) return undefined
     place.selectGroupOf(next.totalSeq)
@@ -107,13 +110,38 @@ export class ClassworkCompletion {
     const work = await repository.loadStudentQuestions(stuId, signal)
     if (work.status !== 'done') return work
     const students = studentsOf(overview.value)
-    const waiting = students.filter((one) => one.stuId !== stuId && !one.marked)
-    const next = waiting.find((one) => !place.passedOver.has(one.stuId)) ?? waiting[0]
-    return done({
-      students,
-      nextStudentIndex: next ? students.indexOf(next) : -1,
-      pendingCount: work.value.questions.filter(({ marked }) => !marked).length,
-    })
+    const next = await this.findNextStudent(students, signal)
+    if (next.status !== 'done') return next
+    const pendingCount = work.value.questions.filter(isToMark).length
+    return done({ students, nextStudentIndex: next.value, pendingCount })
+  }
+
+  /**
+   * Behind the finished one first. Those who were passed over come last; whoever has only questions
+   * that can't be marked here does not come at all.
+   */
+  private async findNextStudent(
+    students: readonly ClassworkStudentProgress[],
+    signal: AbortSignal,
+  ): Promise<QorAnswer<number>> {
+    const { repository, place } = this.needs
+    const at = students.findIndex(({ stuId }) => stuId === place.student.stuId)
+    const waiting = new Set(students.filter(({ marked }) => !marked))
+    for (;;) {
+      const first = nextOpen(
+        students,
+        at,
+        (one) => waiting.has(one) && !place.passedOver.has(one.stuId),
+      )
+      const next = first < 0 ? nextOpen(students, at, (one) => waiting.has(one)) : first
+      const student = students[next]
+      if (!student) return done(-1)
+      const work = await repository.loadStudentQuestions(student.stuId, signal)
+      if (work.status === 'dropped') return work
+      // why one can't be loaded is told at their turn
+      if (work.status === 'failed' || work.value.questions.some(isToMark)) return done(next)
+      waiting.delete(student)
+    }
   }
 
   private offer(message: string, right: string): Promise<boolean> {

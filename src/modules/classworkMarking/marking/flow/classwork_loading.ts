@@ -1,4 +1,5 @@
 import { readScore } from '../../../../marking/controls/scores/score_text'
+import type { SubmitFates } from '../../../../marking/flow/submit_fates'
 import { done, type QorAnswer } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import type { ClassworkActivity } from './classwork_activity'
@@ -11,6 +12,7 @@ interface Needs {
   place: ClassworkPlace
   activity: ClassworkActivity
   local: ClassworkLocalState
+  fates: SubmitFates
 }
 
 type Fetch = (signal: AbortSignal) => Promise<QorAnswer<unknown>>
@@ -41,7 +43,7 @@ export class ClassworkLoading {
   }
 
   private async run(fetch: Fetch): Promise<ClassworkOutcome> {
-    const { place, activity, local } = this.needs
+    const { place, activity, local, fates } = this.needs
     const isLoaded = await activity.load(async (signal) => {
       const reply = await fetch(signal)
       if (reply.status !== 'done') return reply
@@ -49,16 +51,18 @@ export class ClassworkLoading {
       for (const { fullScore } of place.currentMarkingItems) readScore(fullScore)
       return done(await local.restoreLocalState(signal))
     })
+    if (isLoaded) fates.loaded(place.missionIds)
     return isLoaded ? 'answersCame' : undefined
   }
 
   private async fetchTasks(signal: AbortSignal): Promise<QorAnswer<unknown>> {
     const { repository, place } = this.needs
+    const { stuId } = place.student
     place.passedOver.clear()
     place.takeTasks([])
     const reply = await repository.loadQuestionTasks(place.currentGroupTotalSeqs, signal)
     if (reply.status !== 'done') return reply
-    place.takeTasks(reply.value)
+    place.takeTasks(reply.value, stuId)
     return this.fetchAnswers(signal)
   }
 

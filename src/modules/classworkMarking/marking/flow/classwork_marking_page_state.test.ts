@@ -62,16 +62,20 @@ function serveTasks(marked: number[] = []): void {
   )
 }
 
+function paperOf(stuId: number, marked: number[]): QorJsonMap[] {
+  return paper.map((section) => ({
+    ...section,
+    questions: section.questions.map((one) => ({
+      ...one,
+      ...answer(stuId, one.totalSeq),
+      stuItemScores: marked.includes(one.totalSeq) ? one.questionItemScores.map(() => '1') : [],
+    })),
+  }))
+}
+
 function serveStudent(marked: number[]): void {
   school.reply('stuQuestionInfoByStu', ({ stuId }) => ({
-    questionSections: paper.map((section) => ({
-      ...section,
-      questions: section.questions.map((one) => ({
-        ...one,
-        ...answer(Number(stuId), one.totalSeq),
-        stuItemScores: marked.includes(one.totalSeq) ? one.questionItemScores.map(() => '1') : [],
-      })),
-    })),
+    questionSections: paperOf(Number(stuId), marked),
   }))
 }
 
@@ -424,6 +428,23 @@ describe('typing a score', () => {
   })
 })
 
+describe('work that was given back', () => {
+  it.each(['batchSaveMarkingInfo', 'stuQuestionInfoV2'])(
+    'by question makes room for the new hand-in when %s finds it gone',
+    async (path) => {
+      await openQuestion(4)
+      school.replyRaw(path, () => {
+        // the new hand-in can be loaded and saved
+        school.reply('stuQuestionInfoV2', [answer(12, 4)])
+        return { code: 'FAILURE', subCode: 'MARKING_MISSION_NOT_PRESENT' }
+      })
+      await step(() => page.moves.selectTask(1))
+      if (path === 'batchSaveMarkingInfo') await allRight()
+      expect([where(), page.body, page.scoring.hasDrafts]).toEqual([[12, 4], 'noImages', false])
+    },
+  )
+})
+
 describe('marking classwork by student', () => {
   it.each([
     { marked: [1], reMark: false, seqs: [1, 2], progress: '2/4' },
@@ -457,7 +478,7 @@ describe('marking classwork by student', () => {
     expect(saves()).toMatchObject([[{ missionId: 122 }]])
   })
 
-  it('offers the first other student who waits, once the progress has come', async () => {
+  it('offers the next student who waits, once the progress has come', async () => {
     await openStudent()
     await step(() => page.moves.selectQuestion(4))
     serveStudent([3, 4])
@@ -466,7 +487,34 @@ describe('marking classwork by student', () => {
     school.reply('getByStudent', { padStuDetailInfos: students })
     await press('提交成功，刷新批改进度失败，请重试')
     await press('当前学生还有2题未批阅，这已是最后一道题。确定切换到下一个学生？')
-    expect(where()).toEqual([11, 1, 2])
+    expect(where()).toEqual([13, 1, 2])
+  })
+
+  it('is held up neither by a question that can’t be marked here, nor by who has nothing else', async () => {
+    const done = new Set([13])
+    school.reply('stuQuestionInfoByStu', ({ stuId }) => {
+      const [own, scores] = [Number(stuId), done.has(Number(stuId)) ? ['3'] : []]
+      const oral = { ...asked(3, [6], 'UNSUPPORTED'), ...answer(own, 3) }
+      const written = { ...asked(4, [3]), ...answer(own, 4), stuItemScores: scores }
+      return { questionSections: [{ questions: [oral, written] }] }
+    })
+    await openStudent()
+    expect(where()).toEqual([12, 4])
+    done.add(12)
+    await allRight()
+    await press('当前学生任务已批改完毕，切换到下一个学生')
+    expect(where()).toEqual([11, 4])
+  })
+
+  it('goes on with the next student when the work was given back', async () => {
+    await openStudent()
+    school.refuse('batchSaveMarkingInfo', 'MARKING_MISSION_NOT_PRESENT')
+    school.replyRaw('stuQuestionInfoByStu', ({ stuId }) => {
+      if (Number(stuId) === 12) return { code: 'FAILURE', subCode: 'MARKING_MISSION_NOT_PRESENT' }
+      return { code: 'SUCCESS', data: { questionSections: paperOf(Number(stuId), []) } }
+    })
+    await allRight()
+    expect([toasts().at(-1), where()]).toEqual(['当前批改任务已失效', [13, 1, 2]])
   })
 
   it('says who has the work, at a submit and at a load', async () => {

@@ -8,14 +8,17 @@ import type { ScreenState } from '../../../../kit/life/use_screen_state'
 import { holdsWork } from '../../../../kit/life/unsent_work'
 import { MarkingGate } from '../../../../marking/controls/marking_gate'
 import { MarkingUINotify, type MBCButtonName } from '../../../../marking/controls/marking_ui_notify'
+import { ListRenewal } from '../../../../marking/flow/list_renewal'
 import { leaveAnswer } from '../../../../marking/flow/marking_alerts'
-import { showFailure } from '../../../../marking/flow/marking_outcome'
+import { isNotPresent, showFailure } from '../../../../marking/flow/marking_outcome'
 import { type MarkingStep, runSteps } from '../../../../marking/flow/marking_steps'
+import { SubmitFates } from '../../../../marking/flow/submit_fates'
 import { type QorFailure, valueOf } from '../../../../net/ask'
 import type { HomeworkMarkingSetting } from '../../../homeworkMarking/settings/homework_marking_setting'
 import { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
 import type { ClassworkMarkingDetailTask } from '../../models/classwork_marking_detail'
+import { isSupported } from '../../models/classwork_question_section'
 import { type ClassworkPreviewed, ClassworkPreviews } from '../../preview/classwork_previews'
 import { ClassworkActivity } from './classwork_activity'
 import { ClassworkCompletion } from './classwork_completion'
@@ -25,7 +28,12 @@ import { ClassworkMoves } from './classwork_moves'
 import type { ClassworkEvent, ClassworkOutcome } from './classwork_outcome'
 import { ClassworkPageInk } from './classwork_page_ink'
 import { ClassworkPlace } from './classwork_place'
-import { isOfOneStudent, studentLockErrorText, submitErrorText } from './classwork_refusals'
+import {
+  goneText,
+  isOfOneStudent,
+  studentLockErrorText,
+  submitErrorText,
+} from './classwork_refusals'
 import { ClassworkScoring } from './classwork_scoring'
 import { ClassworkSubmit } from './classwork_submit'
 
@@ -65,8 +73,8 @@ export class ClassworkMarkingPageState implements ScreenState {
   private readonly loading: ClassworkLoading
   private readonly completion: ClassworkCompletion
   private readonly close: (submittedAny: boolean) => void
-  /** Perhaps: a reply may have been lost. */
-  private submittedAny = false
+  private readonly fates = new SubmitFates()
+  private readonly renewal = new ListRenewal()
   /** Whoever leaves wants none, and may have a question to answer. */
   private readonly records = new Newest()
 
@@ -79,17 +87,20 @@ export class ClassworkMarkingPageState implements ScreenState {
     groupChosen: () => {
       this.hideKeypad()
       this.scoring.dropDrafts()
-      return this.loading.reloadStudentQuestion()
+      return this.renewed(this.loading.reloadStudentQuestion())
     },
     taskChosen: () => {
       this.scoring.dropDrafts()
-      return this.loading.loadAnswer()
+      return this.renewed(this.loading.loadAnswer())
     },
     taskOffered: () => {
       this.scoring.dropDrafts()
       return this.offer(this.loading.loadAnswer())
     },
-    answersCame: () => this.scoring.showItem(),
+    answersCame: () => {
+      this.renewal.end()
+      this.scoring.showItem()
+    },
     answersMissing: () => {
       ZVToast.show(this.unmarkableText)
       return this.moves.passOver()
@@ -106,7 +117,7 @@ export class ClassworkMarkingPageState implements ScreenState {
   }
 
   constructor(entry: ClassworkMarkingArguments, close: (submittedAny: boolean) => void) {
-    const { activity, gate } = this
+    const { activity, gate, fates } = this
     const repository = new ClassworkMarkingDetailRepository(entry)
     const place = new ClassworkPlace(entry)
     const local = new ClassworkLocalState({ place, activity })
@@ -124,8 +135,8 @@ export class ClassworkMarkingPageState implements ScreenState {
     this.scoring = scoring
     this.ink = ink
     this.moves = new ClassworkMoves({ place, activity, local })
-    this.loading = new ClassworkLoading({ repository, place, activity, local })
-    this.submit = new ClassworkSubmit({ repository, place, activity, scoring, ink, gate })
+    this.loading = new ClassworkLoading({ repository, place, activity, local, fates })
+    this.submit = new ClassworkSubmit({ repository, place, activity, scoring, ink, gate, fates })
     this.completion = new ClassworkCompletion({ repository, place, activity })
     this.uiNotify.updateDataSource({})
     this.uiNotify.changeNavButtonState('记录', true, place.byQuestion)
@@ -156,7 +167,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     const { currentQuestionType, currentAnswerImages } = this.place
     if (status === 'loading' || status === 'failed') return status
     if (this.isAnswerMissing) return 'unmarkable'
-    if (['UNKNOWN', 'UNSUPPORTED'].includes(currentQuestionType)) return 'unsupported'
+    if (!isSupported({ questionType: currentQuestionType })) return 'unsupported'
     return currentAnswerImages.length > 0 ? 'board' : 'noImages'
   }
 
@@ -194,7 +205,8 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   private get isWaiting(): boolean {
     const hasNewInk = this.place.isMarked && this.ink.hasNewInk
-    return this.readyForMarking && (this.scoring.hasDrafts || hasNewInk)
+    const isInDoubt = this.fates.isInDoubt(this.place.missionIds)
+    return this.readyForMarking && (this.scoring.hasDrafts || hasNewInk || isInDoubt)
   }
 
   get canSubmit(): boolean {
@@ -246,7 +258,8 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   /** Not while results are on their way. */
   popPage(): void {
-    if (!this.signal.aborted && this.activity.status !== 'submitting') this.close(this.submittedAny)
+    if (!this.signal.aborted && this.activity.status !== 'submitting')
+      this.close(this.fates.hasCommitted)
   }
 
   private get readyForMarking(): boolean {
@@ -289,9 +302,21 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   /** Nobody is held up by a student whose turn it is, but whose answers are not all there. */
   private async offer(load: Promise<ClassworkOutcome>): Promise<ClassworkOutcome> {
-    const outcome = await load
+    const outcome = await this.renewed(load)
     const isPassed = this.isAnswerMissing && this.place.byQuestion && !this.place.isMarked
     return outcome && isPassed ? 'answersMissing' : outcome
+  }
+
+  /**
+   * What was given back makes room for what is there now: by question the list loads anew, by student
+   * the next one comes.
+   */
+  private async renewed(load: Promise<ClassworkOutcome>): Promise<ClassworkOutcome> {
+    const outcome = await load
+    const { status, failure } = this.activity
+    if (status !== 'failed' || !failure || !isNotPresent(failure)) return outcome
+    if (!this.place.byQuestion) return this.renewal.isUnderWay ? 'passWanted' : undefined
+    return this.renewal.begin(failure) ? 'workChosen' : undefined
   }
 
   private afterSubmit(isCorrection = false): ClassworkOutcome {
@@ -300,13 +325,15 @@ export class ClassworkMarkingPageState implements ScreenState {
   }
 
   private noteSaved(): void {
-    this.submittedAny = true
     this.local.clearLocalState()
   }
 
   private submitFailed(failure: QorFailure): ReturnType<Step> {
     const { code } = failure
-    if (failure.isUnknown) this.submittedAny = true
+    if (isNotPresent(failure) && this.renewal.begin(failure)) {
+      ZVToast.show(goneText)
+      return 'workChosen'
+    }
     const lockText = studentLockErrorText(code)
     if (lockText && !this.place.byQuestion) return this.completion.offerList(lockText, '返回列表')
     const message = submitErrorText(code)

@@ -1,15 +1,18 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../../../json/qor_json'
+import { nextOpen } from '../../../../marking/flow/next_open'
 import type { ClassworkMarkingAnswer } from '../../models/classwork_marking_answer'
 import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
-import type {
-  ClassworkMarkingDetailQuestion,
-  ClassworkMarkingDetailTask,
-  ClassworkStudentQuestionsResult,
+import {
+  type ClassworkMarkingDetailQuestion,
+  type ClassworkMarkingDetailTask,
+  type ClassworkStudentQuestionsResult,
+  isToMark,
 } from '../../models/classwork_marking_detail'
 import type { ClassworkStudentProgress } from '../../models/classwork_marking_overview'
 import {
   type ClassworkQuestionSection,
+  isSupported,
   markingGroups,
 } from '../../models/classwork_question_section'
 import {
@@ -105,7 +108,7 @@ export class ClassworkPlace {
   get isMarked(): boolean {
     if (this.byQuestion && this.isMarkable) return this.savedScores.every(Boolean)
     if (this.byQuestion) return this.task?.hasMarked === true
-    return this.currentGroup.length > 0 && !this.waits(this.currentGroup)
+    return this.currentGroup.length > 0 && this.currentGroup.every((one) => this.isDone(one))
   }
 
   /** Everything on the screen has an answer for which a result can be saved. */
@@ -123,7 +126,8 @@ export class ClassworkPlace {
     if (!this.byQuestion) {
       return `${this.groups.slice(0, this.groupPosition + 1).flat().length}/${this.questions.length}`
     }
-    const total = this.currentGroup[0]?.totalCount || this.tasks.length
+    // the count is as old as the screen
+    const total = this.tasks.length || (this.currentGroup[0]?.totalCount ?? 0)
     return total === 0 ? '0/0' : `${this.taskIndex + 1}/${total}`
   }
 
@@ -133,6 +137,11 @@ export class ClassworkPlace {
     return this.currentGroup.flatMap((question, at) =>
       itemsOf(question, this.answerTo(question, at)),
     )
+  }
+
+  /** The results of what is on the screen are saved under these. */
+  get missionIds(): QorId[] {
+    return this.currentMarkingItems.flatMap(({ answer }) => answer?.missionId ?? [])
   }
 
   get currentMarkingItem(): ClassworkMarkingItemRef | undefined {
@@ -163,7 +172,9 @@ export class ClassworkPlace {
   positionAfterSubmit(isCorrection: boolean): number {
     const { byQuestion, taskIndex, groupPosition } = this
     const position = byQuestion ? taskIndex : groupPosition
-    const waiting = byQuestion ? this.waitingTasks : this.groups.map((one) => this.waits(one))
+    const waiting = byQuestion
+      ? this.waitingTasks
+      : this.groups.map((group) => group.some((one) => isSupported(one) && !this.isDone(one)))
     return waiting.findIndex((waits, at) => at > position && (waits || isCorrection))
   }
 
@@ -174,8 +185,7 @@ export class ClassworkPlace {
     const waiting = byQuestion
       ? this.waitingTasks
       : students.map(({ stuId, marked }) => !marked && !passedOver.has(stuId))
-    const later = waiting.indexOf(true, current + 1)
-    return later < 0 ? waiting.slice(0, current).indexOf(true) : later
+    return nextOpen(waiting, current, Boolean)
   }
 
   // Moves
@@ -206,10 +216,12 @@ export class ClassworkPlace {
 
   // What the server has said
 
-  /** Marking starts at the first student who waits, or else at the last. */
-  takeTasks(tasks: readonly ClassworkMarkingDetailTask[]): void {
+  /** Marking goes on at this student, or else at the next who waits. If nobody does, the last is up. */
+  takeTasks(tasks: readonly ClassworkMarkingDetailTask[], stuId: QorId = 0): void {
     this.tasks = tasks
-    const pending = this.waitingTasks.indexOf(true)
+    const waiting = this.waitingTasks
+    const own = tasks.findIndex((task) => task.stuId === stuId)
+    const pending = waiting[own] ? own : nextOpen(waiting, own, Boolean)
     this.selectTask(pending < 0 ? Math.max(0, tasks.length - 1) : pending)
   }
 
@@ -219,7 +231,7 @@ export class ClassworkPlace {
 
   /** Without `totalSeq`, marking starts at the first question that waits, or else at the last. */
   takeQuestions({ sections, questions }: ClassworkStudentQuestionsResult, totalSeq?: number): void {
-    const pending = questions.find(({ marked }) => !marked) ?? questions.at(-1)
+    const pending = questions.find(isToMark) ?? questions.at(-1)
     this.sections = sections
     this.questions = questions
     this.selectGroupOf(totalSeq ?? (this.currentStudentReMark ? undefined : pending?.totalSeq))
@@ -246,8 +258,8 @@ export class ClassworkPlace {
     return this.tasks.map(({ stuId, hasMarked }) => !hasMarked && !this.passedOver.has(stuId))
   }
 
-  private waits(group: readonly ClassworkQuestion[]): boolean {
-    return !group.every(({ totalSeq }) => this.studentQuestion(totalSeq)?.marked)
+  private isDone({ totalSeq }: ClassworkQuestion): boolean {
+    return this.studentQuestion(totalSeq)?.marked === true
   }
 
   private positionOf(seq: number | undefined): number {

@@ -1,10 +1,10 @@
-const gone = '当前批改任务已失效'
+export const goneText = '当前批改任务已失效'
 const forbidden = '当前账号无此学生的批改权限，请返回列表刷新'
 
 const lockTexts = new Map([
   ['MARKING_MISSION_ASSISTED', '当前学生正由其他教师批改，请返回列表刷新后重试'],
   ['MARKING_MISSION_MARKED', '当前题目已被其他教师批改，请返回列表刷新后重试'],
-  ['MARKING_MISSION_NOT_PRESENT', `${gone}，请返回列表刷新后重试`],
+  ['MARKING_MISSION_NOT_PRESENT', `${goneText}，请返回列表刷新后重试`],
   ['MARKING_STATUS_INVALID', '作业当前不可批改，请返回列表刷新后重试'],
   ['NO_PERMISSION', forbidden],
   ['PERMISSION_DENIED', forbidden],
@@ -12,7 +12,7 @@ const lockTexts = new Map([
 
 const submitTexts = new Map([
   ['MARKING_MISSION_MARKED', '任务已被其他教师批改，请返回刷新'],
-  ['MARKING_MISSION_NOT_PRESENT', `${gone}，请返回刷新后重试`],
+  ['MARKING_MISSION_NOT_PRESENT', `${goneText}，请返回刷新后重试`],
   ['MARKING_STATUS_INVALID', '作业当前不可批改'],
 ])
 

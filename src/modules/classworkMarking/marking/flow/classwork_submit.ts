@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { MarkingGate } from '../../../../marking/controls/marking_gate'
+import type { SubmitFates } from '../../../../marking/flow/submit_fates'
 import type { QorAnswer, QorFailure } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import type { ClassworkActivity } from './classwork_activity'
@@ -16,6 +17,7 @@ interface Needs {
   scoring: ClassworkScoring
   ink: ClassworkPageInk
   gate: MarkingGate
+  fates: SubmitFates
 }
 
 /** Sends the scores and the ink of the group on the screen. When that fails, both stay. */
@@ -34,13 +36,18 @@ export class ClassworkSubmit {
   }
 
   async submit(): Promise<ClassworkOutcome | QorFailure> {
-    const { place, activity, scoring } = this.needs
+    const { place, activity, scoring, fates } = this.needs
     if (!this.canSubmit) return undefined
     const event = place.isMarked ? 'corrected' : 'saved'
     this.submittedScore = scoring.total ? `${scoring.total}分` : ''
     const reply = await activity.submit((signal) => this.save(signal))
-    if (reply.status === 'failed') return reply
-    return reply.status === 'done' ? event : undefined
+    if (reply.status === 'failed') {
+      fates.failed(place.missionIds, reply)
+      return reply
+    }
+    if (reply.status !== 'done') return undefined
+    fates.saved(place.missionIds)
+    return event
   }
 
   private async save(signal: AbortSignal): Promise<QorAnswer> {

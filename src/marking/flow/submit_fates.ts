@@ -1,0 +1,47 @@
+import { makeAutoObservable, observable } from 'mobx'
+import type { QorId } from '../../json/qor_json'
+import type { QorFailure } from '../../net/ask'
+
+/** What has become of the submits of a marking screen, answer by answer. */
+export class SubmitFates {
+  /** The server has a result from this screen, or may have one: the lists are to load again. */
+  hasCommitted = false
+  private readonly refused = observable.set<QorId>()
+  private readonly unanswered = observable.set<QorId>()
+
+  constructor() {
+    makeAutoObservable<SubmitFates, 'refused' | 'unanswered'>(this, {
+      refused: false,
+      unanswered: false,
+    })
+  }
+
+  saved(ids: readonly QorId[]): void {
+    this.hasCommitted = true
+    for (const id of ids) this.refused.delete(id)
+    this.loaded(ids)
+  }
+
+  /** The server has told what it has of these, so that no reply is missed any more. */
+  loaded(ids: readonly QorId[]): void {
+    for (const id of ids) this.unanswered.delete(id)
+  }
+
+  failed(ids: readonly QorId[], { response, isUnknown }: QorFailure): void {
+    if (isUnknown) this.hasCommitted = true
+    for (const id of ids) {
+      if (isUnknown) this.unanswered.add(id)
+      if (response) this.refused.add(id)
+    }
+  }
+
+  /** One of them can't be saved as it is, perhaps never. */
+  isRefused(ids: readonly QorId[]): boolean {
+    return ids.some((id) => this.refused.has(id))
+  }
+
+  /** The server may have another result of one of them than is known here. */
+  isInDoubt(ids: readonly QorId[]): boolean {
+    return ids.some((id) => this.unanswered.has(id))
+  }
+}
