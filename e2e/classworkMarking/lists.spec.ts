@@ -108,6 +108,29 @@ test('scores stay hidden only when the school has heard of it: a lost withdrawal
   expect(classes.map(({ stage }) => stage)).not.toContain('published')
 })
 
+test('what was refused is not offered again, also when the load after it fails', async ({
+  app,
+  school,
+  sandbox,
+}) => {
+  const { id } = sandbox.state.part(ClassworkCommands).stored(firstClasswork)
+  const progress = 'classworkcenter/teacher/markingProgress'
+  await school.call('teacher', 'POST', `${progress}/finish`, { classworkId: id })
+  const third = classCard(app, '(3)班')
+  await startAtClasses(app)
+  await expect(third).toContainText('已结束')
+
+  await school.call('teacher', 'POST', `${progress}/publish`, { classworkId: id, publish: true })
+  await school.drop('myClassProgress')
+  await operateIn(app)(third, '公布成绩', '公布后,(3)班', '公布')
+  await app.shows('请检查您的网络连接')
+  await tapUntil(
+    third.getByRole('button', { name: '公布成绩' }),
+    app.text('页面已更新，请再次操作'),
+  )
+  await expect(third.getByRole('button', { name: '取消公布' })).toBeVisible()
+})
+
 test('publish roles wait for their load, and survive a failed save', async ({
   app,
   school,

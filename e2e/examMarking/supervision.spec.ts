@@ -2,7 +2,7 @@ import { expect, tablet, test } from '../fixtures'
 import { card, monthlyExam, openMonitor } from '../pages/exam_monitor'
 import { MarkingScreen } from '../pages/marking_screen'
 import { chooseQuestion, countOf, starting, supervise, teacherOf } from '../pages/supervision'
-import { tap } from '../pages/touch'
+import { tap, tapUntil } from '../pages/touch'
 
 const assignment = 'examcenter/teacher/marking/batch_assign_task_info'
 const draw = 'examcenter/teacher/marking/extract_stu_question_info'
@@ -58,10 +58,15 @@ test('tasks move to teachers of two schools, who then have so many more', async 
   await app.shows('已分配任务量：7')
   const progress = 'examcenter/teacher/markingprogress/teacher_school_progress'
   const loads = (await school.requests(progress)).length
+  // the school never hears of the first try, and does the second without the app's hearing of it
+  await school.drop(assignment)
   await app.button('确定').dblclick()
+  await app.shows('请检查您的网络连接')
+  await school.dropReply(assignment)
+  await tapUntil(app.button('确定'), app.tab('教师进度'))
   await expect(app.text('原阅卷老师')).toHaveCount(0)
   await expect.poll(() => school.requests(progress)).toHaveLength(loads + 1)
-  expect(await school.requests(assignment)).toHaveLength(1)
+  expect(await school.requests(assignment)).toHaveLength(2)
   expect(await waiting()).toEqual([own - 7, (others[0] ?? 0) + 5, (others[1] ?? 0) + 2])
 })
 
