@@ -89,7 +89,7 @@ test('the head of two classes gives positions in the second of them', async ({ a
 
   await school.drop('POST usercenter/teacher/classorg/positions', { every: true })
   await app.button('确定').click()
-  await app.shows('可能已提交，请刷新后确认')
+  await app.shows('可能已提交，请稍后确认')
   await school.recover()
   await expect(ticked).toHaveCount(2)
   await tapUntil(app.button('确定'), card)

@@ -49,7 +49,7 @@ test('a reading from the host survives a reload and a failed save', async ({ app
 
   await school.drop('reading/save', { every: true })
   await submit(app)
-  await app.shows('可能已提交，请刷新后确认')
+  await app.shows('可能已提交，请稍后确认')
   await school.recover()
   await submit(app)
   await app.shows('上传成功')

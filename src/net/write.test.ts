@@ -10,7 +10,7 @@ import { ask, done, type QorAnswer } from './ask'
 import { compareWithNow, haveBecome, oneMore, type Truth, write } from './write'
 
 const unreached = { status: 'failed', code: '', message: '', isUnreached: true } as const
-const told = { network: '请检查您的网络连接', doubt: '可能已提交，请刷新后确认' }
+const told = { network: '请检查您的网络连接', doubt: '可能已提交，请稍后确认' }
 
 let server: FakeServer
 let truth: QorAnswer<Truth>
@@ -106,7 +106,7 @@ test('a second try without a network leaves open whether the first was carried o
     throw new TypeError('Failed to fetch')
   })
   const answer = await write(query('PUT', 'send'), kind.text, { isRepeatable: true })
-  expect([answer.status, toasts()]).toEqual(['failed', ['可能已提交，请刷新后确认']])
+  expect([answer.status, toasts()]).toEqual(['failed', ['可能已提交，请稍后确认']])
 })
 
 test('a batch is done when all that it meant has changed, and unclear without its rows', () => {

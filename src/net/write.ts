@@ -145,7 +145,7 @@ export function oneMore<Row>(isIt: (row: Row) => boolean) {
     now.filter(isIt).length > before.filter(isIt).length
 }
 
-const mayBeDone = '可能已提交，请刷新后确认'
+const mayBeDone = '可能已提交，请稍后确认'
 const inDoubt: QorFailure = {
   status: 'failed',
   code: '',

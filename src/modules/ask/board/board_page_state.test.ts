@@ -175,7 +175,7 @@ test('a film whose registration got no reply is sent again only when the library
   await record()
   school.cut('question/video')
   await upload()
-  expect(lastToast()).toBe('可能已提交，请刷新后确认')
+  expect(lastToast()).toBe('可能已提交，请稍后确认')
   const library = (second: string) =>
     school.reply('teacher_video_list', ({ pageNum }) => {
       return { dataList: [{ url: pageNum === 1 ? 'first' : second }], totalCount: 2 }
