@@ -78,7 +78,7 @@ export function QorSelectionList({ entries }: QorSelectionListProps) {
         <div key={key} className="qor-selection__bar">
           <span>{label}</span>
           {onRemove && (
-            <ZVSingleBtn callBack={onRemove} clickGap={500} className="qor-selection__remove">
+            <ZVSingleBtn callBack={onRemove} className="qor-selection__remove">
               移除
             </ZVSingleBtn>
           )}

@@ -1,5 +1,5 @@
 /** A hand that taps twice in a hurry does so in this time, and hardly moves. */
-const doubleTapTime = 600
+export const doubleTapTime = 600
 const doubleTapWidth = 30
 
 type Tap = Pick<PointerEvent, 'clientX' | 'clientY' | 'timeStamp' | 'detail' | 'pointerType'>

@@ -5,6 +5,7 @@ import { QorSafeStack } from '../../../../common/page/qor_safe_stack'
 import type { QorColumn } from '../../../../common/table/qor_table'
 import { QorTableList } from '../../../../common/table/qor_table_list'
 import { ZVDoubleBtnView } from '../../../../kit/buttons/zv_double_btn_view'
+import { doubleTapTime } from '../../../../kit/buttons/tapped_control'
 import { ZVInkWell } from '../../../../kit/buttons/zv_ink_well'
 import { useScreenState } from '../../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
@@ -68,7 +69,8 @@ function columnsOf(state: AskChartCreateState): QorColumn<QorAskUser>[] {
     return (
       <ZVInkWell
         callBack={() => state.remove(member)}
-        clickGap={500}
+        // the table writes the next member into the same row
+        clickGap={doubleTapTime}
         className={`ask-group__remove ${isGrey ? 'ask-group__remove--grey' : ''}`}
       >
         移除
