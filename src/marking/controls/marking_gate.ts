@@ -55,6 +55,8 @@ export class MarkingGate {
   private shownAt = -Infinity
   /** Each answer of a list that is to be seen, and since when. */
   private readonly pictures = observable.map<unknown, number>()
+  /** When each of them has been scrolled into view. */
+  private readonly views = observable.map<unknown, number>()
   /** Until then the hand goes on with something that did not count, … */
   private brokenUntil = -Infinity
   /** … the keys and columns show it, … */
@@ -193,13 +195,22 @@ export class MarkingGate {
     } else this.pictures.delete(answerId)
   }
 
+  /** Of a list, only a part is in view. What was there for a moment has been seen. */
+  setView(answerId: unknown, isInView: boolean | undefined): void {
+    const now = performance.now()
+    const wasSeen = now >= (this.views.get(answerId) ?? Infinity) + timeToLook
+    if (isInView === undefined) this.views.delete(answerId)
+    else if (!wasSeen) this.views.set(answerId, isInView ? now : Infinity)
+  }
+
   hasPicture(answerId: unknown): boolean {
     return this.pictures.has(answerId)
   }
 
-  /** Whether a touch that scores them all may score this one. */
+  /** Whether a touch that scores the whole list, in view or not, may score this one. */
   takesScoreOf(answerId: unknown): boolean {
-    return this.hasPicture(answerId) && this.hasSeen(this.touches.current(), answerId)
+    const since = this.pictures.get(answerId) ?? Infinity
+    return this.touches.current().time >= since + timeToLook
   }
 
   private get opensAt(): number {
@@ -216,7 +227,8 @@ export class MarkingGate {
   }
 
   private seenFrom(answer: unknown): number {
-    return Math.max(this.pictures.get(answer) ?? -Infinity, this.shownAt) + timeToLook
+    const [loadedAt, viewedAt] = [this.pictures, this.views].map((all) => all.get(answer))
+    return Math.max(loadedAt ?? -Infinity, viewedAt ?? -Infinity, this.shownAt) + timeToLook
   }
 
   private hasSeen({ time }: MarkingTouch, answer = this.aim.answer()): boolean {

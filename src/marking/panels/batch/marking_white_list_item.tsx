@@ -1,9 +1,11 @@
 import { observer } from 'mobx-react-lite'
+import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'
+import type { QorId } from '../../../json/qor_json'
 import type { StuQuestionInfo, StuQuestionRecord } from '../../models/stu_question_info'
 import { shortScore } from '../../controls/scores/score_values'
 import { MarkingAnswerPicture } from '../../controls/answers/marking_answer_picture'
@@ -22,6 +24,9 @@ interface MarkingWhiteListItemProps {
   scoreCallBack: (score: string) => void
 }
 
+/** Of what scrolls. */
+export const listClass = 'marking-white-list-view__list'
+
 /** Of the space around the picture: the margins and the icons for right and wrong. */
 const besidePicture = 85
 
@@ -35,11 +40,14 @@ export function blockWidth({ record }: StuQuestionInfo): number {
 export const MarkingWhiteListItem = observer(function MarkingWhiteListItem(
   props: MarkingWhiteListItemProps,
 ) {
-  const { answer, index, list } = props
+  const { answer, index, list, gate } = props
+  const view = useRef<HTMLDivElement>(null)
+  useSight(view, gate, answer.markingMissionDetailId)
   const isSelected = list.currentStuIndex === index
   const width = blockWidth(answer)
   return (
     <div
+      ref={view}
       className={`marking-white-list-item ${isSelected ? 'marking-white-list-item--selected' : ''}`}
       style={{ width: Number.isFinite(width) ? width : '100%' }}
     >
@@ -47,6 +55,34 @@ export const MarkingWhiteListItem = observer(function MarkingWhiteListItem(
     </div>
   )
 })
+
+/** Tells the gate when the answer is in view: most of it, or as much as the list can show. */
+function useSight(view: RefObject<HTMLElement | null>, gate: MarkingGate, answerId: QorId): void {
+  useLayoutEffect(() => {
+    const row = view.current
+    if (!row) return undefined
+    gate.setView(answerId, false)
+    const watch = (entries: IntersectionObserverEntry[]) => {
+      const entry = entries.at(-1)
+      if (entry) gate.setView(answerId, isInView(entry))
+    }
+    const threshold = Array.from({ length: 21 }, (_, at) => at / 20)
+    const observer = new IntersectionObserver(watch, {
+      root: row.closest(`.${listClass}`),
+      threshold,
+    })
+    observer.observe(row)
+    return () => {
+      observer.disconnect()
+      gate.setView(answerId, undefined)
+    }
+  }, [view, gate, answerId])
+}
+
+function isInView(entry: IntersectionObserverEntry): boolean {
+  const { boundingClientRect: row, intersectionRect: seen, rootBounds: list } = entry
+  return seen.height > 0.5 * Math.min(row.height, list?.height ?? Infinity)
+}
 
 // a component of its own, so that a selection draws no picture again
 const Student = observer(function Student(props: MarkingWhiteListItemProps) {

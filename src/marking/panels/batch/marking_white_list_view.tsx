@@ -3,7 +3,7 @@ import { type RefObject, useEffect, useRef, useState } from 'react'
 import { RowArrow } from '../../../common/icons/arrows'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { OwnPicture } from '../../../kit/frame/own_picture'
-import { blockWidth, MarkingWhiteListItem } from './marking_white_list_item'
+import { blockWidth, listClass, MarkingWhiteListItem } from './marking_white_list_item'
 import { useViewSize, type ViewSize } from '../../controls/use_view_size'
 import type { MarkingGate } from '../../controls/marking_gate'
 import type { MissionList } from '../../manager/mission_list'
@@ -43,11 +43,7 @@ function StudentList({ list, answers, gate, scoreCallBack }: MarkingWhiteListVie
   const hasTwoColumns = first && size?.isLandscape && blockWidth(first) < size.width / 2
   return (
     // a button with the focus would take the keys from the keypad
-    <div
-      ref={view}
-      className="marking-white-list-view__list"
-      onMouseDown={(event) => event.preventDefault()}
-    >
+    <div ref={view} className={listClass} onMouseDown={(event) => event.preventDefault()}>
       <div
         ref={content}
         className={`marking-white-list-view__students ${hasTwoColumns ? 'marking-white-list-view__students--two' : ''}`}
