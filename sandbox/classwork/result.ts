@@ -1,5 +1,5 @@
 import { ClassworkRefusal } from './classwork_refusal'
-import { pointsOf, total, type WorksheetQuestion } from './worksheet'
+import { isScored, pointsOf, total, type WorksheetQuestion } from './worksheet'
 
 export type CorrectFlag = 'CORRECT' | 'HALF_CORRECT' | 'ERROR'
 
@@ -32,7 +32,9 @@ export function checkEntry(entry: ClassworkEntry, question: WorksheetQuestion): 
     if (full === null) refuseUnless(/^[012]$/.test(score), '对错标记应为0、1或2')
     else refuseUnless(/^\d+(\.\d)?$/.test(score) && +score <= full, `得分“${score}”，满分${full}`)
   }
-  const [sum, flag] = [pointsOf(question, itemScores).toFixed(1), flagOf(question, itemScores)]
+  // without any points, the verdicts are added up
+  const given = isScored(question) ? pointsOf(question, itemScores) : total(itemScores)
+  const [sum, flag] = [given.toFixed(1), flagOf(question, itemScores)]
   refuseUnless(stuScore === sum, `总分应为${sum}`)
   refuseUnless(correctFlag === flag && needEmend === (flag !== 'CORRECT'), `对错标记应为${flag}`)
 }

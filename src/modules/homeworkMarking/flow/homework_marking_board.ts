@@ -1,4 +1,5 @@
 import { ZVClickGap } from '../../../kit/buttons/zv_click_gap'
+import { ZVToast } from '../../../kit/feedback/zv_toast'
 import type { ZVBoardController } from '../../../whiteboard/zv_board_controller'
 import { traceUrlOf } from '../../../whiteboard/zv_stroke_upload'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
@@ -54,7 +55,11 @@ export class HomeworkMarkingBoard {
     const { missions, board } = this.needs
     const { answer, activity } = missions
     const hasStrokes = board.loadState === 'ready'
-    if (!answer || activity.status !== 'none' || (answer.strokeFile && !hasStrokes)) return
+    if (!answer || activity.status !== 'none') return
+    if (traceUrlOf(answer) && !hasStrokes) {
+      ZVToast.show('批注未加载，暂不能旋转')
+      return
+    }
     if (!this.turns.accepts(rotateGap)) return
     board.endStroke()
     for (const index of indexes) board.images[index]?.turnStrokes(clockwise)

@@ -253,7 +253,7 @@ test('no score for an answer that has failed, or whose picture has', async () =>
   server.cut('stu_question_info')
   await goTo(2)
   await give('3')
-  expect([page.view, shown()]).toEqual(['failed', undefined])
+  expect([page.view, shown(), page.missions.hasPoints]).toEqual(['failed', undefined, true])
   server.reply('stu_question_info', [record(3)])
   pictureFates.set('3.jpg', 'error')
   await page.retry()
@@ -285,7 +285,7 @@ test('a failed upload or save is told, and all that was entered waits with its a
 test.each([
   ['as it is', () => {}, 'old.json'],
   ['cleared', () => page.missions.answer?.clearMarking(), ''],
-  ['turned', () => page.board.rotateSelectedPics([0], false), ''],
+  ['that can’t be turned then', () => page.board.rotateSelectedPics([0], false), 'old.json'],
 ])('earlier ink that could not be loaded, on an answer %s', async (_, change, markingDataUrl) => {
   special = { 1: { tchMarkingDataUrl: 'old.json' } }
   server.cut('old.json')

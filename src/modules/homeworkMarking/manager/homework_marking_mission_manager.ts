@@ -25,6 +25,8 @@ export class HomeworkMarkingMissionManager {
   stuQuestionInfos: readonly Answer[] = []
   /** Every answer that was loaded: work that was not submitted waits with it. */
   private readonly known = new Map<QorId, Answer>()
+  /** By question: whether it has points. */
+  private readonly scored = new Map<number, boolean>()
   private readonly next = new NextAnswers({ answers: (ids) => this.answersOf(ids) })
   private readonly questions: HomeworkMarkingQuestionManager
   private readonly requests: HomeworkMarkingRequests
@@ -32,19 +34,20 @@ export class HomeworkMarkingMissionManager {
   constructor(questions: HomeworkMarkingQuestionManager, requests: HomeworkMarkingRequests) {
     this.questions = questions
     this.requests = requests
-    makeAutoObservable<HomeworkMarkingMissionManager, 'known' | 'next' | 'questions' | 'requests'>(
-      this,
-      {
-        activity: false,
-        list: false,
-        answer: observableRef,
-        stuQuestionInfos: observableRef,
-        known: false,
-        next: false,
-        questions: false,
-        requests: false,
-      },
-    )
+    makeAutoObservable<
+      HomeworkMarkingMissionManager,
+      'known' | 'scored' | 'next' | 'questions' | 'requests'
+    >(this, {
+      activity: false,
+      list: false,
+      answer: observableRef,
+      stuQuestionInfos: observableRef,
+      known: false,
+      scored: false,
+      next: false,
+      questions: false,
+      requests: false,
+    })
   }
 
   /** The server hands the answers out one at a time, to several teachers. */
@@ -139,6 +142,11 @@ export class HomeworkMarkingMissionManager {
       this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
   }
 
+  /** Whether the current question has points. Undefined until one of its answers has come. */
+  get hasPoints(): boolean | undefined {
+    return this.scored.get(this.questions.currentQuestionSeq)
+  }
+
   /** Those that were on the screen, with what the teacher gave them. */
   get left(): Answer[] {
     return [...this.known.values()].filter((answer) => answer !== this.answer)
@@ -189,6 +197,7 @@ export class HomeworkMarkingMissionManager {
     if (isOpen && before.record.stuAnswerImgUrls.join() === record.stuAnswerImgUrls.join())
       return before
     this.known.set(record.id, loaded)
+    this.scored.set(record.totalSeq, loaded.fullScore !== undefined)
     return loaded
   }
 }

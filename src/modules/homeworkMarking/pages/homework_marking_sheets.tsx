@@ -76,7 +76,7 @@ function showRecords(page: Page): void {
     return
   }
   const isOnline = page.entry.is_online_homework === true
-  const hasVerdicts = isOnline || !missions.answer?.fullScore
+  const hasVerdicts = isOnline || missions.hasPoints === false
   const rows = questions.isByPerson
     ? studentRows(questions, isOnline, (index) => void page.leave(() => moves.selectStudent(index)))
     : missionRows(

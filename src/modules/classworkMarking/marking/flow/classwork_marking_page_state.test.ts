@@ -309,6 +309,13 @@ describe('an item without points', () => {
     expect(saves()).toMatchObject([[{ itemScores: given, ...saved }]])
   })
 
+  it('adds up with its like where nothing has points', async () => {
+    await open({ sections: [ClassworkQuestionSection({ questions: [asked(5, [null, null])] })] })
+    for (const [at, verdict] of ['1', '2'].entries()) page.scoring.setItemScore(at, verdict)
+    await step(() => 'submitWanted')
+    expect(saves()).toMatchObject([[{ stuScore: '3.0', itemScores: ['1', '2'] }]])
+  })
+
   it('takes nothing from the keypad, and its code from 全对', async () => {
     await open({ sections: mixed })
     await type('maxScore', '0', '1')

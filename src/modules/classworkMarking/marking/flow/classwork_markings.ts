@@ -26,7 +26,9 @@ export function markingsOf(
     const itemScores = scores.slice(at, at + itemCount)
     const own = items.slice(at, at + itemCount)
     const correctFlag = flagOf(own, itemScores)
-    const score = sumScores(pointsOf(own, itemScores))
+    const hasPoints = own.some(({ fullScore }) => fullScore !== undefined)
+    // a question without any points is worth its verdicts
+    const score = sumScores(hasPoints ? pointsOf(own, itemScores) : itemScores)
     const record = {
       needEmend: correctFlag !== 'CORRECT',
       missionId: answer.missionId,
@@ -62,7 +64,7 @@ export function classworkMarkingDraftTotalScore(
   return isCounted && given.length > 0 ? sumScores(given) : undefined
 }
 
-/** A verdict counts nothing. */
+/** A verdict among points counts nothing. */
 function pointsOf(items: readonly ClassworkMarkingItemRef[], given: readonly string[]): number[] {
   return given
     .filter((one, at) => one.trim() !== '' && items[at]?.fullScore !== undefined)
