@@ -259,7 +259,7 @@ test('an answer that was handed in again takes the place of the old one', async 
   expect(studentsOf(sandbox)(1).answers[6]?.itemScores).toEqual(['3.0'])
 })
 
-test('what does not come takes no score, and loses nothing', async ({ app, school, sandbox }) => {
+test('what does not come takes no score, and loses nothing', async ({ app, sandbox }) => {
   // also when they are asked for ahead
   const secondsPictures = new RegExp(String(studentsOf(sandbox)(1).id))
   await app.page.route(secondsPictures, (route) => route.abort())
@@ -287,13 +287,61 @@ test('what does not come takes no score, and loses nothing', async ({ app, schoo
   await screen.shows('6（12/12）')
   await screen.draw()
   await screen.give('5')
-  // the browser has the earlier ink in its cache
-  await app.page.route(/marking\/classwork\/\d+\.json/, (route) => route.abort(), { times: 1 })
-  await screen.submit()
-  await app.shows('提交失败，请稍后重试')
-  expect(await school.requests(save)).toEqual([])
   await screen.submit()
   await screen.shows('6（1/12）')
   const saved = studentsOf(sandbox)(11).answers[5]
   expect([saved?.itemScores, saved?.ink?.histories.length]).toEqual([['5.0'], 3])
+})
+
+test('newer ink shows below an older draft, which goes when it is not submitted', async ({
+  app,
+  sandbox,
+}) => {
+  const commands = sandbox.state.part(ClassworkCommands)
+  const student = () => studentsOf(sandbox)(0)
+  const toRecord = async () => {
+    await app.button('记录').click()
+    await screen.sheet.getByRole('button', { name: student().name }).click()
+    await screen.sheet.waitFor({ state: 'hidden' })
+    await screen.shows('6（1/12）')
+  }
+  const screen = await Screen.start(app, { question: '6' })
+  await screen.draw()
+  commands.mark(firstClasswork, student().id, { seq: 6 })
+  await app.reload()
+  await screen.enterClass({ question: '6' })
+  await toRecord()
+  await screen.submit()
+  await screen.shows('6（2/12）')
+  // a tick and a ring are the colleague's
+  expect(student().answers[5]?.ink?.histories).toHaveLength(3)
+
+  await toRecord()
+  await screen.draw()
+  await app.button('下一份').click()
+  await app.answer('当前批改尚未提交', '不提交')
+  await screen.shows('6（2/12）')
+  await app.button('上一份').click()
+  await screen.shows('6（1/12）')
+  await app.button('下一份').click()
+  await screen.shows('6（2/12）')
+})
+
+test('without earlier ink that is gone, an answer can be corrected, and its address stays', async ({
+  app,
+  sandbox,
+}) => {
+  await app.page.route(/marking\/classwork\/\d+\.json/, (route) => route.abort())
+  const screen = await Screen.start(app, { question: '6' })
+  await app.button('记录').click()
+  await screen.sheet.getByRole('button', { name: '得分' }).first().click()
+  await screen.sheet.waitFor({ state: 'hidden' })
+  await app.button('仍要打分').click()
+  await app.answer('批注无法加载，仍要打分？', '打分')
+  await screen.shows('6（12/12）')
+  await screen.give('5')
+  await screen.submit()
+  await screen.shows('6（1/12）')
+  const saved = studentsOf(sandbox)(11).answers[5]
+  expect([saved?.itemScores, saved?.ink?.histories.length]).toEqual([['5.0'], 2])
 })

@@ -71,6 +71,44 @@ export class ClassworkInkDocument {
     })
   }
 
+  /** Whether the strokes on these pictures were drawn over the ink that is submitted at `url`. */
+  isOver(url: string, imageUrls: readonly string[]): boolean {
+    const { identities, sizes } = this
+    return imageUrls.every((image) =>
+      has(sizes[identities.indexOf(ClassworkInkDocument.imageIdentity(image))], url),
+    )
+  }
+
+  /**
+   * This draft together with what is submitted at `url`. A picture that was drawn on over that ink is as
+   * in the draft. Where the ink is newer than the draft, only the draft's own strokes lie over it.
+   */
+  over(submitted: ClassworkInkDocument, url: string): ClassworkInkDocument {
+    const { identities, sizes } = this
+    const isSameList = compareStructural(identities, submitted.identities)
+    const histories = this.imageUrls.flatMap((_, imageIndex) => {
+      const own = this.histories.filter((stroke) => imageIndexOf(stroke) === imageIndex)
+      if (has(sizes[imageIndex], url)) return own
+      const place = submitted.identities.indexOf(identities[imageIndex] ?? '')
+      const at = isSameList ? imageIndex : place
+      const newer = submitted.histories.filter((stroke) => imageIndexOf(stroke) === at)
+      const known = new Set(newer.map(strokeKey))
+      const added = own.filter((one) => !one.isSubmitted && !known.has(strokeKey(one)))
+      return [...newer.map((stroke) => ({ ...stroke, imageIndex })), ...added]
+    })
+    return submitted.merge(this.with(histories))
+  }
+
+  /** All of its strokes are the server's. */
+  asSubmitted(): ClassworkInkDocument {
+    return this.with(this.histories.map((stroke) => ({ ...stroke, isSubmitted: true })))
+  }
+
+  private with(histories: readonly QorJsonMap[]): ClassworkInkDocument {
+    const { imageUrls, sizes } = this
+    return new ClassworkInkDocument({ imageUrls, sizes, histories })
+  }
+
   /** The form of a draft. */
   toJson(): string {
     const head = JSON.stringify({ imageUrls: this.imageUrls, sizes: this.sizes }).slice(0, -1)
@@ -85,10 +123,21 @@ export class ClassworkInkDocument {
       sizes: this.sizes.map(({ w, h }) => ({ w: int(w), h: int(h) })),
       histories: this.histories.flatMap((stroke) => {
         const points = pointsOf(stroke)?.map(([x, y]) => [int(x), int(y)])
-        return points ? { ...stroke, width: int(stroke.width ?? 2), points } : []
+        const { isSubmitted: _, ...record } = stroke
+        return points ? { ...record, width: int(stroke.width ?? 2), points } : []
       }),
     })
   }
+}
+
+/** Of a picture: the submitted ink that a draft's strokes were drawn over, and which it includes. */
+function has(picture: QorJsonMap | undefined, url: string): boolean {
+  return Array.isArray(picture?.inkUrls) && picture.inkUrls.includes(url)
+}
+
+/** A stroke that has been submitted has the same, though its points are whole numbers by then. */
+export function strokeKey(stroke: QorJsonMap): string {
+  return (pointsOf(stroke) ?? []).flat().map(Math.trunc).join()
 }
 
 export function imageIndexOf({ imageIndex }: QorJsonMap): number {

@@ -24,23 +24,22 @@ export function groupAnswers({ classworkId, stuId, answers }: ClassworkInkGroup)
   const userId = QorUser.instance.id
   return [...missions].map(([missionId, answer]) => ({
     answer,
+    imageUrls: answers.filter((one) => one.missionId === missionId).flatMap(imagesOf),
     inkKey: classworkInkKey(userId, classworkId, stuId, answer.totalSeq, missionId),
   }))
 }
 
-/** Of the missions that have one of these pictures in any of their answers. */
-export function currentInkKeys(group: ClassworkInkGroup, imageUrls: readonly string[]): string[] {
+/** The missions that have one of these pictures in any of their answers. */
+export function missionsOn(group: ClassworkInkGroup, imageUrls: readonly string[]) {
   const { imageIdentity } = ClassworkInkDocument
   const shown = new Set(imageUrls.map(imageIdentity))
-  const missionIds = group.answers
-    .filter(({ answerImageUrls, itemAnswerImages }) =>
-      [answerImageUrls, ...itemAnswerImages].flat().some((url) => shown.has(imageIdentity(url))),
-    )
-    .map(({ missionId }) => missionId)
-  return groupAnswers(group)
-    .filter(({ answer }) => missionIds.includes(answer.missionId))
-    .map(({ inkKey }) => inkKey)
-    .toSorted()
+  return groupAnswers(group).filter((mission) =>
+    mission.imageUrls.some((url) => shown.has(imageIdentity(url))),
+  )
+}
+
+function imagesOf({ answerImageUrls, itemAnswerImages }: ClassworkInkAnswer): string[] {
+  return [answerImageUrls, ...itemAnswerImages].flat()
 }
 
 /** The ink that was submitted earlier. Throws when it does not come, or is no document. */
@@ -51,5 +50,5 @@ export async function loadTeacherInk(
 ): Promise<ClassworkInkDocument> {
   const text = await loadStrokeFile(url, signal)
   if (text === undefined) throw new Error('The earlier ink did not come.')
-  return ClassworkInkDocument.fromJson(text, imageUrls)
+  return ClassworkInkDocument.fromJson(text, imageUrls).asSubmitted()
 }

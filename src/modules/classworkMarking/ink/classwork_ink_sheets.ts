@@ -9,7 +9,7 @@ import type {
   QorSNBPainterType,
   QorSNBSharpType,
 } from '../../../noteboard/strokes/qnsb_path_model'
-import { ClassworkInkDocument, imageIndexOf, pointsOf } from './classwork_ink_document'
+import { ClassworkInkDocument, imageIndexOf, pointsOf, strokeKey } from './classwork_ink_document'
 
 const typeTexts: Record<QorSNBPainterType, string> = {
   pen: 'LINE',
@@ -42,7 +42,10 @@ export class ClassworkInkSheets {
   private readonly imageUrls: readonly string[]
   private readonly sheets: (Point & Size)[]
   /** A finished stroke is written once. */
-  private readonly written = new WeakMap<QNSBPathRecord, QorJsonMap[]>()
+  private written = new WeakMap<QNSBPathRecord, QorJsonMap[]>()
+  /** The addresses of the ink that the server has, and its strokes. */
+  private inkUrls: readonly string[] = []
+  private submitted: ReadonlySet<string> = new Set()
 
   constructor(imageUrls: readonly string[], sizes: readonly Size[], isHorizontal: boolean) {
     const { corners, ...size } = stackImages(sizes, isHorizontal ? 'horizontal' : 'vertical')
@@ -54,13 +57,21 @@ export class ClassworkInkSheets {
   capture(strokes: readonly QNSBPathRecord[]): ClassworkInkDocument {
     return new ClassworkInkDocument({
       imageUrls: this.imageUrls,
-      sizes: this.sheets.map(({ width: w, height: h }) => ({ w, h })),
+      sizes: this.sheets.map(({ width: w, height: h }) => ({ w, h, inkUrls: [...this.inkUrls] })),
       histories: strokes.flatMap((stroke) => {
         const records = this.written.get(stroke) ?? this.write(stroke)
         this.written.set(stroke, records)
         return records
       }),
     })
+  }
+
+  /** From now on strokes are drawn over this ink, which the server has at these addresses. */
+  drawOver(inkUrls: readonly string[], ink: ClassworkInkDocument | undefined): void {
+    const strokes = ink?.histories.filter(({ isSubmitted }) => isSubmitted) ?? []
+    this.inkUrls = inkUrls
+    this.submitted = new Set(strokes.map(strokeKey))
+    this.written = new WeakMap()
   }
 
   /** The strokes that lie on these pictures and can be read. */
@@ -82,7 +93,7 @@ export class ClassworkInkSheets {
     const imageIndex = this.sheets.findIndex((sheet) => first && contains(sheet, first))
     const corner = this.sheets[imageIndex]
     if (!corner) return []
-    const record = {
+    const record: QorJsonMap = {
       imageIndex,
       type: typeTexts[type],
       color: BoardUtils.colorToHex(paint.color),
@@ -90,7 +101,7 @@ export class ClassworkInkSheets {
       ...(sharpType && { sharpType: sharpTexts[sharpType] }),
       points: penPoints.map(({ x, y }) => [short(x - corner.x), short(y - corner.y)]),
     }
-    return [record]
+    return [this.submitted.has(strokeKey(record)) ? { ...record, isSubmitted: true } : record]
   }
 }
 

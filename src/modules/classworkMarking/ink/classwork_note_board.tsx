@@ -25,10 +25,14 @@ export const ClassworkNoteBoard = observer(function ClassworkNoteBoard(
   const { board, isDrawing, isReady } = controller
   const signal = useLayerSignal()
   if (!board) return null
-  const { sheets, missing, imageCount } = board
-  const lack = missing.length > 0 ? missingText(missing, imageCount) : undefined
+  const { sheets, missing, imageCount, isInkMissing } = board
+  const lostInk = isInkMissing ? '批注无法加载' : undefined
+  const lack = missing.length > 0 ? missingText(missing, imageCount) : lostInk
   const retry = () => controller.retry()
-  const goWithout = () => void controller.goWithoutMissing(() => askWithoutPicture(signal))
+  const goWithout = () =>
+    void controller.goWithoutMissing(() =>
+      askWithoutPicture(signal, missing.length > 0 ? undefined : lostInk),
+    )
   return (
     <>
       <div className="classwork-note-board" role="group" aria-label="作答" aria-busy={!isReady}>
@@ -42,7 +46,7 @@ export const ClassworkNoteBoard = observer(function ClassworkNoteBoard(
             status={board.status === 'failed' ? 'failed' : 'loading'}
             retry={retry}
             retryText="加载失败，点击重试"
-            tip={imageCount > 1 ? lack : undefined}
+            tip={imageCount > 1 || lack === lostInk ? lack : undefined}
             goWithout={lack ? goWithout : undefined}
           />
         )}
@@ -60,7 +64,7 @@ interface SheetsProps {
 
 const Sheets = observer(function Sheets({ board, size, isDrawing }: SheetsProps) {
   const { noteBoard } = board
-  const gesterType = isDrawing && board.missing.length === 0 ? 'touch' : 'panOnly'
+  const gesterType = isDrawing && board.isComplete ? 'touch' : 'panOnly'
   useLayoutEffect(() => noteBoard.set({ gesterType }), [noteBoard, gesterType])
   // the frame is another only when the view's size is, or the limits that follow from it
   useLayoutEffect(

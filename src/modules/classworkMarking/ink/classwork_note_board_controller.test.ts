@@ -1,5 +1,5 @@
 import { observable, runInAction } from 'mobx'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ZVBoardPictures } from '../../../board/zv_board_pictures'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { QNSBPathModel } from '../../../noteboard/strokes/qnsb_path_model'
@@ -144,6 +144,66 @@ test('earlier ink is fetched only for pictures without a draft, and must come', 
   vi.useRealTimers()
   serve()
   expect(await page.upload()).toEqual({ 10: '7,1,8' })
+})
+
+function serveInk(url: string, ...strokes: number[]): void {
+  const histories = strokes.map((x) => ({ points: [[x, 0]] }))
+  server.replyRaw(url, () => ({ imageUrls: ['a'], histories }))
+}
+
+/** The draft lies over the strokes 7 and 8, of which the second was taken back; 1 is its own. */
+async function leaveDraft() {
+  serveInk('old.json', 7, 8)
+  const page = open(answer(1, 10, ['a'], 'old.json'))
+  await page.show('a')
+  page.ink.board?.noteBoard.restoreViewportState({ scale: 1, dx: 0, dy: 0 })
+  runInAction(() => page.ink.board && (page.ink.board.status = 'ready'))
+  page.ink.undo()
+  await page.draw(1)
+  return page
+}
+
+describe('ink that was submitted since the draft', () => {
+  test.each([
+    ['the same ink: as it was drawn', 'old.json', [], [7, 1], true],
+    ['newer ink: it shows, below what is the draft’s own', 'new.json', [8, 9], [8, 9, 1], true],
+    ['the draft itself, whose reply was lost: no stroke twice', 'new.json', [7, 1], [7, 1], false],
+  ])('%s', async (_, url, submitted, shown, isWaiting) => {
+    await leaveDraft()
+    if (submitted.length > 0) serveInk(url, ...submitted)
+    const page = open(answer(1, 10, ['a'], url))
+    expect(await page.show('a')).toEqual(shown)
+    expect(page.ink.hasNewInk(page.group)).toBe(isWaiting)
+    expect(await page.upload()).toEqual({ 10: shown.join() })
+  })
+
+  test('on a marked answer the draft goes when it is not to be submitted', async () => {
+    const page = await leaveDraft()
+    await page.ink.discard(page.group)
+    await settle()
+    expect(page.ink.board?.noteBoard.getTracesData()).toHaveLength(2)
+    expect([server.device.drafts.values.size, page.ink.hasNewInk(page.group)]).toEqual([0, false])
+  })
+})
+
+test.each([
+  ['an ink file that is gone', () => server.cut('gone.json')],
+  [
+    'a store that can’t be read',
+    () => vi.spyOn(server.device.drafts, 'get').mockRejectedValue(new Error('broken')),
+  ],
+])('the answer can be scored without %s, and its ink stays as it is', async (_, fail) => {
+  server.device.drafts.values.set('classwork_ink_v2:0:1:2:1:10', '{"imageUrls":["other"]}')
+  fail()
+  const page = open(answer(1, 10, ['a'], 'gone.json'))
+  await page.show('a')
+  expect([page.ink.board?.status, page.ink.board?.isInkMissing]).toEqual(['failed', true])
+  await page.ink.goWithoutMissing(async () => true)
+  await settle()
+  expect([page.ink.board?.status, page.ink.board?.isComplete]).toEqual(['loaded', false])
+  expect(await page.upload()).toEqual({ 10: 'gone.json' })
+  await page.ink.submitted(page.group)
+  expect(server.device.drafts.values.size).toBe(1)
 })
 
 test("a draft that does not decode is set aside, and the server's ink shows", async () => {

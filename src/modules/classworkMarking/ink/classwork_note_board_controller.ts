@@ -4,19 +4,22 @@ import type { QorId } from '../../../json/qor_json'
 import { onEnd } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
 import { ZVStrokeUpload } from '../../../whiteboard/zv_stroke_upload'
+import type { ClassworkInkDocument } from './classwork_ink_document'
 import {
   type ClassworkInkGroup,
-  currentInkKeys,
   groupAnswers,
   loadTeacherInk,
+  missionsOn,
 } from './classwork_ink_group'
 import { ClassworkInkStore } from './classwork_ink_store'
 import { type ClassworkBoardInputs, ClassworkNoteBoardState } from './classwork_note_board_state'
 
 /** What the marking screen wants on the board: the current item's part of a group. */
-export interface ClassworkBoardContent extends Omit<ClassworkBoardInputs, 'inkKeys'> {
+export interface ClassworkBoardContent extends Omit<ClassworkBoardInputs, 'inkKeys' | 'inkUrls'> {
   readonly group: ClassworkInkGroup
 }
+
+type Mission = ReturnType<typeof groupAnswers>[number]
 
 const strokeUpload = new ZVStrokeUpload('HOMEWORK_CENTER')
 
@@ -32,6 +35,8 @@ export class ClassworkNoteBoardController {
   private readonly boards = new Newest()
   /** The keys of ink that was not submitted. */
   private readonly waiting = new Set<string>()
+  /** The keys of ink that can't be loaded. The user does without, and it stays as it is. */
+  private readonly forgone = new Set<string>()
 
   /** The board follows `content`, which reads observable values and gives nothing during a load. */
   constructor(content: () => ClassworkBoardContent | undefined) {
@@ -81,14 +86,16 @@ export class ClassworkNoteBoardController {
   /** Asks again for what has failed. */
   retry(): void {
     this.pictures.tryAgain()
+    for (const key of this.inputs?.inkKeys ?? []) this.forgone.delete(key)
     this.attach()
   }
 
-  /** If the user agrees, blank sheets take the place of the pictures that have failed. */
+  /** If the user agrees, blank sheets take the place of pictures that have failed, and none that of ink. */
   async goWithoutMissing(ask: () => Promise<boolean>): Promise<void> {
     const { board, inputs } = this
     if (!(await ask()) || board !== this.board) return
     for (const url of inputs?.imageUrls ?? []) dispensablePictures.add(url)
+    if (board?.isInkMissing) for (const key of inputs?.inkKeys ?? []) this.forgone.add(key)
     this.attach()
   }
 
@@ -125,14 +132,34 @@ export class ClassworkNoteBoardController {
 
   /** The marks are saved, and the group's drafts go. One that stays holds what was submitted. */
   async submitted(group: ClassworkInkGroup): Promise<void> {
+    const { board, inputs } = this
+    if (inputs) board?.submitted(inputs.inkUrls)
+    await this.clear(group)
+  }
+
+  /** What was not submitted goes for good, and the board shows what was. */
+  async discard(group: ClassworkInkGroup): Promise<void> {
+    this.board?.noteBoard.endStroke()
+    const cleared = this.clear(group)
+    this.attach()
+    await cleared
+  }
+
+  private async clear(group: ClassworkInkGroup): Promise<void> {
     const keys = groupAnswers(group).map(({ inkKey }) => inkKey)
     for (const key of keys) this.waiting.delete(key)
-    await this.store.clear(keys).catch(() => {})
+    await this.store.clear(keys.filter((key) => !this.forgone.has(key))).catch(() => {})
   }
 
   private get inputs(): ClassworkBoardInputs | undefined {
     const content = this.content()
-    return content && { ...content, inkKeys: currentInkKeys(content.group, content.imageUrls) }
+    if (!content) return undefined
+    const missions = missionsOn(content.group, content.imageUrls)
+    return {
+      ...content,
+      inkKeys: missions.map(({ inkKey }) => inkKey).toSorted(),
+      inkUrls: missions.map(({ answer }) => answer.tchMarkingDataUrl),
+    }
   }
 
   private get key(): string | undefined {
@@ -148,21 +175,37 @@ export class ClassworkNoteBoardController {
       if (!isPrepared) strokeUpload.prepare()
       isPrepared = true
     }
-    this.attached = inputs && new ClassworkNoteBoardState(inputs, { store, pictures, onChange })
+    const isWithoutInk = inputs?.inkKeys.some((key) => this.forgone.has(key)) === true
+    const needs = { store, pictures, onChange, isWithoutInk }
+    this.attached = inputs && new ClassworkNoteBoardState(inputs, needs)
     if (this.attached) this.attached.noteBoard.takesTouch = () => this.takesTouch()
     this.attached?.open(signal)
   }
 
-  private async upload(
-    { answer, inkKey }: ReturnType<typeof groupAnswers>[number],
-    signal: AbortSignal,
-  ): Promise<string> {
-    const { tchMarkingDataUrl: earlierUrl, answerImageUrls } = answer
+  private async upload(mission: Mission, signal: AbortSignal): Promise<string> {
+    const { answer, inkKey } = mission
+    if (this.forgone.has(inkKey)) return answer.tchMarkingDataUrl
     const draft = await this.store.read(inkKey)
-    if (!draft) return earlierUrl
-    const earlier = earlierUrl && (await loadTeacherInk(earlierUrl, answerImageUrls, signal))
-    const url = await strokeUpload.store((earlier ? earlier.merge(draft) : draft).toUpload())
+    if (!draft) return answer.tchMarkingDataUrl
+    const url = await strokeUpload.store((await this.complete(draft, mission, signal)).toUpload())
     if (!url) throw new Error('TRACE_UPLOAD_FAILED')
     return url
+  }
+
+  /** With the ink that was submitted for the mission. */
+  private async complete(
+    draft: ClassworkInkDocument,
+    { answer, imageUrls }: Mission,
+    signal: AbortSignal,
+  ): Promise<ClassworkInkDocument> {
+    const { tchMarkingDataUrl: url, answerImageUrls } = answer
+    // a mission is saved as a whole, so these are all of its pictures
+    if (url === '' || draft.isOver(url, imageUrls)) return draft
+    try {
+      return draft.over(await loadTeacherInk(url, answerImageUrls, signal), url)
+    } catch (error) {
+      if (!signal.aborted) this.board?.failInk()
+      throw error
+    }
   }
 }

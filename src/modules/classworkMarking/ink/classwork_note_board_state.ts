@@ -14,6 +14,8 @@ import type { ClassworkInkStore } from './classwork_ink_store'
 /** A board never changes them. */
 export interface ClassworkBoardInputs {
   readonly inkKeys: readonly string[]
+  /** Where the ink that is submitted under these keys lies. An address may be empty. */
+  readonly inkUrls: readonly string[]
   readonly imageUrls: readonly string[]
   readonly teacherInkUrl: string
   readonly isHorizontal: boolean
@@ -24,6 +26,8 @@ interface Needs {
   pictures: Pick<ZVBoardPictures, 'take' | 'missingAmong'>
   /** The ink is not what was submitted, and will have to be uploaded. */
   onChange: () => void
+  /** The user does without the ink, which can't be loaded. */
+  isWithoutInk: boolean
 }
 
 /** The pictures of one answer with their ink. Every change becomes a draft at once. */
@@ -32,6 +36,8 @@ export class ClassworkNoteBoardState {
   status: 'loading' | 'failed' | 'loaded' | 'ready' = 'loading'
   /** The places of the pictures that could not be loaded, from 0. Then the ink stays as it is. */
   missing: readonly number[] = []
+  /** The ink could not be loaded, and stays as it is too. */
+  isInkMissing = false
   sheets: ClassworkInkSheets | undefined = undefined
   readonly noteBoard = new QorStuNoteBoardController()
   readonly key: string
@@ -46,8 +52,10 @@ export class ClassworkNoteBoardState {
     makeObservable(this, {
       status: observable,
       missing: observableRef,
+      isInkMissing: observable,
       sheets: observableRef,
       load: action,
+      failInk: action,
       fit: action,
     })
   }
@@ -68,20 +76,33 @@ export class ClassworkNoteBoardState {
   async load(): Promise<void> {
     const signal = this.loads.begin()
     this.status = 'loading'
+    const { pictures: source, isWithoutInk } = this.needs
     const [pictures, ink] = await Promise.all([
-      this.needs.pictures.take(this.inputs.imageUrls, signal),
-      this.loadInk(signal).catch(() => 'failed' as const),
+      source.take(this.inputs.imageUrls, signal),
+      isWithoutInk ? undefined : this.loadInk(signal).catch(() => 'failed' as const),
     ])
     if (signal.aborted) return
     runInAction(() => {
-      this.missing = this.needs.pictures.missingAmong(this.inputs.imageUrls)
+      this.missing = source.missingAmong(this.inputs.imageUrls)
+      this.isInkMissing = isWithoutInk || ink === 'failed'
       if (pictures?.length && ink !== 'failed') this.show(pictures, ink)
       else this.status = 'failed'
     })
   }
 
+  /** Ink that a submit needs can't be loaded: the user may do without. What was drawn is a draft. */
+  failInk(): void {
+    this.isInkMissing = true
+    this.sheets = undefined
+    this.status = 'failed'
+  }
+
   get canDraw(): boolean {
-    return this.status === 'ready' && this.missing.length === 0
+    return this.status === 'ready' && this.isComplete
+  }
+
+  get isComplete(): boolean {
+    return this.missing.length === 0 && !this.isInkMissing
   }
 
   get imageCount(): number {
@@ -112,26 +133,36 @@ export class ClassworkNoteBoardState {
     if (this.canDraw && this.noteBoard.revoke()) this.changed()
   }
 
-  /** The drafts, over what was submitted earlier for the pictures that have none. */
+  /** The server has all that lies here, at these addresses. */
+  submitted(inkUrls: readonly string[]): void {
+    const ink = this.sheets?.capture(this.noteBoard.getTracesData())
+    this.sheets?.drawOver(inkUrls, ink?.asSubmitted())
+  }
+
+  /** The drafts, together with what is submitted. */
   private async loadInk(signal: AbortSignal): Promise<ClassworkInkDocument | undefined> {
     const { inkKeys, imageUrls, teacherInkUrl } = this.inputs
-    const { mergeAll, imageIdentity } = ClassworkInkDocument
-    const local = mergeAll(await Promise.all(inkKeys.map((key) => this.needs.store.read(key))))
-    if (local && !signal.aborted) this.needs.onChange()
-    const isCovered = imageUrls.every((url) => local?.identities.includes(imageIdentity(url)))
-    if (teacherInkUrl === '' || isCovered) return local
-    return mergeAll([await loadTeacherInk(teacherInkUrl, imageUrls, signal), local])
+    const drafts = await Promise.all(inkKeys.map((key) => this.needs.store.read(key)))
+    const local = ClassworkInkDocument.mergeAll(drafts)
+    const isNewest = teacherInkUrl === '' || local?.isOver(teacherInkUrl, imageUrls)
+    const submitted = isNewest ? undefined : await loadTeacherInk(teacherInkUrl, imageUrls, signal)
+    const ink = submitted ? (local?.over(submitted, teacherInkUrl) ?? submitted) : local
+    // a draft may have been submitted after all, when the reply was lost
+    const isNew = isNewest || ink?.histories.some(({ isSubmitted }) => !isSubmitted)
+    if (local && isNew && !signal.aborted) this.needs.onChange()
+    return ink
   }
 
   private show(pictures: HTMLImageElement[], ink: ClassworkInkDocument | undefined): void {
     const { noteBoard } = this
-    const { imageUrls, isHorizontal } = this.inputs
+    const { imageUrls, inkUrls, isHorizontal } = this.inputs
     const sizes = pictures.map((one) => ({ width: one.naturalWidth, height: one.naturalHeight }))
     this.sheets = new ClassworkInkSheets(imageUrls, sizes, isHorizontal)
     noteBoard.changeImagesSize(isHorizontal, sizes)
     void noteBoard.changeImageData(
       QorStuNoteBoardImageModel.initWithResource({ pictures, isHorizontal }),
     )
+    this.sheets.drawOver(inkUrls, ink)
     if (ink) noteBoard.loadTraces(this.sheets.restorePaths(ink))
     this.status = 'loaded'
   }

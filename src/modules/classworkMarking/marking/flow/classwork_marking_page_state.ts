@@ -198,15 +198,23 @@ export class ClassworkMarkingPageState implements ScreenState {
 
   /** To another answer, or away. Scores are asked about; the ink of an open answer waits there. */
   leave(step: Step): Promise<void> {
-    const { isWaiting } = this
+    const { isWaiting, hasNewInk } = this
+    const go: Step = () => {
+      if (isWaiting && hasNewInk) this.ink.discard()
+      return step()
+    }
     this.records.cancel()
-    return this.run(() => leaveAnswer(this, isWaiting, step))
+    return this.run(() => leaveAnswer(this, isWaiting, go))
   }
 
   private get isWaiting(): boolean {
-    const hasNewInk = this.place.isMarked && this.ink.hasNewInk
     const isInDoubt = this.fates.isInDoubt(this.place.missionIds)
-    return this.readyForMarking && (this.scoring.hasDrafts || hasNewInk || isInDoubt)
+    return this.readyForMarking && (this.scoring.hasDrafts || this.hasNewInk || isInDoubt)
+  }
+
+  /** On a marked answer. */
+  private get hasNewInk(): boolean {
+    return this.place.isMarked && this.ink.hasNewInk
   }
 
   get canSubmit(): boolean {

@@ -56,6 +56,11 @@ export class ClassworkPageInk {
     void this.boardController.submitted(this.group)
   }
 
+  /** The teacher does not submit what was drawn on a marked answer. */
+  discard(): void {
+    void this.boardController.discard(this.group)
+  }
+
   private get content(): ClassworkBoardContent | undefined {
     const { place, local, isWanted } = this.needs
     if (!isWanted()) return undefined
