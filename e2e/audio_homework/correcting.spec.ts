@@ -35,7 +35,11 @@ test('three readings get a voice comment each, though a save and a load fail', a
       await school.drop(`GET ${marking}/stuReadingInfo`)
     }
     await app.button('完成批改').click()
-    if (at === 0) await app.button('重新加载').click()
+    if (at === 0) {
+      await app.button('重新加载').waitFor()
+      await expect(app.button('完成批改')).toBeDisabled()
+      await app.button('重新加载').click()
+    }
   }
   await app.shows('作业已打回，未修正')
   await app.back()

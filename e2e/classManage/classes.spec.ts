@@ -69,7 +69,9 @@ test('the head of two classes gives positions in the second of them', async ({ a
   const card = position(app, '数学课代表')
   await expect(card.getByRole('button', { name: '编辑' })).toBeDisabled()
   await holders.release()
+  await school.drop('GET usercenter/teacher/classorg/student')
   await card.getByRole('button', { name: '编辑' }).click()
+  await app.button('重新加载').click()
 
   const students = app.screen.getByRole('checkbox')
   const ticked = app.screen.getByRole('checkbox', { checked: true })

@@ -48,6 +48,16 @@ test('the list follows the filter, and a cancelled choice leaves nothing behind'
   await expect(app.screen.getByRole('radio', { name: '初一' })).toBeVisible()
   await app.button('确定').click()
   await app.shows('全部年级', '全部学科', '暂无内容')
+
+  await school.drop('school/course/list', { every: true })
+  await app.button('筛选').click()
+  await app.button('下一学年').click()
+  await app.button('确定').click()
+  await app.button('全部年级').click()
+  await app.button('重新加载').click()
+  await expect(app.screen.locator('.zv-layer--closing')).toHaveCount(0)
+  // the menu is open again, and its name looks so
+  await expect(app.screen.locator('.filter-bar-view__item--showing')).toHaveText('全部年级')
 })
 
 test('who comes back from marking finds place and folds as they were', async ({ app }) => {

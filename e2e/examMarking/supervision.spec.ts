@@ -104,6 +104,8 @@ test.describe('on a tablet', () => {
     school,
   }) => {
     await supervise(app, '林晓岚', '抽样')
+    const ring = app.screen.locator('.monitor-head__ring')
+    const progress = (await ring.textContent()) ?? ''
     await app.shows('第9题', '评卷员：林晓岚', '来源：评卷')
     await app.button('打回').click()
     await tap(app.alert('填空题暂不支持打回'), '确定')
@@ -130,6 +132,7 @@ test.describe('on a tablet', () => {
     await app.shows('成功')
     await app.back()
     await expect(app.tab('教师进度')).toBeVisible()
+    await expect(ring).not.toHaveText(progress)
     await app.reload()
 
     await new MarkingScreen(app).enter('批阅', '初二数学两校期末模拟联考')

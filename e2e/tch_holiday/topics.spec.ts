@@ -2,7 +2,6 @@ import { expect, test } from '../fixtures'
 import {
   chooseOfTopic,
   openHolidayMarking,
-  openHolidayTasks,
   openTask,
   searchTopics,
   startAtAiCheck,
@@ -58,7 +57,10 @@ test('the topics of a holiday task; a video that was drawn before its start is a
   app,
   school,
 }) => {
-  await openHolidayTasks(app)
+  await school.drop('listshelvedtask')
+  await app.startAt('个人中心')
+  await app.button('假期作业').click()
+  await app.button('重新加载').click()
   await app.button('初一升初二衔接作业 暂未开放').click()
   await school.drop('holidayTask/homework/list')
   await app.button(openTask).click()
