@@ -1,3 +1,4 @@
+import { QorSchools } from '../../src/model/qor_school'
 import { expect, phone, tablet, test } from '../fixtures'
 
 for (const size of [phone, tablet]) {
@@ -25,6 +26,26 @@ for (const size of [phone, tablet]) {
     })
   })
 }
+
+test('a switch of school on the web site takes the former school with it', async ({
+  app,
+  school,
+}) => {
+  const info = 'usercenter/common/loginuserinfo'
+  await app.startAt('个人中心')
+  await app.shows('初二数学、初三数学', '班级管理')
+  await app.tab('学情分析').click()
+  const schools = QorSchools(await school.call('teacher', 'GET', `${info}/myschool`))
+  const other = schools.find(({ name }) => name === '云澜市青禾实验学校')
+  const params = { clientversion: '1', schoolId: String(other?.id) }
+  await school.call('teacher', 'POST', `${info}/switchschool`, params)
+  const asked = async () => (await school.requests(`${info}/terminfo`)).length
+  const before = await asked()
+  await app.tab('个人中心').click()
+  await app.shows('云澜市青禾实验学校')
+  await expect(app.text('初二数学、初三数学')).toHaveCount(0)
+  expect(await asked()).toBe(before + 1)
+})
 
 test('choosing a tab again asks the server again; a refused request says so', async ({
   app,

@@ -64,9 +64,10 @@ export class LoginAccountManager {
     await host().secureStorage.remove(pwdKey(account))
   }
 
+  /** Each for itself: a device that refuses to delete one must not keep the other, nor the account. */
   private static async removeNewestAccount(): Promise<void> {
-    await host().preferences.remove(newestKey)
-    await host().secureStorage.remove(tokenKey)
+    const { preferences, secureStorage } = host()
+    await Promise.allSettled([preferences.remove(newestKey), secureStorage.remove(tokenKey)])
   }
 }
 

@@ -14,10 +14,10 @@ import { loadSchools, requestBasicData } from '../../sql/load_basic_data'
 const user = QorUser.instance
 
 /**
- * Brings the logged-in user up to date: the rights, the own record and, when that names another school or
- * role than before, the terms and courses. The requests follow one another, and a newer chain overtakes an older
- * one. The newest runs to its end wherever the user goes meanwhile, because the other tabs need
- * the new school too.
+ * Brings the logged-in user up to date: the rights, the own record and, when that names another
+ * school or role than before, the terms and courses. The requests follow one another, and a newer
+ * chain overtakes an older one. The newest runs to its end wherever the user goes meanwhile, because
+ * the other tabs need the new school too.
  */
 export class UserCenterRefresh {
   static readonly instance = new UserCenterRefresh()
