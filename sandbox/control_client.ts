@@ -36,8 +36,8 @@ export class SandboxControl {
   }
 
   /**
-   * From now on the first reply of each request that only changes something is lost. The next such
-   * request is missed by the server, and a colleague does a part of the same instead.
+   * From now on each request that only changes something loses its reply once, and once the server
+   * never hears of it: where it names several, a colleague does the same for the first of them.
    */
   async loseWrites(): Promise<void> {
     await this.ask('loseWrites', undefined)

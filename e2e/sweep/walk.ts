@@ -9,6 +9,8 @@ const reads = /(by_teacher_arbitration|check|get|sendsms|verify|versmscode)$/i
 /** The marking screens keep these and send them again. */
 const results = /(save\w*_info|un_?lock|batchSaveMarkingInfo)$/
 const failure = /失败|网络/
+/** Nobody waits for these. */
+const silent = /(mark|read|updateReplyTotalSec)$/
 
 /** Taps everything under one tab of the home view, depth first. */
 export class Walk {
@@ -118,11 +120,16 @@ export class Walk {
     ])
     const writes = lost.filter((path) => !reads.test(path) && !results.test(path))
     this.losses += writes.length + missed.length
+    const unheard = missed.filter((path) => !results.test(path) && !silent.test(path))
+    const isTold = toasts.some((text) => failure.test(text) || text.startsWith('可能'))
     const untrue = writes.length > 0 ? toasts.filter((text) => failure.test(text)) : []
     const waits = await this.visit.waits(30_000)
     const after = await this.look(way)
     this.note(this.findings, after, way, [
       ...waits,
+      ...(isTold
+        ? []
+        : unheard.map((path) => `takes ${path} for done, which the school never heard`)),
       ...untrue.map((text) => `says "${text}" although ${writes.join(', ')} was done`),
       ...(await this.visit.texts()),
       ...this.visit.console(),

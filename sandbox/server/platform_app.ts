@@ -70,10 +70,12 @@ async function answer(
   traffic.record(record)
   const fate = traffic.fateOf(verb, path, `${path}?${request.query} ${request.body}`)
   if (fate?.kind === 'drop') return breakOff(c)
-  if (!fate && traffic.misses(record)) {
-    record.isMissed = true
+  const doPart = () => {
     const part = firstPartOf(request)
-    if (part) api.answer(part)
+    return part && api.answer(part)
+  }
+  if (!fate && traffic.misses(record, doPart)) {
+    record.isMissed = true
     return answerForPlatform(c, 504)
   }
   if (fate?.kind === 'gateway') return answerForPlatform(c, fate.status)

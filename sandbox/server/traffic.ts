@@ -65,7 +65,7 @@ const logLength = 2000
 export class Traffic {
   /** Decides about the requests for which nothing is planned. */
   storm: Storm | undefined
-  /** While it is on, the first success of each write loses its reply, and the next try is missed. */
+  /** While it is on, each write is missed once, and once loses its reply. */
   losesWrites = false
   private readonly log: RequestRecord[] = []
   private readonly plans: Plan[] = []
@@ -130,23 +130,18 @@ export class Traffic {
     if (this.log.length > logLength) this.log.shift()
   }
 
-  /** Only a write has nothing to answer. */
-  losesReply({ verb, path, code }: RequestRecord, { data = null }: QorJsonMap): boolean {
-    if (!this.losesWrites || code !== 'SUCCESS' || data !== null) return false
-    return !this.log.some((one) => one.isLost && one.verb === verb && one.path === path)
+  losesReply(record: RequestRecord, reply: QorJsonMap): boolean {
+    return this.losesWrites && isWriteDone(reply) && !this.hasBeen('isLost', record)
   }
 
-  /** That it is a write is known from the first. */
-  misses(record: RequestRecord): boolean {
-    const { verb, path } = record
-    const earlier = this.log.filter(
-      (one) => one !== record && one.verb === verb && one.path === path,
-    )
-    return (
-      this.losesWrites &&
-      earlier.some(({ isLost }) => isLost) &&
-      !earlier.some(({ isMissed }) => isMissed)
-    )
+  /** `part`: how the school has answered a colleague who did a part of the same. */
+  misses(record: RequestRecord, part: () => QorJsonMap | undefined): boolean {
+    if (!this.losesWrites || this.hasBeen('isMissed', record)) return false
+    return this.hasBeen('isLost', record) || isWriteDone(part() ?? {})
+  }
+
+  private hasBeen(what: 'isLost' | 'isMissed', { verb, path }: RequestRecord): boolean {
+    return this.log.some((one) => one[what] && one.verb === verb && one.path === path)
   }
 
   requests(path: string): RequestRecord[] {
@@ -159,6 +154,11 @@ export class Traffic {
     if (this.endpoints.some((endpoint) => isAt(path, endpoint.verb, endpoint.path))) return
     throw new WrongRequest(`没有接口 ${path}`)
   }
+}
+
+/** Only a write has nothing to answer. */
+function isWriteDone({ code, data = null }: QorJsonMap): boolean {
+  return code === 'SUCCESS' && data === null
 }
 
 /** A path may be named by its last members, and with its verb: "POST loginuserinfo/suggestion". */
