@@ -275,6 +275,13 @@ test('keys are faint only after a touch that did not count, until the next one w
   expect(looks()).toEqual([true, false])
   come()
   expect(looks()).toEqual([false, false])
+  vi.advanceTimersByTime(400)
+  // a finger that came too early is heard of when the next one would count
+  vi.stubGlobal('event', { pointerId: ++fingers, timeStamp: performance.now() - 10 })
+  gate.tap(() => {})
+  vi.unstubAllGlobals()
+  come()
+  expect(looks()).toEqual([false, false])
   gate.tap(() => {}, { act: 'part' })
   vi.advanceTimersByTime(999)
   expect(looks()).toEqual([false, true])

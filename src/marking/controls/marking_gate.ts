@@ -170,21 +170,22 @@ export class MarkingGate {
   miss(): void {
     const { time } = this.touches.current()
     if (time < this.brokenUntil) this.brokenUntil = this.restsUntil = time + pause
-    this.wasSubmitRefused = true
+    // handled late, it may count by now
+    this.wasSubmitRefused = !this.takesSubmit
   }
 
   /** For strokes and tools, which change the answer and give no score. A stroke asks as it begins. */
   takesTouch(): boolean {
     const isTaken = this.hasSeen(this.touches.current())
-    if (!isTaken) this.wasRefused = true
+    if (!isTaken) this.wasRefused = !this.isOpen
     return isTaken
   }
 
   /** The teacher chooses the item, or the student, that gets the next score. */
   choose(act: () => void): void {
     if (this.isSecondTap(this.touches.current())) return
-    this.brokenUntil = this.restsUntil = -Infinity
     this.move(act)
+    if (this.last?.movedAt !== undefined) this.brokenUntil = this.restsUntil = -Infinity
   }
 
   /** Of several answers in a list, each tells whether its picture is to be seen. */
@@ -257,7 +258,7 @@ export class MarkingGate {
     if (isDouble) this.last = { ...touch, movedAt: last.movedAt && touch.time }
     if (isRest || !isDouble) this.brokenUntil = touch.time + pause
     if (isPart) this.restsUntil = Math.max(this.brokenUntil, touch.time + timeToLook)
-    this.wasRefused = true
+    this.wasRefused = !this.isOpen
   }
 
   private forgive(): void {
