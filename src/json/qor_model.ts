@@ -174,14 +174,17 @@ export const kind = {
     }
   },
 
-  /** A list that is sent back, marked, or read by its places: one bad entry is an error. */
+  /**
+   * A list that is sent back, marked, read by its places, or operated on as a whole: one bad entry
+   * is an error.
+   */
   whole<T>(read: QorKind<T>): QorKind<T[]> {
     return (value) => values(value).map((one) => read(one))
   },
 
   /** Where there is no file, some servers send one empty address. */
   addresses: (value: QorJsonValue | undefined): string[] =>
-    kind.list(kind.text)(value).filter(Boolean),
+    kind.whole(kind.text)(value).filter(Boolean),
 
   /** Absent is an error. */
   required,

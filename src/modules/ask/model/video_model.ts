@@ -9,9 +9,9 @@ export const VideoModel = qorModel({
   seq: kind.optional(kind.lenient.text),
   reviewStatus: kind.text,
   oriFileName: kind.text,
-  durationMillisecond: kind.optional(kind.int),
+  durationMillisecond: kind.lenient.number,
   uploadUname: kind.text,
-  uploadDt: kind.int,
+  uploadDt: kind.lenient.int,
   uploadUserId: kind.orElse(kind.id, 0),
   reviewMessage: kind.text,
 })

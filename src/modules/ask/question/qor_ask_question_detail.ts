@@ -9,7 +9,7 @@ export const QorAskQuestionDetail = qorModel({
   /** The options of each sub-question. */
   questionAnswerItems: kind.whole(kind.whole(text)),
   /** The stem of each sub-question. */
-  subContents: kind.list(text),
+  subContents: kind.whole(text),
 })
 export type QorAskQuestionDetail = QorRead<typeof QorAskQuestionDetail>
 

@@ -98,7 +98,7 @@ export function canMark({ showPadMark, uploadStudentCount }: ClassProgressModel)
 function requestClasses(id: QorId, signal: AbortSignal) {
   const sender =
     QorClassworkcenterNet.post_classworkcenter_teacher_markingProgress_myClassProgress(id)
-  return ZVLoading.whileReading(ask(sender, kind.list(ClassProgressModel), signal), { signal })
+  return ZVLoading.whileReading(ask(sender, kind.whole(ClassProgressModel), signal), { signal })
 }
 
 /** How a class is afterwards. */

@@ -52,5 +52,5 @@ export class PublishSettingState implements ScreenState {
 function requestRoles(id: QorId, signal: AbortSignal) {
   const sender =
     QorClassworkcenterNet.get_classworkcenter_teacher_classwork_setting_publish_roles(id)
-  return ask(sender, kind.list(kind.text), signal)
+  return ask(sender, kind.whole(kind.text), signal)
 }

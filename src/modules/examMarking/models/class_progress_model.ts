@@ -5,7 +5,7 @@ import { haveBecome } from '../../../net/write'
 /** How far the marking of one class's papers has come. */
 export type ClassProgressModel = QorRead<typeof ClassProgressModel>
 export const ClassProgressModel = qorModel({
-  classId: kind.id,
+  classId: kind.orElse(kind.id, 0),
   className: kind.text,
   gradeCode: kind.text,
   status: kind.text,

@@ -42,7 +42,8 @@ test('leaving the marking screen brings the new counts; a reply that fails chang
   ])
   expect(page.classes.value?.map((one) => page.isOwnClass(one))).toEqual([false, true])
 
-  answer({ className: '3班' })
+  // the batch buttons would finish a class that is not shown, too
+  answer({ classId: 3, className: '3班' }, { classId: 4, className: [] })
   ZVEventBus.fire(new MarkingPageBackEvent())
   await settle()
   expect([ZVLoading.visible, names()]).toEqual([false, ['1班', '2班']])

@@ -8,7 +8,7 @@ import { ClassProgressModel } from '../models/class_progress_model'
 export function requestClasses(examPaperId: QorId, signal: AbortSignal) {
   const sender =
     QorExamcenterNet.post_examcenter_teacher_markingProgress_my_class_progress(examPaperId)
-  return ask(sender, kind.list(ClassProgressModel), signal)
+  return ask(sender, kind.whole(ClassProgressModel), signal)
 }
 
 /** For a page whose buttons must not act on the classes as they were. */

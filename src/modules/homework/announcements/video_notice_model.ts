@@ -14,5 +14,5 @@ export const VideoNoticeModel = qorModel({
   canModify: kind.flag,
   noticeContent: kind.text,
   createDatetime: kind.required(kind.int),
-  imageUrls: kind.named('noticeMediaInfo', kind.list(kind.into(VHMediaModel, ({ url }) => url))),
+  imageUrls: kind.named('noticeMediaInfo', kind.whole(kind.into(VHMediaModel, ({ url }) => url))),
 })

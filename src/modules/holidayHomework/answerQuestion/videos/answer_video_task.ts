@@ -21,9 +21,9 @@ export const AnswerVideoDetail = qorModel({
   quote: kind.flag,
   referSource: kind.text,
   type: kind.text,
-  vodVideoPlan: kind.list(VideoModel),
+  vodVideoPlan: kind.whole(VideoModel),
   exercisesContent: kind.optional(
-    qorModel({ videos: kind.optional(kind.list(VideoModel)), sections: kind.list(SectionModel) }),
+    qorModel({ videos: kind.optional(kind.whole(VideoModel)), sections: kind.list(SectionModel) }),
   ),
 })
 export type AnswerVideoDetail = QorRead<typeof AnswerVideoDetail>

@@ -89,6 +89,18 @@ test.each([
   expect(school.requests(path)).toEqual([items])
 })
 
+test('a question whose videos are not all readable offers no change, which would delete one', async () => {
+  const whole = { totalSeq: 5, name: '第2题', vodVideos: [{ ...video('c'), uploadDt: '昨天' }] }
+  const partial = { totalSeq: 4, name: '第1题', vodVideos: [video('a'), { videoId: ['b'] }] }
+  school.reply('detail', {
+    exercisesContent: { sections: [{ seq: 1, questions: [partial, whole] }] },
+  })
+  const state = new AnswerQuesVideoWithSectionPageState(task('homework'))
+  state.open(screenLife().signal)
+  await settle()
+  expect(state.sections.at(-1)?.questionModel.map(({ name }) => name)).toEqual(['第2题'])
+})
+
 test('a title in use is refused; a new one outlasts a failed reload and the next save', async () => {
   const { editor, question, first, second } = await openSections('homework')
   editor.renameVideoModel(question, first)

@@ -10,7 +10,7 @@ const SentQuestion = qorModel({
   totalSeq: kind.orElse(kind.id, 0),
   name: kind.text,
   questionId: kind.lenient.text,
-  videos: kind.named('vodVideos', kind.list(VideoModel)),
+  videos: kind.named('vodVideos', kind.whole(VideoModel)),
   /** It offers extension training. */
   showOutwardBound: kind.flag,
   questionSource: kind.orElse(kind.text, 'HOLIDAY_HOMEWORK'),
