@@ -1,6 +1,5 @@
 import { ClassCard } from '../../../global/task_tab/class_card'
 import { TaskEntry } from '../../../global/task_tab/task_entry'
-import { ZVToast } from '../../../kit/feedback/zv_toast'
 import type { ClassProgressModel } from '../../examMarking/models/class_progress_model'
 import { isFinished, operationsOf } from './class_operations'
 import {
@@ -45,9 +44,7 @@ export function ClassworkMarkingClassListCell(props: ClassworkMarkingClassListCe
           text="问题卷处理"
           count={progress.myUnDealMarkExceptionCount}
           // it only tells how many wait: classwork has no screen for them
-          callBack={
-            progress.exceptionEnabled ? () => ZVToast.show('暂不支持处理作业的问题卷') : undefined
-          }
+          callBack={undefined}
         />
       )}
     </ClassCard>
