@@ -53,7 +53,7 @@ function keypadThatSubmits(rig: Rig): StormDriver {
     score: async (teacher) => {
       await desk.goOn()
       // it goes away when the students who were passed over come again
-      await showKeypad()
+      if (!(await desk.screen.keypad.isVisible())) await teacher.tap(rig.app.button('打分板'))
       await typeScores(teacher, key)
     },
     handIn: (teacher) => teacher.handIn(key('提交')),

@@ -92,7 +92,12 @@ export function installWitness(): void {
 
   function watch(): void {
     const now = performance.now()
-    const shown = scans().map(({ src }) => [src, shownSince.get(src) ?? [now, lastWatch]] as const)
+    // below an alert an answer is half in sight: what counts right after it can't be judged
+    const isCovered = document.querySelector('[role=dialog]') !== null
+    const shown = scans().map(({ src }) => {
+      const [seen, missing] = shownSince.get(src) ?? [now, lastWatch]
+      return [src, [isCovered ? now : seen, missing]] as const
+    })
     shownSince.clear()
     for (const [address, since] of shown) shownSince.set(address, since)
     lastWatch = now
