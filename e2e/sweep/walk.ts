@@ -10,7 +10,7 @@ const reads = /(by_teacher_arbitration|check|get|sendsms|verify|versmscode)$/i
 const results = /(save\w*_info|un_?lock|batchSaveMarkingInfo)$/
 const failure = /失败|网络/
 /** Nobody waits for these. */
-const silent = /(mark|read|updateReplyTotalSec)$/
+export const silent = /(mark|read|updateReplyTotalSec)$/
 
 /** Taps everything under one tab of the home view, depth first. */
 export class Walk {
@@ -120,7 +120,10 @@ export class Walk {
     ])
     const writes = lost.filter((path) => !reads.test(path) && !results.test(path))
     this.losses += writes.length + missed.length
-    const unheard = missed.filter((path) => !results.test(path) && !silent.test(path))
+    // what goes out twice by itself may have been done at the other time
+    const unheard = missed.filter(
+      (path) => !results.test(path) && !silent.test(path) && !lost.includes(path),
+    )
     const isTold = toasts.some((text) => failure.test(text) || text.startsWith('可能'))
     const untrue = writes.length > 0 ? toasts.filter((text) => failure.test(text)) : []
     const waits = await this.visit.waits(30_000)

@@ -6,7 +6,7 @@ import { QorJson } from '../../src/json/qor_json'
 import type { Row } from '../rows'
 import { lendFingers } from './fingers'
 import type { Visit } from './visit'
-import { Walk } from './walk'
+import { silent, Walk } from './walk'
 
 /** Answers its faults, and prints what a person has to judge. */
 export type Walker = (visit: Visit, sandbox: Sandbox) => Promise<string[]>
@@ -66,7 +66,9 @@ function refusedAgain(requests: RequestRecord[]): string[] {
 function keptBack(requests: RequestRecord[]): string[] {
   return requests.flatMap(({ isMissed, verb, path }, at) => {
     const isSentAgain = requests.slice(at + 1).some((one) => one.verb === verb && one.path === path)
-    return isMissed && !isSentAgain ? [`${verb} ${path} was not done, and is not sent again`] : []
+    return isMissed && !isSentAgain && !silent.test(path)
+      ? [`${verb} ${path} was not done, and is not sent again`]
+      : []
   })
 }
 
