@@ -4,12 +4,13 @@ import type { QuestionManager } from '../manager/question_manager'
 import type { MissionInfo } from '../models/mission_info'
 import type { MarkingOutcome } from './marking_outcome'
 import type { MarkingPageAlerts } from './marking_page_alerts'
-import { nextOpen } from './next_open'
+import type { SubmitFates } from './submit_fates'
 
 interface Needs {
   questions: QuestionManager
   missions: MissionManager
   alerts: MarkingPageAlerts
+  fates: SubmitFates
 }
 
 /** The ways to other students. */
@@ -27,13 +28,13 @@ export class MarkingPageMoves {
     return missions.list.selectedScore === allScores ? 'missionsDone' : 'bandDone'
   }
 
-  /** Behind the last group those that were passed come again, or the teacher hears why nobody does. */
+  /** Past students who can't be marked now come the others, or the teacher hears why nobody does. */
   nextGroupStu(): MarkingOutcome | Promise<MarkingOutcome> {
-    const { questions, missions, alerts } = this.needs
-    const { hasNextGroup, currentGroupIndex, missionGroups } = missions.list
-    const next = hasNextGroup
+    const { questions, missions, alerts, fates } = this.needs
+    const { canPassGroup, currentGroupIndex, missionGroups } = missions.list
+    const next = canPassGroup
       ? currentGroupIndex + 1
-      : nextOpen(missionGroups, currentGroupIndex, isOpenGroup)
+      : fates.nextPast(missionGroups, currentGroupIndex, isOpenGroup)
     if (next < 0) return alerts.barredAlert(questions.paperType !== 'exam')
     return this.move(({ list }) => list.showGroup(next))
   }

@@ -174,7 +174,7 @@ export class MarkingPageState implements ScreenState {
     this.display = display
     this.settings = new MarkingPageSettings({ questions, list, answers, board, display })
     this.loading = new MarkingPageLoading({ questions, missions, fates })
-    this.moves = new MarkingPageMoves({ questions, missions, alerts })
+    this.moves = new MarkingPageMoves({ questions, missions, alerts, fates })
     this.assisting = new MarkingPageAssist({ questions, missions, alerts })
     this.scoring = new MarkingPageScoring({ questions, list, answers, board, notifiers, gate })
     this.submit = new MarkingPageSubmit({ questions, missions, board, gate, alerts, fates })

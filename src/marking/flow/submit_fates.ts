@@ -1,6 +1,7 @@
 import { makeAutoObservable, observable } from 'mobx'
 import type { QorId } from '../../json/qor_json'
 import type { QorFailure } from '../../net/ask'
+import { nextOpen } from './next_open'
 
 /** What has become of the submits of a marking screen, answer by answer. */
 export class SubmitFates {
@@ -8,16 +9,20 @@ export class SubmitFates {
   hasCommitted = false
   private readonly refused = observable.set<QorId>()
   private readonly unanswered = observable.set<QorId>()
+  /** Since the last save. */
+  private readonly passed = new Set<unknown>()
 
   constructor() {
-    makeAutoObservable<SubmitFates, 'refused' | 'unanswered'>(this, {
+    makeAutoObservable<SubmitFates, 'refused' | 'unanswered' | 'passed'>(this, {
       refused: false,
       unanswered: false,
+      passed: false,
     })
   }
 
   saved(ids: readonly QorId[]): void {
     this.hasCommitted = true
+    this.passed.clear()
     for (const id of ids) this.refused.delete(id)
     this.loaded(ids)
   }
@@ -43,5 +48,17 @@ export class SubmitFates {
   /** The server may have another result of one of them than is known here. */
   isInDoubt(ids: readonly QorId[]): boolean {
     return ids.some((id) => this.unanswered.has(id))
+  }
+
+  /**
+   * Where the teacher gets past one that can't be marked now. Each of the others that wait comes once;
+   * then it is -1, and they can come again.
+   */
+  nextPast<T>(all: readonly T[], place: number, waits: (one: T) => boolean): number {
+    const { passed } = this
+    passed.add(all[place])
+    const next = nextOpen(all, place, (one) => waits(one) && !passed.has(one))
+    if (next < 0) for (const one of all) passed.delete(one)
+    return next
   }
 }

@@ -1,3 +1,4 @@
+import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type { HomeworkMarkingQuestionManager } from '../manager/homework_marking_question_manager'
 import type { HomeworkTchMissionInfoModel } from '../models/homework_tch_mission_info_model'
@@ -6,6 +7,7 @@ import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
 interface Needs {
   questions: HomeworkMarkingQuestionManager
   missions: HomeworkMarkingMissionManager
+  fates: SubmitFates
 }
 
 /** The ways to other answers, questions and students. */
@@ -27,14 +29,12 @@ export class HomeworkMarkingMoves {
     return this.move('missionChosen', ({ missions }) => missions.list.notifyCurrentMission(index))
   }
 
-  /**
-   * "下一份". Behind the last answer may be new work that could not be had before. Past one that can't
-   * be marked now lead the same ways as after a submit.
-   */
+  /** "下一份". Behind the last answer may be new work that could not be had before. */
   nextMission(): HomeworkMarkingOutcome {
     const { current, following, missionList } = this.needs.missions.list
+    if (!current?.hasMarked) return this.passMission()
     if (following) return this.selectMission(missionList.indexOf(following))
-    return this.move(current?.hasMarked ? 'newWorkWanted' : 'workBarred', () => {})
+    return this.move('newWorkWanted', () => {})
   }
 
   /** "继续批改" */
@@ -66,6 +66,14 @@ export class HomeworkMarkingMoves {
     if (!isHandedOut) return undefined
     if (list.missionList.length === 0) return 'nothingWaits'
     return this.selectMission(Math.max(0, list.currentMissionIndex))
+  }
+
+  /** Past an answer that can't be marked now. */
+  private passMission(): HomeworkMarkingOutcome {
+    const { missions, fates } = this.needs
+    const { missionList, currentMissionIndex } = missions.list
+    const next = fates.nextPast(missionList, currentMissionIndex, ({ hasMarked }) => !hasMarked)
+    return next < 0 ? this.move('workBarred', () => {}) : this.selectMission(next)
   }
 
   /** Not while a result is on its way: the teacher would never hear of its failure. */

@@ -440,6 +440,27 @@ test('a result that the server refuses leaves the way to the next answer, and wa
   expect([shown(), page.missions.answer?.score]).toEqual([1, '3'])
 })
 
+async function giveAndPass() {
+  await give('1')
+  await run(() => page.moves.nextMission())
+  return shown()
+}
+
+test.each([
+  { start: open, past: [2, 3], where: '切换到下一题', again: 1 },
+  { start: openByPerson, past: [12, 22, 23], where: '返回任务列表', again: 22 },
+])('past refused results each answer comes once, and then the way on', async (row) => {
+  const { start, past, where, again } = row
+  server.refuse(save, 'FAILURE', '保存失败')
+  await start()
+  for (const id of past) expect(await giveAndPass()).toBe(id)
+  expect(ZVConfirm.shown).toBeUndefined()
+  await giveAndPass()
+  expect(ZVConfirm.shown?.message).toBe(`这份作答暂时无法批改，是否${where}`)
+  ZVConfirm.shown?.press('left')
+  expect(await giveAndPass()).toBe(again)
+})
+
 test('what a colleague has marked meanwhile is replaced by a submit only', async () => {
   await open()
   special = { 3: { stuScore: 4 } }

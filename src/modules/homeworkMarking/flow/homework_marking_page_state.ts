@@ -130,8 +130,9 @@ export class HomeworkMarkingPageState implements ScreenState {
     },
     studentsDone: () => this.alerts.notAllowAssistAlert(),
     workBarred: () => {
-      const student = this.questions.studentAfter(false)
-      return student === undefined
+      const { stuList, currentStuIndex } = this.questions
+      const student = this.fates.nextPast(stuList, currentStuIndex, ({ isDone }) => !isDone)
+      return student < 0
         ? this.alerts.barredAlert(this.missions.isHandedOut)
         : this.moves.selectStudent(student)
     },
@@ -196,7 +197,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       alerts: this.alerts,
       fates,
     })
-    this.moves = new HomeworkMarkingMoves({ questions, missions })
+    this.moves = new HomeworkMarkingMoves({ questions, missions, fates })
     this.scoring = new HomeworkMarkingScoring({ questions, missions, ui, gate })
     this.submit = new HomeworkMarkingSubmit({
       questions,
