@@ -263,7 +263,8 @@ test('keys are faint only after a touch that did not count, until the next one w
   gate.endWith(life.signal)
   const looks = () => [gate.isOpen, gate.isRefusing]
   const come = () => {
-    for (const one of [undefined, 2]) runInAction(() => answer.set(one))
+    const next = (answer.get() ?? 0) + 1
+    for (const one of [undefined, next]) runInAction(() => answer.set(one))
   }
   expect(looks()).toEqual([false, false])
   vi.advanceTimersByTime(400)

@@ -21,7 +21,7 @@ export interface MarkingAim {
   readonly isReady: () => boolean
   /**
    * The answer that is to be seen: something else for another one, and for the same when it was loaded
-   * anew. Of several in a list, the id of the selected one. Undefined: none.
+   * anew. Of several in a list, the id of the selected one. Undefined: none, or not all of it yet.
    */
   readonly answer: () => unknown
   /** The item of the answer, or the student in the list, that gets the next score. */
@@ -51,7 +51,8 @@ interface MarkingControl {
  *   not count, what is left would be another score. It does not count until the hand has paused.
  */
 export class MarkingGate {
-  /** When the answer under work has come into sight. */
+  /** The answer under work, and when it has come into sight. */
+  private shown: unknown = undefined
   private shownAt = -Infinity
   /** Each answer of a list that is to be seen, and since when. */
   private readonly pictures = observable.map<unknown, number>()
@@ -74,7 +75,8 @@ export class MarkingGate {
 
   constructor(aim: MarkingAim) {
     this.aim = aim
-    makeAutoObservable<MarkingGate, 'last' | 'touches' | 'aim'>(this, {
+    makeAutoObservable<MarkingGate, 'shown' | 'last' | 'touches' | 'aim'>(this, {
+      shown: false,
       last: false,
       touches: false,
       aim: false,
@@ -267,8 +269,10 @@ export class MarkingGate {
   }
 
   private notice(answer: unknown): void {
-    // those of a list have told of themselves
-    if (answer === undefined || this.pictures.has(answer)) return
+    // an item may have a picture of its own, and those of a list have told of themselves
+    const isKnown = answer === this.shown || this.pictures.has(answer)
+    if (answer === undefined || isKnown) return
+    this.shown = answer
     this.appear()
     this.restSubmit()
   }

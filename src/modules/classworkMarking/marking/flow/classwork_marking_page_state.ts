@@ -282,9 +282,9 @@ export class ClassworkMarkingPageState implements ScreenState {
   /** An answer without pictures is scored as it is. */
   private get answerInSight(): unknown {
     const { byQuestion, answers, questions, currentAnswerImages } = this.place
-    const { isReady, board } = this.ink.boardController
-    if (currentAnswerImages.length === 0) return byQuestion ? answers : questions
-    return isReady ? board : undefined
+    const hasPictures = currentAnswerImages.length === 0 || this.ink.boardController.isReady
+    if (!hasPictures) return undefined
+    return byQuestion ? answers : questions
   }
 
   private get previewed(): ClassworkPreviewed {
