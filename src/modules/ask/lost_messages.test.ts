@@ -149,3 +149,20 @@ test('what was sent counts, also while the thread can not be read again', async 
   const sent = school.requests('quiz')
   expect(sent).toMatchObject([{ userIdList: ['2'] }, { userIdList: [''] }])
 })
+
+test('an older page that arrives meanwhile holds nothing that was sent now', async () => {
+  const school = new FakeSchool()
+  for (const [path, data] of Object.entries({ ...others(topic()), ...thread(...long) }))
+    school.reply(path, data)
+  school.reply('question/reply')
+  const { conversation } = await opened(new AskChatListPageState(QorAskModel(topic()), () => {}))
+  const release = school.hold('replyList')
+  void conversation.thread.loadMore()
+  const judge = school.hold('check')
+  conversation.composer.type('好')
+  const sending = conversation.send()
+  await release()
+  await judge()
+  await sending
+  expect(school.requests('question/reply')).toHaveLength(1)
+})

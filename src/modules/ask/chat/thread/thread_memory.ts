@@ -61,7 +61,10 @@ export class ThreadMemory {
 
   /** Whether the thread shows this since then, and not only what was sent before it. */
   hasArrived(said: Said, { replies, unseen }: Seen): boolean {
-    const added = (this.thread.value ?? []).filter(({ replyId }) => !replies.has(replyId))
+    const { value = [] } = this.thread
+    // below the newest that was seen, an older page may have come
+    const known = value.findIndex(({ replyId }) => replies.has(replyId))
+    const added = known < 0 ? value : value.slice(0, known)
     const before = unseen.filter((one) => compareStructural(one, said))
     return added.filter((reply) => isSaid(said, reply)).length > before.length
   }
