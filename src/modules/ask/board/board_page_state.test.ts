@@ -5,6 +5,7 @@ import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { hasUnsentWork } from '../../../kit/life/unsent_work'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { chooseInDialog, FakeSchool } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
@@ -106,7 +107,7 @@ test.for([
   expect(device.playback.isAwake).toBe(false)
 })
 
-test('a slow stop goes out once, holds the page, and ends in one film', async () => {
+test('a slow stop goes out once, holds the page, and ends in one film that counts as unsent', async () => {
   vi.useFakeTimers()
   const { state, device, told } = notePage()
   device.screenRecord.startAnswer = false
@@ -116,12 +117,14 @@ test('a slow stop goes out once, holds the page, and ends in one film', async ()
   await state.bar.videoHandle()
   await vi.advanceTimersByTimeAsync(2000)
   expect(state.notify.recordTime).toBe(2)
+  expect(hasUnsentWork()).toBe(true)
   device.screenRecord.delay = 3000
   void state.bar.stopRecording()
   void state.bar.stopRecording()
   state.backAction()
   expect(lastToast()).toBe('当前正在录屏, 无法返回')
   await vi.advanceTimersByTimeAsync(3000)
+  expect(hasUnsentWork()).toBe(true)
   ZVConfirm.shown?.press('right')
   await vi.advanceTimersByTimeAsync(0)
   expect(device.screenRecord.calls).toHaveLength(3)

@@ -46,6 +46,8 @@ export abstract class BoardPageState {
   private readonly clock = new Newest()
   private readonly firstSecond: number
   private boardWidth = 0
+  /** A film is being made, or waits for the user to keep it. */
+  private hasFilm = false
 
   constructor({ askUrls = [], imageUrls = [], touchEnable, firstSecond }: BoardSetting) {
     const { controller } = this
@@ -79,7 +81,7 @@ export abstract class BoardPageState {
       (canSubmit) => notify.set({ canSubmit }),
       { signal },
     )
-    holdsWork(() => controller.hasContent, signal)
+    holdsWork(() => controller.hasContent || this.hasFilm, signal)
     controller.penResetCallBack = () => ZVEventBus.fire(new StuBoardRefreshToolBarEvent())
     onEnd(signal, () => controller.dispose())
   }
@@ -165,6 +167,7 @@ export abstract class BoardPageState {
 
   private startRecord(): void {
     const { notify } = this
+    this.hasFilm = true
     notify.set({ showBottomBtn: false, recordTime: this.firstSecond })
     const tick = () => {
       // not while the film is being written
@@ -185,6 +188,7 @@ export abstract class BoardPageState {
     if (this.signal.aborted) return
     if (hasFile) await this.finishRecording(videoPath)
     else ZVToast.show('录屏失败')
+    this.hasFilm = false
   }
 }
 
