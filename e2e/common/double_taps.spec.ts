@@ -2,6 +2,7 @@ import type { Locator } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { openRows, write } from '../pages/account'
 import type { App } from '../pages/app'
+import { correct, reading, startAtDetail } from '../pages/correcting'
 import { countOf, starting, supervise } from '../pages/supervision'
 
 /** Two taps of a finger in one place, whatever lies there by the second. */
@@ -47,4 +48,17 @@ test('a double tap takes away one teacher who was chosen, and opens nothing', as
   await tapTwice(app, app.button('删除'), 300)
   await expect(app.button('删除')).toHaveCount(0)
   await expect(app.button('+ 添加老师')).toBeVisible()
+})
+
+test('a double tap begins to edit the ready-made comments, and does not end it', async ({
+  app,
+}) => {
+  await startAtDetail(app, reading)
+  await correct(app)
+  await app.button('快捷评语').tap()
+  await app.hasArrived()
+  await tapTwice(app, app.button('编辑'), 250)
+  await app.page.waitForTimeout(600)
+  await app.button('完成').tap()
+  await expect(app.button('编辑')).toBeVisible()
 })

@@ -49,7 +49,7 @@ export const AHEasyCommentView = observer(function AHEasyCommentView(props: {
 })
 
 const button = (title: string, callBack: () => unknown) => (
-  <ZVInkWell key={title} callBack={callBack} clickGap={0}>
+  <ZVInkWell key={title} callBack={callBack}>
     {title}
   </ZVInkWell>
 )
