@@ -1,10 +1,11 @@
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { nextOpen } from '../../../../marking/flow/next_open'
-import { done, type QorAnswer } from '../../../../net/ask'
+import { askAll, done, type QorAnswer } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import { ClassworkMarkingRepository } from '../../classwork_marking_repository'
 import { isToMark } from '../../models/classwork_marking_detail'
+import type { ClassworkMarkingMode } from '../../models/classwork_marking_mode'
 import { type ClassworkStudentProgress, studentsOf } from '../../models/classwork_marking_overview'
 import { isSupported } from '../../models/classwork_question_section'
 import type { ClassworkActivity } from './classwork_activity'
@@ -94,54 +95,41 @@ export class ClassworkCompletion {
     return (await this.offer(message, right)) ? 'leaveWanted' : undefined
   }
 
+  /** The students are marked when nothing of theirs is left that can be marked here. */
   private async loadCompletion(
     signal: AbortSignal,
   ): Promise<QorAnswer<ClassworkStudentCompletion>> {
     const { repository, place } = this.needs
     const { classId, classworkId } = place.entry
     const { stuId } = place.student
-    const overview = await ClassworkMarkingRepository.load(
-      classId,
-      'byStudent',
-      classworkId,
-      signal,
-    )
-    if (overview.status !== 'done') return overview
-    const work = await repository.loadStudentQuestions(stuId, signal)
-    if (work.status !== 'done') return work
-    const students = studentsOf(overview.value)
-    const next = await this.findNextStudent(students, signal)
-    if (next.status !== 'done') return next
-    const pendingCount = work.value.questions.filter(isToMark).length
-    return done({ students, nextStudentIndex: next.value, pendingCount })
+    const load = (mode: ClassworkMarkingMode) =>
+      ClassworkMarkingRepository.load(classId, mode, classworkId, signal)
+    const reply = await askAll([
+      load('byStudent'),
+      load('byQuestion'),
+      repository.loadStudentQuestions(stuId, signal),
+    ])
+    if (reply.status !== 'done') return reply
+    const [byStudent, { questionSections }, { questions }] = reply.value
+    const supported = questionSections.flatMap((section) => section.questions).filter(isSupported)
+    const seqs = supported.map(({ totalSeq }) => totalSeq)
+    const tasks = await repository.loadQuestionTasks(seqs, signal)
+    if (tasks.status !== 'done') return tasks
+    const waiting = new Set(tasks.value.filter((one) => !one.hasMarked).map((one) => one.stuId))
+    const students = studentsOf(byStudent).map((one) => ({
+      ...one,
+      marked: !waiting.has(one.stuId),
+    }))
+    const nextStudentIndex = this.nextOf(students)
+    return done({ students, nextStudentIndex, pendingCount: questions.filter(isToMark).length })
   }
 
-  /**
-   * Behind the finished one first. Those who were passed over come last; whoever has only questions
-   * that can't be marked here does not come at all.
-   */
-  private async findNextStudent(
-    students: readonly ClassworkStudentProgress[],
-    signal: AbortSignal,
-  ): Promise<QorAnswer<number>> {
-    const { repository, place } = this.needs
-    const at = students.findIndex(({ stuId }) => stuId === place.student.stuId)
-    const waiting = new Set(students.filter(({ marked }) => !marked))
-    for (;;) {
-      const first = nextOpen(
-        students,
-        at,
-        (one) => waiting.has(one) && !place.passedOver.has(one.stuId),
-      )
-      const next = first < 0 ? nextOpen(students, at, (one) => waiting.has(one)) : first
-      const student = students[next]
-      if (!student) return done(-1)
-      const work = await repository.loadStudentQuestions(student.stuId, signal)
-      if (work.status === 'dropped') return work
-      // why one can't be loaded is told at their turn
-      if (work.status === 'failed' || work.value.questions.some(isToMark)) return done(next)
-      waiting.delete(student)
-    }
+  /** Behind the finished one first. Those who were passed over come last. */
+  private nextOf(students: readonly ClassworkStudentProgress[]): number {
+    const { passedOver, student } = this.needs.place
+    const at = students.findIndex(({ stuId }) => stuId === student.stuId)
+    const next = nextOpen(students, at, (one) => !one.marked && !passedOver.has(one.stuId))
+    return next < 0 ? nextOpen(students, at, ({ marked }) => !marked) : next
   }
 
   private offer(message: string, right: string): Promise<boolean> {

@@ -89,6 +89,7 @@ beforeEach(() => {
   serveStudent([])
   school.reply('batchSaveMarkingInfo')
   school.reply('getByStudent', { paperStuDetailInfos: students })
+  school.reply('getByQuestion', { questionSections: paper })
 })
 
 async function open(entry: Partial<ClassworkMarkingArguments>): Promise<void> {
@@ -499,11 +500,19 @@ describe('marking classwork by student', () => {
 
   it('is held up neither by a question that can’t be marked here, nor by who has nothing else', async () => {
     const done = new Set([13])
+    const [oral, written] = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3])]
+    school.reply('getByQuestion', { questionSections: [{ questions: [oral, written] }] })
+    school.reply('questionMissions', ({ questionSeqs }) => {
+      const isAbout = (seqs: number[]) => JSON.stringify(questionSeqs) === JSON.stringify(seqs)
+      return students.map(({ stuId }) => ({ stuId, hasMarked: isAbout([4]) && done.has(stuId) }))
+    })
     school.reply('stuQuestionInfoByStu', ({ stuId }) => {
       const [own, scores] = [Number(stuId), done.has(Number(stuId)) ? ['3'] : []]
-      const oral = { ...asked(3, [6], 'UNSUPPORTED'), ...answer(own, 3) }
-      const written = { ...asked(4, [3]), ...answer(own, 4), stuItemScores: scores }
-      return { questionSections: [{ questions: [oral, written] }] }
+      const answers = [
+        { ...oral, ...answer(own, 3) },
+        { ...written, ...answer(own, 4), stuItemScores: scores },
+      ]
+      return { questionSections: [{ questions: answers }] }
     })
     await openStudent()
     expect(where()).toEqual([12, 4])
