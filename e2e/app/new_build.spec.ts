@@ -53,6 +53,11 @@ test('an app whose build has gone from the server starts anew, once nothing is l
   await pickPhoto()
   await app.shows('应用已更新，请先提交未完成的内容，再重新打开')
   await text.fill('')
-  await pickPhoto()
+  // one question, whatever a screen misses
+  const inside = await app.inside()
+  await inside.evaluate(({ host }) => {
+    void host().playback.keepAwake(AbortSignal.timeout(5000))
+    void host().files.exists('a')
+  })
   await app.answer(openAnew, '稍后')
 })

@@ -1,11 +1,14 @@
 import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { ZVToast } from '../kit/feedback/zv_toast'
+import { Once } from '../kit/life/once'
 import { hasUnsentWork } from '../kit/life/unsent_work'
 
 export const openAnew = '应用已更新，请重新打开'
 
 /** The errors of screens, which say by themselves what is wrong. */
 const told = new WeakSet<Error>()
+/** One screen may miss several files at once. */
+const asking = new Once()
 
 export function toldByScreen(error: Error): never {
   told.add(error)
@@ -20,7 +23,11 @@ export function followMissingCode(): void {
 async function tellOf(error: Error): Promise<void> {
   if (!(await isOutdated()) || told.has(error)) return
   if (hasUnsentWork()) ZVToast.show('应用已更新，请先提交未完成的内容，再重新打开')
-  else if (await ZVConfirm.ask({ message: openAnew, left: '稍后', right: '重新打开' })) startAnew()
+  else if (await asking.run(askToStart)) startAnew()
+}
+
+function askToStart(): Promise<boolean> {
+  return ZVConfirm.ask({ message: openAnew, left: '稍后', right: '重新打开' })
 }
 
 /**

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
 import { QorScanBtn } from '../../../common/page/qor_scan_btn'
 import { type QorTab, QorTabBar } from '../../../common/tabs/qor_tab_bar'
 import { TaskTab } from '../../../global/task_tab/task_tab'
@@ -16,7 +15,6 @@ const examTypes: QorTab<ExamType>[] = [
 /** The second tab: the exam papers in which the user has work to do. */
 export const ExamMarkingListPage = observer(function ExamMarkingListPage() {
   const state = useScreenState(() => new ExamMarkingListPageState())
-  useEffect(fetchMarkingPage, [])
   return (
     <TaskTab
       title="考试阅卷"
@@ -37,8 +35,3 @@ export const ExamMarkingListPage = observer(function ExamMarkingListPage() {
     </TaskTab>
   )
 })
-
-/** The code of the screen that comes next. What fails is fetched again when it is opened. */
-function fetchMarkingPage(): void {
-  import('../../../marking/pages/marking_page').catch(() => {})
-}
