@@ -293,6 +293,29 @@ test('what does not come takes no score, and loses nothing', async ({ app, sandb
   expect([saved?.itemScores, saved?.ink?.histories.length]).toEqual([['5.0'], 3])
 })
 
+test('a reload takes no stroke: not the last one, nor one that is still under the pen', async ({
+  app,
+  sandbox,
+}) => {
+  const screen = await Screen.start(app, { question: '7' })
+  // drafts wait behind a read that never ends
+  const inside = await app.inside()
+  await inside.evaluate(({ host }) => void (host().drafts.get = () => new Promise(() => {})))
+  await screen.draw()
+  await app.button('画笔').click()
+  const { x, y } = await cornerOf(screen.board)
+  await app.page.mouse.move(x + 300, y + 300)
+  await app.page.mouse.down()
+  await app.page.mouse.move(x + 340, y + 320, { steps: 5 })
+  await app.reload()
+  await app.page.mouse.up()
+  await screen.enterClass({ question: '7' })
+  await screen.give('全对')
+  await screen.submit()
+  await screen.shows('7（2/12）')
+  expect(studentsOf(sandbox)(0).answers[6]?.ink?.histories).toHaveLength(2)
+})
+
 test('newer ink shows below an older draft, which goes when it is not submitted', async ({
   app,
   sandbox,

@@ -12,7 +12,10 @@ export function classworkInkKey(
   return ['classwork_ink_v2', userId, classworkId, stuId, totalSeq, missionId].join(':')
 }
 
-/** Ink that is not submitted yet, on the device. The operations of all stores run in one queue. */
+/**
+ * Ink that is not submitted yet, on the device. The operations of all stores run in one queue. What
+ * waits there lies among the preferences, which take it at once: the app may end the next moment.
+ */
 export class ClassworkInkStore {
   private static tail: Promise<unknown> = Promise.resolve()
   /** What has not reached the device yet, by key: it waits for its turn, or its write has failed. */
@@ -20,18 +23,24 @@ export class ClassworkInkStore {
   /** The drafts that were written last. The next stroke need not decode them again. */
   private readonly known = new Map<string, { text: string; document: ClassworkInkDocument }>()
 
-  /** With the ink that could not be written. */
+  /** With the ink that could not be written, also in an earlier run. */
   read(key: string): Promise<ClassworkInkDocument | undefined> {
-    return this.inTurn(async () =>
-      ClassworkInkDocument.mergeAll([await this.stored(key), this.unsaved.get(key)]),
-    )
+    return this.inTurn(async () => {
+      const draft = await this.stored(key)
+      const unsaved = this.unsaved.get(key) ?? (await readUnsaved(key))
+      if (unsaved) this.unsaved.set(key, unsaved)
+      return ClassworkInkDocument.mergeAll([draft, unsaved])
+    })
   }
 
   /** Merges the document over each key's draft. If that fails, the next write or flush repeats it. */
   write(keys: readonly string[], document: ClassworkInkDocument): Promise<void> {
     for (const key of this.known.keys()) if (!keys.includes(key)) this.known.delete(key)
-    for (const key of keys)
-      this.unsaved.set(key, this.unsaved.get(key)?.merge(document) ?? document)
+    for (const key of keys) {
+      const ink = this.unsaved.get(key)?.merge(document) ?? document
+      this.unsaved.set(key, ink)
+      keepUnsaved(key, ink)
+    }
     return this.flush()
   }
 
@@ -45,7 +54,7 @@ export class ClassworkInkStore {
   }
 
   clear(keys: readonly string[]): Promise<void> {
-    for (const key of keys) this.unsaved.delete(key)
+    for (const key of keys) this.settle(key)
     return this.inTurn(async () => {
       try {
         await Promise.all(keys.map((key) => host().drafts.remove(key)))
@@ -60,7 +69,12 @@ export class ClassworkInkStore {
     const text = document.toJson()
     await host().drafts.set(key, text)
     this.known.set(key, { text, document })
-    if (this.unsaved.get(key) === ink) this.unsaved.delete(key)
+    if (this.unsaved.get(key) === ink) this.settle(key)
+  }
+
+  private settle(key: string): void {
+    this.unsaved.delete(key)
+    keepUnsaved(key, undefined)
   }
 
   /** A draft that does not decode is set aside, or it would block its answer for ever. */
@@ -84,4 +98,17 @@ export class ClassworkInkStore {
     ClassworkInkStore.tail = result.catch(() => {})
     return result
   }
+}
+
+function keepUnsaved(key: string, ink: ClassworkInkDocument | undefined): void {
+  const { preferences } = host()
+  const name = `unsaved:${key}`
+  const written = ink ? preferences.set(name, ink.toJson()) : preferences.remove(name)
+  // when there is no room, the draft is written all the same
+  written.catch(() => {})
+}
+
+async function readUnsaved(key: string): Promise<ClassworkInkDocument | undefined> {
+  const text = await host().preferences.get(`unsaved:${key}`)
+  return text === undefined ? undefined : ClassworkInkDocument.fromJson(String(text))
 }

@@ -122,6 +122,23 @@ test('what a full device does not take is shown and submitted all the same, and 
   expect(server.device.drafts.values.size).toBe(1)
 })
 
+test('what has not become a draft when the app ends is there at the next start', async () => {
+  const earlier = open(answer(1, 10, ['a', 'b']))
+  await earlier.show('a')
+  await earlier.draw(1)
+  const write = vi.spyOn(server.device.drafts, 'set').mockRejectedValue(new Error('busy'))
+  await earlier.draw(2)
+  await earlier.show('b')
+  await earlier.draw(3)
+  write.mockRestore()
+  const page = open(answer(1, 10, ['a', 'b']))
+  expect(await page.show('b')).toEqual([3])
+  await page.draw(4)
+  expect(await page.show('a')).toEqual([1, 2])
+  expect(await page.upload()).toEqual({ 10: '1,2,3,4' })
+  expect(server.device.preferences.values.size).toBe(0)
+})
+
 test('earlier ink is fetched only for pictures without a draft, and must come', async () => {
   const page = open(answer(1, 10, ['a', 'b'], 'ink.json'))
   const histories = [7, 8].map((x, imageIndex) => ({ imageIndex, points: [[x, 0]] }))

@@ -1,4 +1,5 @@
 import { reaction } from 'mobx'
+import { followLifecycle } from '../../../../common/device/app_lifecycle'
 import type { QorId } from '../../../../json/qor_json'
 import { Newest } from '../../../../kit/life/newest'
 import { valueOf } from '../../../../net/ask'
@@ -35,6 +36,10 @@ export class ClassworkPageInk {
     const { boardController } = this
     boardController.open(signal)
     this.aheads.endWith(signal)
+    // a reload comes this way too, and would take the stroke under the pen with it
+    followLifecycle((state) => {
+      if (state === 'paused') boardController.board?.noteBoard.endStroke()
+    }, signal)
     reaction(
       () => boardController.isReady && boardController.board,
       (shown) => (shown ? void this.fetchAhead(this.aheads.begin()) : this.aheads.cancel()),
