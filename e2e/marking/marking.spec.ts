@@ -166,6 +166,25 @@ test('a late answer never lands on another student', async ({ app, school }) => 
   expect(scores).toEqual(['4'])
 })
 
+test('the screen is turned, and empty but for the back arrow, until the first answer is known', async ({
+  app,
+  school,
+}) => {
+  await app.start()
+  await app.tab('考试阅卷').click()
+  const first = await school.hold('stu_question_info')
+  await app.screen.getByRole('button', { name: /^批阅/ }).first().click()
+  await first.reached()
+  const screen = new MarkingScreen(app)
+  await expect(app.page.locator('.landscape')).toBeVisible()
+  await expect(app.button('返回')).toBeVisible()
+  for (const part of [screen.title, screen.columns, app.button('提交'), app.button('设置')])
+    await expect(part).toBeHidden()
+  await first.release()
+  await screen.isReady()
+  await expect(screen.columns).toBeVisible()
+})
+
 test('a submitted score shows until the next answer is there, and never on it', async ({
   app,
   school,

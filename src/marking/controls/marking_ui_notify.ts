@@ -51,6 +51,8 @@ interface MarkingUIAnswer {
 
 /** The parts of the marking screen that can be switched on and off. */
 interface MarkingUIFlags {
+  /** Nothing is known of the first answer yet: there are only the back arrow and the ring. */
+  isOpening: boolean
   showNavControllerBtn: boolean
   /** The top bar tells the number of all tasks. */
   showMarkingCount: boolean
@@ -66,6 +68,7 @@ interface MarkingUIFlags {
 
 /** The buttons of the marking screen, and which of its parts are shown. */
 export class MarkingUINotify implements MarkingUIFlags {
+  isOpening = true
   showNavControllerBtn = true
   showMarkingCount = false
   showCallBackComment = false

@@ -3,6 +3,9 @@ import { wishDisplay } from '../../kit/life/wish_display'
 import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import type { MarkingDirection } from '../models/marking_setting'
 
+/** As the last marking screen lay, the next one most likely will. */
+let usual: MarkingDirection = 'horizontal'
+
 /** Turns a marking screen the way that its setting wants. */
 export class MarkingDisplay {
   private signal = AbortSignal.abort()
@@ -18,15 +21,21 @@ export class MarkingDisplay {
 
   endWith(signal: AbortSignal): void {
     this.signal = signal
+    this.turn(usual)
   }
 
   applyDirection(): void {
     const direction = this.wanted()
     if (direction === this.direction) return
+    if (direction) usual = direction
+    this.turn(direction)
+    this.board?.initScaleAndTranslate()
+  }
+
+  private turn(direction: MarkingDirection | undefined): void {
     this.direction = direction
     const orientation = direction === 'horizontal' ? 'landscape' : 'portrait'
     void wishDisplay({ orientation, isChosen: direction !== undefined }, this.signal)
-    this.board?.initScaleAndTranslate()
   }
 
   /** A turn would tear the sheet that is on its way out. */

@@ -384,7 +384,10 @@ export class MarkingPageState implements ScreenState {
   private show(view: MarkingPageView): void {
     const hasOthers = view === 'failed' && this.missions.list.missions.length > 0
     this.view = view
-    this.notifiers.ui.change({ showNavControllerBtn: view === 'answers' || hasOthers })
+    this.notifiers.ui.change({
+      isOpening: false,
+      showNavControllerBtn: view === 'answers' || hasOthers,
+    })
   }
 
   /** Nothing of the former question stays. */

@@ -29,10 +29,11 @@ export const MarkingNavBar = observer(function MarkingNavBar(
   props: ButtonsProps & { children: ReactNode },
 ) {
   const { children, ...buttons } = props
+  const { isOpening, showNavControllerBtn } = props.notify
   const Buttons = QorCommonDefine.isLandscape() ? LandscapeButtons : PortraitButtons
   return (
-    <MarkingTopBar title={children} onBack={() => props.callBack('返回')}>
-      {props.notify.showNavControllerBtn && <Buttons {...buttons} />}
+    <MarkingTopBar title={!isOpening && children} onBack={() => props.callBack('返回')}>
+      {!isOpening && showNavControllerBtn && <Buttons {...buttons} />}
     </MarkingTopBar>
   )
 })

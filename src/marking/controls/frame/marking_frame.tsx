@@ -49,7 +49,14 @@ export const MarkingFrame = observer(function MarkingFrame(props: MarkingFramePr
         <div className="marking-frame">
           {bar}
           <main className="marking-frame__area">
-            {isFramed && <Answers {...props} hasKeypad={notify.scoreBoardShow} />}
+            {isFramed && (
+              <div
+                className={`marking-frame__answers ${notify.isOpening ? 'marking-frame__answers--unknown' : ''}`}
+                hidden={Boolean(cover)}
+              >
+                <Answers {...props} hasKeypad={notify.scoreBoardShow} />
+              </div>
+            )}
             {cover && <div className="marking-frame__cover">{cover}</div>}
             {cover && coverArrows}
             {wait}
@@ -61,9 +68,9 @@ export const MarkingFrame = observer(function MarkingFrame(props: MarkingFramePr
 })
 
 function Answers(props: MarkingFrameProps & { hasKeypad: boolean }) {
-  const { notes, board, list, tools, arrows, keypad, columns, submit, cover, hasKeypad } = props
+  const { notes, board, list, tools, arrows, keypad, columns, submit, hasKeypad } = props
   return (
-    <div className="marking-frame__answers" hidden={Boolean(cover)}>
+    <>
       <div className={`marking-frame__content ${hasKeypad ? 'marking-frame__content--wide' : ''}`}>
         <div className="marking-frame__single" hidden={Boolean(list)}>
           {notes}
@@ -84,7 +91,7 @@ function Answers(props: MarkingFrameProps & { hasKeypad: boolean }) {
         </>
       )}
       {props.floating}
-    </div>
+    </>
   )
 }
 

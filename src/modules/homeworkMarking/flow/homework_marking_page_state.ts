@@ -356,6 +356,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     const hasOthers = view === 'failed' && missions.list.missionList.length > 0
     this.view = view
     this.ui.change({
+      isOpening: false,
       showNavControllerBtn: view === 'answers' || hasOthers || questions.stuList.length > 0,
     })
     for (const title of ['重阅', '打分板', '设置'] as const)

@@ -7,7 +7,8 @@ type Work<T> = (signal: AbortSignal) => Promise<QorAnswer<T>>
 
 /** What the screen waits for. However that ends, the wait ends too. */
 export class ClassworkActivity {
-  status: 'loading' | 'failed' | 'ready' | 'submitting' = 'loading'
+  /** `advancing`: the next answer loads, and the submitted one is still in sight. */
+  status: 'loading' | 'advancing' | 'failed' | 'ready' | 'submitting' = 'loading'
   /** Of the last load. */
   failure: QorFailure | undefined = undefined
   private readonly loadGeneration = new Newest()
@@ -30,9 +31,9 @@ export class ClassworkActivity {
   }
 
   /** Only the newest load counts. Whether this one has brought something to show. */
-  async load(work: Work<unknown>): Promise<boolean> {
+  async load(work: Work<unknown>, status: 'loading' | 'advancing' = 'loading'): Promise<boolean> {
     const signal = this.loadGeneration.begin()
-    this.status = 'loading'
+    this.status = status
     const reply = await answerOf(() => work(signal), signal)
     if (signal.aborted || reply.status === 'dropped') return false
     this.end(reply.status === 'failed' ? reply : undefined)

@@ -54,8 +54,8 @@ export class ClassworkCompletion {
     if (tasks.every(({ stuId, hasMarked }) => hasMarked || place.passedOver.has(stuId))) {
       return this.showQuestionCompletedDialog(tasks)
     }
-    place.takeTasks(tasks)
-    return 'taskOffered'
+    place.prepare((coming) => coming.takeTasks(tasks))
+    return 'nextOffered'
   }
 
   /** Only later groups are offered, by the counts with which the screen was opened. */

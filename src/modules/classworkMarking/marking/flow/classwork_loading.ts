@@ -15,9 +15,9 @@ interface Needs {
   fates: SubmitFates
 }
 
-type Fetch = (signal: AbortSignal) => Promise<QorAnswer<unknown>>
+type Fetch = (place: ClassworkPlace, signal: AbortSignal) => Promise<QorAnswer<unknown>>
 
-/** Fetches what belongs to the place at which the teacher is. */
+/** Fetches what belongs to the place at which the teacher is, or to the one that comes next. */
 export class ClassworkLoading {
   private readonly needs: Needs
 
@@ -27,54 +27,74 @@ export class ClassworkLoading {
 
   /** The current group's students, or the current student's questions, from the first that waits. */
   load(): Promise<ClassworkOutcome> {
-    return this.run((signal) =>
-      this.needs.place.byQuestion ? this.fetchTasks(signal) : this.fetchQuestions(signal),
+    return this.run((place, signal) =>
+      place.byQuestion ? this.fetchTasks(place, signal) : this.fetchQuestions(place, signal),
     )
   }
 
-  loadAnswer(): Promise<ClassworkOutcome> {
-    return this.run((signal) => this.fetchAnswers(signal))
+  /**
+   * The student's answers to the current group. By student each group is asked for anew, so that
+   * results saved meanwhile are shown. `coming`: the place on the screen stays until all is there.
+   */
+  loadAnswer(coming?: ClassworkPlace): Promise<ClassworkOutcome> {
+    return this.run(
+      (place, signal) =>
+        place.byQuestion
+          ? this.fetchAnswers(place, signal)
+          : this.fetchQuestions(place, signal, place.currentGroupTotalSeqs[0]),
+      coming,
+    )
   }
 
-  /** Each group of a student is asked for anew, so that results saved meanwhile are shown. */
-  reloadStudentQuestion(): Promise<ClassworkOutcome> {
-    const [totalSeq] = this.needs.place.currentGroupTotalSeqs
-    return this.run((signal) => this.fetchQuestions(signal, totalSeq))
-  }
-
-  private async run(fetch: Fetch): Promise<ClassworkOutcome> {
+  private async run(fetch: Fetch, coming?: ClassworkPlace): Promise<ClassworkOutcome> {
     const { place, activity, local, fates } = this.needs
-    const isLoaded = await activity.load(async (signal) => {
-      const reply = await fetch(signal)
-      if (reply.status !== 'done') return reply
-      // a full score that is no number would be saved as a score
-      for (const { fullScore } of place.currentMarkingItems) readScore(fullScore)
-      return done(await local.restoreLocalState(signal))
-    })
+    const isLoaded = await activity.load(
+      async (signal) => {
+        const reply = await fetch(coming ?? place, signal)
+        if (reply.status === 'done') await local.restoreLocalState(signal, coming)
+        // also when it has failed: the teacher sees whose answer that is
+        if (coming && !signal.aborted) place.become(coming)
+        if (reply.status !== 'done') return reply
+        // a full score that is no number would be saved as a score
+        for (const { fullScore } of place.currentMarkingItems) readScore(fullScore)
+        return reply
+      },
+      coming ? 'advancing' : 'loading',
+    )
     if (isLoaded) fates.loaded(place.missionIds)
     return isLoaded ? 'answersCame' : undefined
   }
 
-  private async fetchTasks(signal: AbortSignal): Promise<QorAnswer<unknown>> {
-    const { repository, place } = this.needs
+  private async fetchTasks(
+    place: ClassworkPlace,
+    signal: AbortSignal,
+  ): Promise<QorAnswer<unknown>> {
     const { stuId } = place.student
     place.passedOver.clear()
     place.takeTasks([])
-    const reply = await repository.loadQuestionTasks(place.currentGroupTotalSeqs, signal)
+    const seqs = place.currentGroupTotalSeqs
+    const reply = await this.needs.repository.loadQuestionTasks(seqs, signal)
     if (reply.status !== 'done') return reply
     place.takeTasks(reply.value, stuId)
-    return this.fetchAnswers(signal)
+    return this.fetchAnswers(place, signal)
   }
 
-  private async fetchAnswers(signal: AbortSignal): Promise<QorAnswer<unknown>> {
-    const { repository, place } = this.needs
+  private async fetchAnswers(
+    place: ClassworkPlace,
+    signal: AbortSignal,
+  ): Promise<QorAnswer<unknown>> {
+    const { repository } = this.needs
     const reply = place.task ? await repository.loadAnswers(place.task, signal) : done([])
     if (reply.status === 'done') place.takeAnswers(reply.value)
     return reply
   }
 
-  private async fetchQuestions(signal: AbortSignal, seq?: number): Promise<QorAnswer<unknown>> {
-    const { repository, place } = this.needs
+  private async fetchQuestions(
+    place: ClassworkPlace,
+    signal: AbortSignal,
+    seq?: number,
+  ): Promise<QorAnswer<unknown>> {
+    const { repository } = this.needs
     const reply = await repository.loadStudentQuestions(place.student.stuId, signal)
     if (reply.status === 'done') place.takeQuestions(reply.value, seq)
     return reply

@@ -36,11 +36,11 @@ export class ClassworkLocalState {
 
   open(signal: AbortSignal): void {
     this.display.endWith(signal)
-    this.display.applyDirection()
   }
 
-  async restoreLocalState(load: AbortSignal): Promise<void> {
-    const { storageKey, settingKey } = this
+  async restoreLocalState(load: AbortSignal, place = this.needs.place): Promise<void> {
+    const storageKey = this.storageKeyOf(place)
+    const settingKey = this.settingKeyOf(place)
     const [offsets, setting] = await Promise.all([read(storageKey), read(settingKey)])
     if (load.aborted) return
     const places = offsets ? readOffsets(offsets) : []
@@ -65,7 +65,7 @@ export class ClassworkLocalState {
 
   changeSetting(edited: HomeworkMarkingSetting): void {
     this.setting = edited
-    store(this.settingKey, settingText(edited))
+    store(this.settingKeyOf(this.needs.place), settingText(edited))
     this.display.applyAfterSheet()
   }
 
@@ -75,14 +75,18 @@ export class ClassworkLocalState {
   }
 
   private get storageKey(): string {
-    const { entry, student, currentGroupTotalSeqs, currentMarkingItems } = this.needs.place
+    return this.storageKeyOf(this.needs.place)
+  }
+
+  private storageKeyOf(place: ClassworkPlace): string {
+    const { entry, student, currentGroupTotalSeqs, currentMarkingItems } = place
     const missions = new Set(currentMarkingItems.map(({ answer }) => answer?.missionId ?? 0))
     const draftKey = [entry.classworkId, student.stuId, currentGroupTotalSeqs, [...missions]]
     return ['classwork_marking_v2', this.scope, ...draftKey].join(':')
   }
 
-  private get settingKey(): string {
-    const { byQuestion, student, currentGroupTotalSeqs } = this.needs.place
+  private settingKeyOf(place: ClassworkPlace): string {
+    const { byQuestion, student, currentGroupTotalSeqs } = place
     const position = byQuestion ? (currentGroupTotalSeqs[0] ?? 0) : student.stuId
     return `classwork_marking_setting_v1:${this.scope}:${position}`
   }

@@ -223,6 +223,28 @@ describe('marking classwork by question', () => {
     expect(where()).toEqual([12, 4])
   })
 
+  it('keeps a submitted answer in sight, with its name and scores, until the next one is there', async () => {
+    await openQuestion(4)
+    const seen = () => [where(), page.activity.status, page.body, page.scoring.currentDraftScores]
+    const release = school.hold('stuQuestionInfoV2')
+    await allRight()
+    expect(seen()).toEqual([[11, 4], 'advancing', 'noImages', ['12', '4.5']])
+    expect(page.gate.isAnswerShown).toBe(false)
+    await release()
+    expect(seen()).toEqual([[12, 4], 'ready', 'noImages', ['', '']])
+    // who does not wait goes on from what is to be seen
+    await allRight()
+    await step(() => page.move(-1))
+    expect(seen()).toEqual([[11, 4], 'loading', 'loading', ['', '']])
+    await release(1)
+    expect(where()).toEqual([11, 4])
+    // and sees whose answer does not come
+    school.refuse('stuQuestionInfoV2', 'FAILURE')
+    await allRight()
+    await release(1)
+    expect([where(), page.body]).toEqual([[13, 4], 'failed'])
+  })
+
   it.each([
     ['MARKING_MISSION_ASSISTED', '当前学生正由其他教师批改，请返回列表刷新后重试'],
     ['MARKING_MISSION_MARKED', '任务已被其他教师批改，请返回刷新'],

@@ -1,4 +1,4 @@
-import { reaction } from 'mobx'
+import { reaction, when } from 'mobx'
 import { onAppInactive } from '../../../../common/device/app_lifecycle'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
@@ -87,7 +87,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     groupChosen: () => {
       this.hideKeypad()
       this.scoring.dropDrafts()
-      return this.renewed(this.loading.reloadStudentQuestion())
+      return this.renewed(this.loading.loadAnswer())
     },
     taskChosen: () => {
       this.scoring.dropDrafts()
@@ -96,6 +96,12 @@ export class ClassworkMarkingPageState implements ScreenState {
     taskOffered: () => {
       this.scoring.dropDrafts()
       return this.offer(this.loading.loadAnswer())
+    },
+    nextOffered: async () => {
+      this.scoring.dropDrafts()
+      const outcome = await this.offer(this.loading.loadAnswer(this.place.coming))
+      if (!this.place.byQuestion) this.hideKeypad()
+      return outcome
     },
     answersCame: () => {
       this.renewal.end()
@@ -158,6 +164,11 @@ export class ClassworkMarkingPageState implements ScreenState {
       () => place.currentMarkingItem?.question.hasScore === true,
       (hasScore) => this.offerKeypad(hasScore),
       { signal, fireImmediately: true },
+    )
+    when(
+      () => this.activity.status !== 'loading',
+      () => this.uiNotify.change({ isOpening: false }),
+      { signal },
     )
     void this.run(() => 'workChosen')
   }

@@ -31,11 +31,14 @@ export class ClassworkMoves {
   }
 
   afterSubmit(isCorrection = false): ClassworkOutcome {
-    const { byQuestion, groups } = this.needs.place
-    const position = this.needs.place.positionAfterSubmit(isCorrection)
-    if (position < 0) return byQuestion ? 'tasksDone' : 'studentDone'
-    if (byQuestion) return this.selectTask(position, 'taskOffered')
-    return this.selectQuestion(groups[position]?.[0]?.totalSeq ?? 0)
+    const { place } = this.needs
+    const position = place.positionAfterSubmit(isCorrection)
+    if (position < 0) return place.byQuestion ? 'tasksDone' : 'studentDone'
+    place.prepare((coming) => {
+      if (place.byQuestion) coming.selectTask(position)
+      else coming.selectGroupOf(place.groups[position]?.[0]?.totalSeq)
+    })
+    return 'nextOffered'
   }
 
   /** To another student, until the teacher comes back to this one. */

@@ -6,6 +6,8 @@ export type ClassworkEvent =
   | 'taskChosen'
   /** By question: the student whose turn it is. */
   | 'taskOffered'
+  /** After a submit: the next student, or by student the next group, stands in `place.coming`. */
+  | 'nextOffered'
   /** By student: another group of the same student. */
   | 'groupChosen'
   | 'answersCame'

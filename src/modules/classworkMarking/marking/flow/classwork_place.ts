@@ -47,6 +47,8 @@ export class ClassworkPlace {
   questions: readonly ClassworkMarkingDetailQuestion[] = []
   /** Students who can't be marked now. Only the teacher goes back to them. */
   readonly passedOver = new Set<QorId>()
+  /** Where a submit leads. This place stays in sight until everything there has come. */
+  coming: ClassworkPlace | undefined = undefined
   private currentStudentReMark: boolean
 
   constructor(entry: ClassworkMarkingArguments) {
@@ -67,6 +69,7 @@ export class ClassworkPlace {
       answers: observableRef,
       students: observableRef,
       questions: observableRef,
+      coming: false,
     })
   }
 
@@ -212,6 +215,22 @@ export class ClassworkPlace {
     this.studentIndex = index
     this.currentStudentReMark = false
     this.takeQuestions({ sections: [], questions: [] })
+  }
+
+  /** `move` is done out of sight. */
+  prepare(move: (coming: ClassworkPlace) => void): void {
+    const coming = new ClassworkPlace(this.entry)
+    coming.become(this)
+    move(coming)
+    this.coming = coming
+  }
+
+  /** Student, questions and answers change together. */
+  become(other: ClassworkPlace): void {
+    const { sections, questionIndex, itemIndex, students, studentIndex, questions } = other
+    const { tasks, taskIndex, answers, passedOver, currentStudentReMark } = other
+    Object.assign(this, { sections, questionIndex, itemIndex, students, studentIndex, questions })
+    Object.assign(this, { tasks, taskIndex, answers, passedOver, currentStudentReMark })
   }
 
   // What the server has said

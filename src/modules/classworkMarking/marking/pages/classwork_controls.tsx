@@ -81,10 +81,12 @@ export const Columns = observer(function Columns({ page }: PageProps) {
 
 export const Wait = observer(function Wait({ page: { activity, submit } }: PageProps) {
   const { status } = activity
+  const isSubmittedShown = status === 'submitting' || status === 'advancing'
   return (
     <MarkingWait
-      status={status === 'loading' || status === 'submitting' ? status : 'none'}
-      submittedScore={submit.submittedScore}
+      status={isSubmittedShown ? 'submitting' : status === 'loading' ? status : 'none'}
+      // it lies on the answer that got it, and on no other
+      submittedScore={isSubmittedShown ? submit.submittedScore : ''}
     />
   )
 })
