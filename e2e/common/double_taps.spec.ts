@@ -3,6 +3,7 @@ import { expect, test } from '../fixtures'
 import { openRows, write } from '../pages/account'
 import type { App } from '../pages/app'
 import { correct, reading, startAtDetail } from '../pages/correcting'
+import { openExamEntry } from '../pages/exam_list'
 import { countOf, starting, supervise } from '../pages/supervision'
 
 /** Two taps of a finger in one place, whatever lies there by the second. */
@@ -61,4 +62,17 @@ test('a double tap begins to edit the ready-made comments, and does not end it',
   await app.page.waitForTimeout(600)
   await app.button('完成').tap()
   await expect(app.button('编辑')).toBeVisible()
+})
+
+test('a double tap on 下一题 goes on, though 上一题 comes under the finger', async ({ app }) => {
+  await app.startAt('考试阅卷')
+  await app.tab('手阅').click()
+  await openExamEntry(app, /书写规范/, '异常处理')
+  await app.button('处理异常卷（5）').click()
+  await app.button('初二(1)班（3）').click()
+  await app.button('处理').first().click()
+  await app.button('未作答').tap()
+  await app.hasArrived()
+  await tapTwice(app, app.button('下一题'), 350)
+  await app.shows('（第2题）')
 })

@@ -7,11 +7,10 @@ import './zv_ink_well.css'
 export interface ZVInkWellProps {
   /** Absent: the surface does not react to taps. */
   callBack?: (() => void) | undefined
-  /**
-   * The shortest time between two taps that count, in milliseconds. With 0 each tap counts, also one
-   * that falls on this control because the tap before has moved it under the finger.
-   */
+  /** The shortest time between two taps that count, in milliseconds. */
   clickGap?: number | undefined
+  /** The screen itself judges which taps count, as the gate of a marking screen does. */
+  hasOwnJudge?: boolean | undefined
   /** The accessible name of a surface that shows only a picture. */
   label?: string | undefined
   /** Whether it is on, for a surface that switches something. */
@@ -33,7 +32,7 @@ export function ZVInkWell(props: ZVInkWellProps) {
   const ink = useInk()
   const tap = ({ currentTarget: control, nativeEvent }: MouseEvent) => {
     const event = nativeEvent as PointerEvent
-    if ((clickGap > 0 && isStrayTap(control, event)) || !gap.accepts(clickGap)) return
+    if (!props.hasOwnJudge && (isStrayTap(control, event) || !gap.accepts(clickGap))) return
     noteTap(control, event)
     callBack?.()
   }

@@ -29,7 +29,7 @@ export const MarkingGateButton = observer(function MarkingGateButton(
       <ZVSingleBtn
         {...button}
         callBack={callBack && tap}
-        clickGap={0}
+        hasOwnJudge
         isResting={submits ? !gate.takesSubmit : !gate.isOpen}
         className={`marking-gate-button ${isFaint ? 'marking-gate-button--refusing' : ''} ${className}`}
       />

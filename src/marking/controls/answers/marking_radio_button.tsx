@@ -34,7 +34,7 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
       <ZVInkWell
         label={label}
         pressed={pressed}
-        clickGap={0}
+        hasOwnJudge
         callBack={callBack && (() => gate.tap(act, { act: 'whole', answerId }))}
         isResting={!gate.isOpenFor(answerId)}
       >

@@ -66,7 +66,7 @@ function Row(props: {
   return (
     <ZVSingleBtn
       callBack={() => gate.tap(tap, { act, since: since?.() })}
-      clickGap={0}
+      hasOwnJudge
       pressed={isChosen}
       className="marking-score-columns__button"
     >

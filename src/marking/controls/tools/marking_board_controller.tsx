@@ -65,7 +65,7 @@ const Tool = observer(function Tool(props: {
   return (
     <ZVInkWell
       callBack={() => (!gate || gate.takesTouch()) && tap()}
-      clickGap={0}
+      hasOwnJudge
       label={label}
       pressed={isSwitch ? selected : undefined}
       className="marking-board-controller__tool"
