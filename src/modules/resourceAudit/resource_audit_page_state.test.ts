@@ -54,7 +54,7 @@ test('a paper opens only with a data version, and the overlay stays until that i
   const state = await opened()
   const exampapers = [{ recommendId: 3, course: 'MATH', schoolRecommend: true }]
   const task = RecommendTaskModel({ recommendType: 'EXAM', examId: 2, exampapers })
-  const send = school.replyLate('version', '7')
+  const send = school.replyLate('version', null)
   state.choose(task, '年级推题')
   await settle()
   expect(ZVLoading.visible).toBe(true)
@@ -63,7 +63,7 @@ test('a paper opens only with a data version, and the overlay stays until that i
   expect(ZVToast.messages.at(-1)?.text).toBe('最新数据同步中，请等待10分钟后再操作')
   expect(stack()).toHaveLength(1)
 
-  school.reply('version', 7)
+  school.reply('version', '7')
   state.choose(task, '年级推题')
   await settle()
   expect(openedWith('/CommonWebView').url).toContain(

@@ -92,9 +92,7 @@ export class ResourceAuditPageState implements ScreenState {
   }
 }
 
-const dataVersion = kind.into(kind.any, (sent) =>
-  typeof sent === 'number' || typeof sent === 'bigint' ? sent : 0,
-)
+const dataVersion = kind.into(kind.lenient.optionalId, (version) => version ?? 0)
 
 function currentPeriod() {
   return FilterChoice.period(FilterChoice.initial())
