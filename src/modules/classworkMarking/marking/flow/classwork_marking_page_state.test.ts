@@ -126,6 +126,15 @@ async function press(message: string, button: 'left' | 'right' = 'right'): Promi
 }
 
 const allRight = () => step(() => page.quickSubmit('right'))
+
+async function passRefused(): Promise<void> {
+  expect(page.moves.canMove(1)).toBe(false)
+  await allRight()
+  expect(page.moves.canMove(1)).toBe(true)
+  void page.leave(() => page.move(1))
+  await press('当前批改尚未提交', 'left')
+}
+
 const where = () => [page.place.student.stuId, ...page.place.currentGroupTotalSeqs]
 const key = (stuId: number) => `classwork_marking_v2:0:5:byQuestion:7:${stuId}:1,2:${stuId}2`
 const saves = () => school.requests('batchSaveMarkingInfo')
@@ -272,6 +281,19 @@ describe('marking classwork by question', () => {
     school.reply('stuQuestionInfoV2', [answer(13, 4)])
     await step(() => 'passWanted')
     expect([where(), page.body]).toEqual([[13, 4], 'noImages'])
+  })
+
+  it('leads past a refused result of the last student, and of a student’s last question', async () => {
+    school.refuse('batchSaveMarkingInfo', 'FAILURE')
+    await openQuestion(4)
+    await step(() => page.moves.selectTask(2))
+    await passRefused()
+    expect(where()).toEqual([11, 4])
+    await openStudent()
+    await step(() => page.moves.selectQuestion(4))
+    await passRefused()
+    await press('当前学生还有4题未批阅，这已是最后一道题。确定切换到下一个学生？')
+    expect(where()).toEqual([13, 1, 2])
   })
 
   it('comes back to a student who was passed over, and says when the list does not come', async () => {

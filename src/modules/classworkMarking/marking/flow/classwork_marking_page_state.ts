@@ -140,7 +140,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     this.local = local
     this.scoring = scoring
     this.ink = ink
-    this.moves = new ClassworkMoves({ place, activity, local })
+    this.moves = new ClassworkMoves({ place, activity, local, fates })
     this.loading = new ClassworkLoading({ repository, place, activity, local, fates })
     this.submit = new ClassworkSubmit({ repository, place, activity, scoring, ink, gate, fates })
     this.completion = new ClassworkCompletion({ repository, place, activity })

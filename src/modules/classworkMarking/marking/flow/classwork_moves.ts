@@ -1,3 +1,4 @@
+import type { SubmitFates } from '../../../../marking/flow/submit_fates'
 import type { ClassworkActivity } from './classwork_activity'
 import type { ClassworkLocalState } from './classwork_local_state'
 import type { ClassworkOutcome } from './classwork_outcome'
@@ -7,6 +8,7 @@ interface Needs {
   place: ClassworkPlace
   activity: ClassworkActivity
   local: ClassworkLocalState
+  fates: SubmitFates
 }
 
 /** The ways to another student or another group. None is open while results are on their way. */
@@ -18,14 +20,19 @@ export class ClassworkMoves {
   }
 
   canMove(delta: 1 | -1): boolean {
-    const { byQuestion, tasks, taskIndex, groups, groupPosition } = this.needs.place
-    return (byQuestion ? tasks[taskIndex + delta] : groups[groupPosition + delta]) !== undefined
+    const { place, fates } = this.needs
+    return this.hasNeighbour(delta) || (delta > 0 && fates.isRefused(place.missionIds))
   }
 
-  /** By question to the neighbouring student, marked or not; by student to the neighbouring group. */
+  /**
+   * By question to the neighbouring student, marked or not; by student to the neighbouring group.
+   * Behind the last, a result that was refused holds nobody up.
+   */
   move(delta: 1 | -1): ClassworkOutcome {
-    const { byQuestion, taskIndex, groups, groupPosition } = this.needs.place
-    if (!this.canMove(delta)) return undefined
+    const { place, activity } = this.needs
+    const { byQuestion, taskIndex, groups, groupPosition } = place
+    if (!this.canMove(delta) || activity.status === 'submitting') return undefined
+    if (!this.hasNeighbour(delta)) return byQuestion ? 'passWanted' : 'studentDone'
     if (byQuestion) return this.selectTask(taskIndex + delta)
     return this.selectQuestion(groups[groupPosition + delta]?.[0]?.totalSeq ?? 0)
   }
@@ -65,6 +72,11 @@ export class ClassworkMoves {
     if (place.currentGroupTotalSeqs.includes(totalSeq) || !this.leave()) return undefined
     place.selectGroupOf(totalSeq)
     return place.byQuestion ? 'workChosen' : 'groupChosen'
+  }
+
+  private hasNeighbour(delta: 1 | -1): boolean {
+    const { byQuestion, tasks, taskIndex, groups, groupPosition } = this.needs.place
+    return (byQuestion ? tasks[taskIndex + delta] : groups[groupPosition + delta]) !== undefined
   }
 
   /** Whether the place may be left. */
