@@ -19,6 +19,8 @@ interface Typed {
   box: Box
   digits: string
   ruling: Ruling
+  /** What began it did not count, on this answer or another. */
+  isTail: boolean
 }
 
 /** Of each touch it knows what stood on the screen when the finger came, and notes what it gave. */
@@ -98,13 +100,14 @@ export class Judge {
     const { box, control: digit } = touch
     if (!box?.picture) return
     const hasRested = !last || touch.time - last.time >= rest - slack
-    const isDeaf = number?.ruling === 'no' && !hasRested
+    const isOver = hasRested || (number !== undefined && this.isScore(number))
+    const isTail = number?.ruling === 'no' && !isOver
     const isHere = number && isSameBox(number.box, box)
-    if (!isHere || (number.ruling !== 'yes' && hasRested)) {
-      const ruling = isDeaf ? 'no' : inSight(touch, box.picture)
-      this.number = { box, digits: digit, ruling }
+    if (!isHere || (number.ruling !== 'yes' && isOver)) {
+      const ruling = isTail ? 'no' : inSight(touch, box.picture)
+      this.number = { box, digits: digit, ruling, isTail }
       // whether this begins one depends on the digits before it
-      if (isHere && number.ruling === 'unclear' && !this.isComplete(number.digits))
+      if (isHere && number.ruling === 'unclear' && !(hasRested && this.isComplete(number.digits)))
         this.ledger.of(box.picture).isBlurred = true
     } else {
       const longer = number.digits + digit
@@ -115,6 +118,11 @@ export class Judge {
     }
     const { digits, ruling } = this.number ?? { digits: digit, ruling: 'no' }
     this.give(touch, box, Number(digits), ruling, this.isComplete(digits))
+  }
+
+  /** Its one digit says it all, so that the next one is another score even if this did not count. */
+  private isScore({ digits, isTail }: Typed): boolean {
+    return !isTail && digits.length === 1 && this.isComplete(digits)
   }
 
   /** No further digit can follow. */

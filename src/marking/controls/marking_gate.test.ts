@@ -1,5 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MarkingScoreBoardNotify } from './keypad/marking_score_board_notify'
 import { MarkingGate } from './marking_gate'
 
 let life: AbortController
@@ -255,6 +256,39 @@ test.each<[string, Tap[], Sitting, string]>([
   ],
 ])('%s', (_, taps, sitting, expected) => {
   expect(counted(taps, sitting)).toBe(expected)
+})
+
+/** Of twenty scores, one each 700 ms: "1" for each that counts. Each brings the next answer up. */
+function steadily(comesAfter: number, act: ReturnType<MarkingScoreBoardNotify['actOf']>): string {
+  life.abort()
+  life = new AbortController()
+  const answer = observable.box<number | undefined>(0)
+  const gate = new MarkingGate({ isReady: () => true, answer: () => answer.get() })
+  gate.endWith(life.signal)
+  const submit = () => {
+    const next = (answer.get() ?? 0) + 1
+    runInAction(() => answer.set(undefined))
+    setTimeout(() => runInAction(() => answer.set(next)), comesAfter)
+  }
+  const tap = () => {
+    vi.advanceTimersByTime(700)
+    const before = answer.get()
+    vi.stubGlobal('event', { pointerId: ++fingers, timeStamp: performance.now() })
+    gate.tap(submit, { act })
+    return answer.get() === before ? '0' : '1'
+  }
+  return Array.from({ length: 20 }, tap).join('')
+}
+
+test('a steady hand that comes too early loses that score, and none after it', () => {
+  const keypad = new MarkingScoreBoardNotify()
+  keypad.updateDataSource({ fullScore: '10', score: '', step: '1' })
+  const [column, key] = [undefined, keypad.actOf('7')]
+  for (const act of [column, key]) {
+    for (const comesAfter of [50, 300]) expect(steadily(comesAfter, act)).toBe('1'.repeat(20))
+    expect(steadily(350, act)).toBe('10'.repeat(10))
+  }
+  expect(keypad.actOf('1')).toBe('part')
 })
 
 test('keys are faint only after a touch that did not count, until the next one would', () => {

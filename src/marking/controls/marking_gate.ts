@@ -33,7 +33,7 @@ export interface MarkingAim {
 interface MarkingControl {
   /**
    * `part`: more may follow until the score is complete. `whole`: it says itself what it scores,
-   * whatever was given before. Otherwise the answer decides.
+   * whatever was given before. Otherwise it is a score, or the end of one.
    */
   act?: 'part' | 'whole' | undefined
   /** Of several answers in a list, the one that it scores. */
@@ -58,11 +58,9 @@ export class MarkingGate {
   private readonly pictures = observable.map<unknown, number>()
   /** When each of them has been scrolled into view. */
   private readonly views = observable.map<unknown, number>()
-  /** Until then the hand goes on with something that did not count, … */
-  private brokenUntil = -Infinity
-  /** … the keys and columns show it, … */
-  private restsUntil = -Infinity
-  /** … and an answer that may have come with a score is not submitted. */
+  /** Until then the hand may go on with something that did not count. */
+  private beginsFrom = -Infinity
+  /** Until then it may mean to submit that, or the answer before. */
   private submitsFrom = -Infinity
   /** Follows the clock to each of these moments. */
   private now = -Infinity
@@ -128,7 +126,7 @@ export class MarkingGate {
 
   /** Whether "提交" would. */
   get takesSubmit(): boolean {
-    return this.isOpen && this.now >= this.submitsAt
+    return this.isOpen && this.now >= this.submitsFrom
   }
 
   /** A touch did not count. Until the next one would, everything that scores is faint. */
@@ -148,30 +146,28 @@ export class MarkingGate {
   /** For what can't hand over its act: whether a touch may score now. */
   takesScore({ act, answerId, since = -Infinity }: MarkingControl = {}): boolean {
     const touch = this.touches.current()
-    const isPart = act ? act === 'part' : this.aim.hasSeveral?.() === true
-    const isRest = isPart && touch.time < this.brokenUntil
+    const isRest = act !== 'whole' && touch.time < this.beginsFrom
     const isThere = this.hasSeen(touch, answerId) && touch.time >= since + timeToLook
     if (!isThere || isRest || this.isSecondTap(touch)) {
-      this.refuseScore(touch, isPart, isRest)
+      const hasRest = act === 'part' || (!act && this.aim.hasSeveral?.() === true)
+      this.refuseScore(touch, isRest || hasRest)
       return false
     }
     this.wasRefused = false
-    this.brokenUntil = this.restsUntil = this.submitsFrom = -Infinity
+    this.beginsFrom = this.submitsFrom = -Infinity
     return true
   }
 
   /** Submits what is there, if the tap counts. */
   tapSubmit(act: () => void): void {
     const touch = this.touches.current()
-    const isMeant = touch.time >= this.submitsAt && !this.isSecondTap(touch)
+    const isMeant = touch.time >= this.submitsFrom && !this.isSecondTap(touch)
     if (isMeant && this.hasSeen(touch)) this.move(act)
     else this.miss()
   }
 
   /** "提交" was touched and does nothing, or not yet. */
   miss(): void {
-    const { time } = this.touches.current()
-    if (time < this.brokenUntil) this.brokenUntil = this.restsUntil = time + pause
     // handled late, it may count by now
     this.wasSubmitRefused = !this.takesSubmit
   }
@@ -187,7 +183,7 @@ export class MarkingGate {
   choose(act: () => void): void {
     if (this.isSecondTap(this.touches.current())) return
     this.move(act)
-    if (this.last?.movedAt !== undefined) this.brokenUntil = this.restsUntil = -Infinity
+    this.beginsFrom = -Infinity
   }
 
   /** Of several answers in a list, each tells whether its picture is to be seen. */
@@ -217,16 +213,12 @@ export class MarkingGate {
   }
 
   private get opensAt(): number {
-    return Math.max(this.seenFrom(this.aim.answer()), this.restsUntil)
-  }
-
-  private get submitsAt(): number {
-    return Math.max(this.submitsFrom, this.brokenUntil)
+    return Math.max(this.seenFrom(this.aim.answer()), this.beginsFrom)
   }
 
   private get moments(): number[] {
     const seen = [...this.pictures.keys()].map((answerId) => this.seenFrom(answerId))
-    return [this.opensAt, this.submitsAt, ...seen]
+    return [this.opensAt, this.submitsFrom, ...seen]
   }
 
   private seenFrom(answer: unknown): number {
@@ -253,13 +245,16 @@ export class MarkingGate {
     this.last = { ...touch, movedAt: hasMoved ? performance.now() : undefined }
   }
 
-  private refuseScore(touch: MarkingTouch, isPart: boolean, isRest: boolean): void {
+  /** `hasRest`: what the hand gives next may belong to it. */
+  private refuseScore(touch: MarkingTouch, hasRest: boolean): void {
     const { last } = this
-    const isDouble = last && isSameSpot(last, touch) && touch.time - last.time < doubleTapTime
-    // so that a third one is no better
-    if (isDouble) this.last = { ...touch, movedAt: last.movedAt && touch.time }
-    if (isRest || !isDouble) this.brokenUntil = touch.time + pause
-    if (isPart) this.restsUntil = Math.max(this.brokenUntil, touch.time + timeToLook)
+    if (last && isSameSpot(last, touch) && touch.time - last.time < doubleTapTime) {
+      // so that a third tap is none either
+      this.last = { ...last, time: touch.time }
+    } else {
+      this.submitsFrom = touch.time + pause
+      if (hasRest) this.beginsFrom = touch.time + pause
+    }
     this.wasRefused = !this.isOpen
   }
 

@@ -29,11 +29,11 @@ export class MarkingScoreBoardNotify {
     return [this.step, ...this.appointScores].some((score) => score.endsWith('.5'))
   }
 
-  /** Most scores take several keys. "清空" begins anew, whatever was typed before. */
+  /** After most first digits another one may follow. "清空" begins anew, whatever was typed before. */
   actOf(key: MarkingScoreBoardKey): 'part' | 'whole' | undefined {
     if (key === 'clear') return 'whole'
-    const takesOneKey = Number(this.fullScore) < 10 && !this.takesHalf
-    return takesOneKey ? undefined : 'part'
+    const score = key === 'maxScore' ? this.fullScore : key
+    return canAutoNext(score, this.step, this.fullScore, this.appointScores) ? undefined : 'part'
   }
 
   /** Another scoring item is under work, or another student's. */
