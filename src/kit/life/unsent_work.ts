@@ -20,7 +20,7 @@ export function followTyping(): void {
 
 function hasTypedText(): boolean {
   const fields = document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>(
-    'textarea, input:not([type=search], [type=checkbox], [type=radio])',
+    'textarea, input:not([type=search], [type=checkbox], [type=radio], [type=range])',
   )
   return [...fields].some((field) => typed.has(field) && field.value !== '')
 }
