@@ -29,6 +29,8 @@ export interface KeptAnswers<Answer extends KeptAnswer, Event> {
   load(): ReturnType<MarkingStep<Event>>
   /** and among them this one is up. */
   goTo(answer: Answer): Event
+  /** The way back is a step of its own: when it fails, it can be tried again without the question. */
+  run(step: MarkingStep<Event>): Promise<void>
 }
 
 /**
@@ -62,7 +64,7 @@ async function askAbout<Answer extends KeptAnswer, Event>(
       continue
     }
     const wish = await kept.ask(answer)
-    if (wish === 'goBack') return goBackTo(answer, kept)
+    if (wish === 'goBack') return kept.run(() => goBackTo(answer, kept))
     return wish && kept.leave()
   }
   return kept.leave()

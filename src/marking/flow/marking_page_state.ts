@@ -153,6 +153,7 @@ export class MarkingPageState implements ScreenState {
       this.missions.goBackTo(answer)
       return 'groupChosen'
     },
+    run: (step) => this.run(step),
   }
 
   constructor(entry: MarkingPageArguments, layer: Pick<ZVLayer, 'close'>) {

@@ -237,6 +237,22 @@ test('on the way out an answer that was left is not forgotten with its ink', asy
   ])
 })
 
+test('the way back to an answer that was left can be tried again', async () => {
+  await open()
+  await type('1')
+  await leave(1)
+  void page.leaveScreen()
+  await settle()
+  server.cut('question_missions')
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(page.view).toBe('failed')
+  server.reply('question_missions', [{ hasMarked: false, missionDetailIds: [1] }])
+  void page.retry()
+  await settle()
+  expect([ZVConfirm.shown, shown(), page.missions.answer?.score]).toEqual([undefined, 1, '1'])
+})
+
 test('what was fetched ahead serves its own mission only, and a late reply none', async () => {
   await open()
   const reply = server.hold('stu_question_info')

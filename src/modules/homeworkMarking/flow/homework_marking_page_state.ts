@@ -168,6 +168,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       this.missions.goBackTo(answer)
       return 'missionChosen'
     },
+    run: (step) => this.run(step),
   }
 
   constructor(entry: HomeworkMarkingArguments, layer: Pick<ZVLayer, 'close'>) {
