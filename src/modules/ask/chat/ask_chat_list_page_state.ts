@@ -14,9 +14,9 @@ import { topicGone } from '../views/ask_texts'
 import { AskConversation, pageSize, type ReplyPage } from './ask_conversation'
 import type { Said } from './thread/thread_memory'
 
-/** Those of a list of students who belong to the group. */
+/** Those of a list of students who belong to the group: a save sends them all back. */
 const Members = kind.into(kind.records, (records) =>
-  kind.list(QorAskUser)(records.filter((record) => 'topicId' in record)),
+  kind.whole(QorAskUser)(records.filter((record) => 'topicId' in record)),
 )
 
 /** The conversation of an ordinary question, or of a discussion group. */

@@ -4,7 +4,7 @@ import { OssManager } from '../../../common/upload/oss_manager'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { QorUser } from '../../../model/qor_user'
-import { FakeSchool, openedWith } from '../../../testing/fake_school'
+import { FakeSchool, openedWith, stack } from '../../../testing/fake_school'
 import { opened } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { toasts } from '../../../testing/toasts'
@@ -240,6 +240,18 @@ test("a group's members open with the asker first", async () => {
   void state.manageMembers()
   await settle()
   expect(openedWith('/AskChartCreate').dataList?.map(({ id }) => id)).toEqual([30, 31])
+})
+
+test('a group is not edited without the member who can not be read: a save would remove them', async () => {
+  const state = await ordinary({ topicType: 'DISCUSS', change: true })
+  school.reply('topicClassStudentInfo', [
+    { id: 31, topicId },
+    { id: 'x', topicId },
+  ])
+  const before = stack()
+  void state.manageMembers()
+  await settle()
+  expect(stack()).toEqual(before)
 })
 
 test('a group that has lost its members can get new ones', async () => {

@@ -1,16 +1,22 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { pageOf } from '../../../common/list/qor_refresh_list_pages'
 import { QorLoad } from '../../../common/load/qor_load'
+import { kind, qorModel } from '../../../json/qor_model'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
-import { ask, done, type QorAnswer } from '../../../net/ask'
+import { ask, type QorAnswer } from '../../../net/ask'
 import { QorClassManageNet } from '../../../net/qor_class_manage_net'
 import { ClassStudentBean } from '../model/class_student_bean'
 import { saveClassPosition } from './class_position'
 
 type Position = RouteArguments['/StudentPickerPage']
+
+/** Whoever is missing here would lose the position with the next save. */
+const Students = kind.into(
+  qorModel({ dataList: kind.whole(ClassStudentBean) }),
+  ({ dataList }) => dataList,
+)
 
 /** The students who are to hold one position. */
 export class StudentPickerPageState implements ScreenState {
@@ -69,11 +75,10 @@ export class StudentPickerPageState implements ScreenState {
   private async ask(signal: AbortSignal): Promise<QorAnswer<ClassStudentBean[]>> {
     const query = { classorgId: this.position.classorg_id, pageNum: 1, pageSize: 9999 }
     const sender = QorClassManageNet.get_user_class_student_list(query)
-    const page = await ask(sender, pageOf(ClassStudentBean), signal)
-    if (page.status !== 'done') return page
-    const { rows } = page.value
-    this.choose(rows.filter(({ id }) => this.position.student_ids.includes(id)))
-    return done(rows)
+    const students = await ask(sender, Students, signal)
+    if (students.status === 'done')
+      this.choose(students.value.filter(({ id }) => this.position.student_ids.includes(id)))
+    return students
   }
 
   private choose(students: ClassStudentBean[]): void {
