@@ -26,6 +26,7 @@ test('from the answer tasks to the questions on one of them', async ({ app, scho
   await expect(videos).toHaveCount(1)
   await app.button('答疑').click()
   await expect(app.tab('未回复')).toHaveText('未回复24')
+  expect(await school.requests('topicBasicInfo')).toMatchObject([{ code: 'SUCCESS' }])
 
   const slow = await school.hold('topicList')
   await app.tab('已回复').click()

@@ -5,7 +5,18 @@ import { type Message, reactions } from '../../questions/topic'
 import { entryRecord, personRecord, topicRecord } from '../../questions/topic_records'
 import { answerWindows, sensitiveWords, Topics } from '../../questions/topics'
 import { bodyEndpoint, type Call, endpoint, type Endpoint } from '../../server/endpoint'
-import { flag, id, int, list, map, oneOf, optional, text, type Values } from '../../server/kinds'
+import {
+  flag,
+  id,
+  int,
+  list,
+  map,
+  nullable,
+  oneOf,
+  optional,
+  text,
+  type Values,
+} from '../../server/kinds'
 import { page } from '../../server/page'
 import { Refusal, WrongRequest } from '../../server/refusal'
 
@@ -161,7 +172,7 @@ export const conversationEndpoints: Endpoint[] = [
   endpoint(
     'POST',
     `${holiday}/topicBasicInfo`,
-    { query: { homeworkId: id, topicId: optional(id) } },
+    { query: { homeworkId: id, topicId: nullable(id) } },
     ({ state, user }, { homeworkId, topicId }) => {
       const topic = state
         .part(Topics)
