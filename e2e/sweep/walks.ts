@@ -64,9 +64,13 @@ function refusedAgain(requests: RequestRecord[]): string[] {
 
 /** What the app takes for done because something else has changed the same data. */
 function keptBack(requests: RequestRecord[]): string[] {
-  return requests.flatMap(({ isMissed, verb, path }, at) => {
+  return requests.flatMap((missed, at) => {
+    const { isMissed, verb, path } = missed
     const isSentAgain = requests.slice(at + 1).some((one) => one.verb === verb && one.path === path)
-    return isMissed && !isSentAgain && !silent.test(path)
+    // what goes out twice by itself was done at the first time
+    const before = requests[at - 1]
+    const isRepeat = before?.isLost && nameOf(before) === nameOf(missed)
+    return isMissed && !isSentAgain && !isRepeat && !silent.test(path)
       ? [`${verb} ${path} was not done, and is not sent again`]
       : []
   })
