@@ -126,7 +126,7 @@ test('what was refused is not offered again, also when the load after it fails',
   await app.shows('请检查您的网络连接')
   await tapUntil(
     third.getByRole('button', { name: '公布成绩' }),
-    app.text('页面已更新，请再次操作'),
+    app.text('页面已更新，请确认后再操作'),
   )
   await expect(third.getByRole('button', { name: '取消公布' })).toBeVisible()
 })

@@ -4,6 +4,7 @@ import { ZVToast } from '../kit/feedback/zv_toast'
 import { QorUser } from '../model/qor_user'
 import { ask, askInTime, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
 import { silent } from './qor_sender'
+import { ZVNetError } from './request/zv_net_error'
 import type { ZVNetSender } from './zv_net_sender'
 
 /** Whether what was read shows the change. Undefined: it holds nothing to judge by. */
@@ -20,6 +21,8 @@ interface WriteOptions {
   /** Sent again, it changes nothing more: so it is, once, when the reply is lost. */
   isRepeatable?: boolean
   isDone?: LookUp | undefined
+  /** The user goes by what was read at this very tap, so it needs no further look. */
+  isRead?: boolean
 }
 
 /** Requests whose replies were lost: each may have been carried out, or be still on its way. */
@@ -45,11 +48,12 @@ export async function write<T>(
 async function sendOnce<T>(
   sender: ZVNetSender,
   read: QorKind<T>,
-  { signal, isRepeatable, isDone }: WriteOptions,
+  { signal, isRepeatable, isDone, isRead }: WriteOptions,
 ): Promise<QorAnswer<T | undefined>> {
   const { session } = QorUser.instance
   const isOver = () => signal?.aborted || session !== QorUser.instance.session
   const name = QorJson.stringify([session, sender.path, sender.params ?? null])
+  if (isRead) doubtful.delete(name)
   if (isDone && doubtful.has(name)) {
     const truth = await truthOf(isDone)
     if (isOver()) return { status: 'dropped' }
@@ -155,6 +159,10 @@ const inDoubt: QorFailure = {
 }
 
 function tellDoubt(sender: ZVNetSender, failure: QorFailure): QorFailure {
-  if (sender.showToast) ZVToast.show(mayBeDone)
+  if (sender.showToast) {
+    // the look-up may have said so, and this says more
+    ZVToast.withdraw(ZVNetError.zvnet_commonMsg)
+    ZVToast.show(mayBeDone)
+  }
   return { ...failure, message: mayBeDone }
 }

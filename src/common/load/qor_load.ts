@@ -59,6 +59,13 @@ export class QorLoad<T, Query = void> {
     this.take({ status: 'done', value })
   }
 
+  /** Nobody waits for an answer any longer: the server counts as unreached. */
+  giveUp(): void {
+    if (this.status !== 'loading') return
+    this.newest.cancel()
+    this.take({ status: 'failed', code: '', message: '', isUnreached: true })
+  }
+
   clear(): void {
     this.newest.cancel()
     this.status = 'idle'

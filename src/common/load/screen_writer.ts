@@ -24,7 +24,14 @@ export function decline(reason: string): false {
   return false
 }
 
-type Shown = Pick<QorLoad<unknown, never>, 'status' | 'value' | 'failure'>
+interface Tap {
+  /** The rows that it means, as they are shown. Absent: all that is shown. */
+  about?: readonly unknown[]
+  /** What the overlay says meanwhile. */
+  text?: string
+}
+
+type Shown = Pick<QorLoad<unknown, never>, 'status' | 'value' | 'failure' | 'reload' | 'giveUp'>
 
 /**
  * How a screen changes what it shows: one thing at a time, confirmed first. It loads anew when the
@@ -53,19 +60,24 @@ export class ScreenWriter {
    */
   async run(
     prepare: () => Promise<Change | false>,
-    text?: string,
+    { about = this.shown().map(({ value }) => value), text }: Tap = {},
   ): Promise<QorAnswer<void | undefined> | undefined> {
     return this.once.run(async () => {
-      if (this.isBehind && !(await this.catchUp())) return undefined
+      const behind = this.shown().filter(
+        ({ status }) => status === 'failed' || status === 'loading',
+      )
+      const isRead = behind.length > 0
+      if (isRead && !(await this.catchUp(behind, about))) return undefined
       const change = await prepare()
       if (!change) return undefined
       const { signal } = this
-      const sent = write(change.sender, kind.nothing, { signal, isDone: change.isDone })
+      const sent = write(change.sender, kind.nothing, { signal, isDone: change.isDone, isRead })
       const answer = await ZVLoading.during(sent, { signal, text })
       if (answer.status === 'done') change.onDone?.()
-      // without a reply the look-up has loaded it
-      const isAnswered = answer.status === 'failed' && !answer.isUnreached
-      if (answer.status === 'done' || isAnswered) void this.reload()
+      // without a reply the look-up has loaded it, or it waits in vain and holds the overlay
+      if (answer.status === 'failed' && answer.isUnreached)
+        for (const load of this.shown()) load.giveUp()
+      else if (answer.status !== 'dropped') void this.reload()
       return answer
     })
   }
@@ -86,24 +98,21 @@ export class ScreenWriter {
     return valueOf(await ZVLoading.whileReading(ask(sender, model, signal), { signal }))
   }
 
-  private get isBehind(): boolean {
-    return this.shown().some(({ status }) => status === 'failed' || status === 'loading')
-  }
-
   /**
-   * Whether the tap still means what it was for: what was shown at it. Only a server that can't be
-   * reached holds the user back.
+   * Whether the tap still means what it was for. Only a server that can't be reached holds the user
+   * back.
    */
-  private async catchUp(): Promise<boolean> {
+  private async catchUp(behind: readonly Shown[], about: readonly unknown[]): Promise<boolean> {
     const { signal } = this
-    const shown = this.shown()
-    const before = shown.map(({ value }) => value)
-    await ZVLoading.whileReading(this.reload(), { signal })
-    if (signal?.aborted || shown.some(({ failure }) => failure?.isUnreached)) return false
-    const isSame = compareStructural(
-      before,
-      shown.map(({ value }) => value),
-    )
-    return isSame || decline('页面已更新，请再次操作')
+    await ZVLoading.whileReading(Promise.all(behind.map((load) => load.reload())), { signal })
+    if (signal?.aborted || behind.some(({ failure }) => failure?.isUnreached)) return false
+    const now = this.shown().map(({ value }) => value)
+    return about.every((part) => holds(now, part)) || decline('页面已更新，请确认后再操作')
   }
+}
+
+function holds(whole: unknown, part: unknown): boolean {
+  if (compareStructural(whole, part)) return true
+  if (typeof whole !== 'object' || whole === null) return false
+  return Object.values(whole).some((one) => holds(one, part))
 }

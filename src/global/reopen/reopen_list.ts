@@ -5,7 +5,7 @@ import { ScreenWriter } from '../../common/load/screen_writer'
 import type { QorId } from '../../json/qor_json'
 import { ZVConfirm, type ZVQuestion } from '../../kit/alerts/zv_confirm'
 import { done, type QorAnswer } from '../../net/ask'
-import { shows, type Truth } from '../../net/write'
+import { haveBecome, shows } from '../../net/write'
 import type { ZVNetSender } from '../../net/zv_net_sender'
 
 export interface ReopenClass {
@@ -16,6 +16,8 @@ export interface ReopenClass {
 interface ReopenSource<Row> {
   classes(signal: AbortSignal): Promise<QorAnswer<ReopenClass[]>>
   students(classId: QorId, signal: AbortSignal): Promise<QorAnswer<Row[]>>
+  idOf(student: Row): QorId
+  canReopen(student: Row): boolean
 }
 
 /** The students of one class at a time, whose work can be given back to them. */
@@ -59,21 +61,24 @@ export class ReopenList<Row> {
     if (index !== this.selectedClassIndex) void this.head.show(this.students.start(index))
   }
 
-  /**
-   * Asks the user, sends the request, and lets the server say what has become of the rows.
-   * `areReopened`: how the rows show that it was done.
-   */
+  /** Asks the user, sends the request, and lets the server say what has become of the students. */
   async reopen(
+    meant: readonly Row[],
     question: Pick<ZVQuestion, 'message' | 'barrierDismissible'>,
     sender: () => ZVNetSender,
-    areReopened: (rows: readonly Row[]) => Truth,
   ): Promise<void> {
-    const { signal } = this
-    await this.writer.run(async () => {
+    const { signal, source } = this
+    const areReopened = haveBecome<Row>({
+      meant,
+      idOf: (one) => source.idOf(one),
+      isSo: (one) => !source.canReopen(one),
+    })
+    const prepare = async () => {
       const asked = { ...question, left: '再想想', right: '确认重开', signal }
       if (!(await ZVConfirm.ask(asked))) return false
       return { sender: sender(), isDone: () => shows(this.students.reload(), areReopened) }
-    })
+    }
+    await this.writer.run(prepare, { about: meant })
   }
 
   private async request(index: number, signal: AbortSignal): Promise<QorAnswer<Row[]>> {

@@ -68,12 +68,15 @@ export class TchAiCheckListPageState implements ScreenState {
 
   private async check(students: AiCheckStuInfo[], who: string, right: string): Promise<void> {
     const { signal } = this
-    const answer = await this.writer.run(async () => {
-      await this.showFirstTip()
-      const question = { message: `确认将${who}进行作业检查`, left: '再想想', right }
-      if (!(await ZVConfirm.ask({ ...question, barrierDismissible: true, signal }))) return false
-      return this.changeFor(students)
-    }, checking)
+    const answer = await this.writer.run(
+      async () => {
+        await this.showFirstTip()
+        const question = { message: `确认将${who}进行作业检查`, left: '再想想', right }
+        if (!(await ZVConfirm.ask({ ...question, barrierDismissible: true, signal }))) return false
+        return this.changeFor(students)
+      },
+      { about: students, text: checking },
+    )
     if (answer?.status === 'done') ZVToast.show('已提交检查', { icon: 'success' })
     if (answer?.status === 'failed' && !answer.isUnknown)
       ZVToast.show('检查失败', { icon: 'failure' })

@@ -7,7 +7,6 @@ import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { QorHomeworkNet } from '../../net/qor_homework_net'
-import { haveBecome } from '../../net/write'
 import type { HolidayReopenArguments } from '../homework_arguments'
 import { ClassorgInfoModel } from '../models/classorg_info_model'
 import { StudentSync } from '../sync/student_sync'
@@ -45,6 +44,8 @@ export class HomeworkReopenState implements ScreenState {
   readonly list = new ReopenList({
     classes: (signal) => this.requestClasses(signal),
     students: (classId, signal) => this.requestStudents(classId, signal),
+    idOf: ({ id }) => id,
+    canReopen: ({ canReopen }) => canReopen,
   })
   readonly sync: StudentSync
   private readonly reopenKind: ReopenKind
@@ -72,16 +73,13 @@ export class HomeworkReopenState implements ScreenState {
   }
 
   reopen(student: ReopenStudent): Promise<void> {
-    return this.list.reopen(
-      { message: student.question },
-      () =>
-        QorHomeworkNet.get_teacher_homework_marking_revert_stu_homework(
-          this.homeworkId,
-          student.id,
-          this.type,
-        ),
-      areReopened([student]),
-    )
+    const sender = () =>
+      QorHomeworkNet.get_teacher_homework_marking_revert_stu_homework(
+        this.homeworkId,
+        student.id,
+        this.type,
+      )
+    return this.list.reopen([student], { message: student.question }, sender)
   }
 
   /** All in the table who can be reopened, in the order in which they stand. */
@@ -97,16 +95,13 @@ export class HomeworkReopenState implements ScreenState {
       ZVToast.show('暂无待重开的学生')
       return
     }
-    await this.list.reopen(
-      { message: '重开后，学生可进入练习继续作答' },
-      () =>
-        QorHomeworkNet.get_teacher_homework_marking_batch_revert_stu_homework(
-          this.homeworkId,
-          chosen.map(({ id }) => id),
-          this.type,
-        ),
-      areReopened(chosen),
-    )
+    const sender = () =>
+      QorHomeworkNet.get_teacher_homework_marking_batch_revert_stu_homework(
+        this.homeworkId,
+        chosen.map(({ id }) => id),
+        this.type,
+      )
+    await this.list.reopen(chosen, { message: '重开后，学生可进入练习继续作答' }, sender)
   }
 
   private requestClasses(signal: AbortSignal) {
@@ -140,8 +135,4 @@ export class HomeworkReopenState implements ScreenState {
       ? '当前练习已开启补交，练习截止后，学生仍可进入提交，无需重开'
       : '当前练习未开启补交，练习截止后，未提交学生【重开练习】按钮高亮'
   }
-}
-
-function areReopened(meant: readonly ReopenStudent[]) {
-  return haveBecome({ meant, idOf: ({ id }) => id, isSo: ({ canReopen }) => !canReopen })
 }

@@ -6,7 +6,6 @@ import type { ZVQuestion } from '../../../kit/alerts/zv_confirm'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { ask } from '../../../net/ask'
 import { QorClassworkcenterNet } from '../../../net/qor_classworkcenter_net'
-import { haveBecome } from '../../../net/write'
 
 const { lenient } = kind
 
@@ -35,6 +34,8 @@ export class ClassworkMarkingReopenPageState implements ScreenState {
   readonly list = new ReopenList({
     classes: (signal) => this.requestClassInfo(signal),
     students: (classId, signal) => this.requestStuInfo(classId, signal),
+    idOf: ({ stuId }) => stuId,
+    canReopen: ({ revertButton }) => revertButton.enable,
   })
   private readonly classworkId: QorId
 
@@ -47,19 +48,12 @@ export class ClassworkMarkingReopenPageState implements ScreenState {
   }
 
   reopen(student: MonitorStuInfoModel, message: ZVQuestion['message']): Promise<void> {
-    return this.list.reopen(
-      { message, barrierDismissible: true },
-      () =>
-        QorClassworkcenterNet.get_classworkcenter_teacher_monitor_revertStuClasswork(
-          this.classworkId,
-          student.stuId,
-        ),
-      haveBecome<MonitorStuInfoModel>({
-        meant: [student],
-        idOf: ({ stuId }) => stuId,
-        isSo: ({ revertButton }) => !revertButton.enable,
-      }),
-    )
+    const sender = () =>
+      QorClassworkcenterNet.get_classworkcenter_teacher_monitor_revertStuClasswork(
+        this.classworkId,
+        student.stuId,
+      )
+    return this.list.reopen([student], { message, barrierDismissible: true }, sender)
   }
 
   private requestClassInfo(signal: AbortSignal) {

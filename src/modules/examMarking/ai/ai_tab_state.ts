@@ -77,7 +77,7 @@ export class AiTabState {
     const { paper, writer } = this.needs
     const { classId, className, unUploadStudentCount } = one
     const { questionType, aiMarkingSettingIds, startButton } = question
-    return writer.run(async () => {
+    const prepare = async () => {
       if (this.isOnlineStarted(one)) return false
       const conflict = this.conflict(one, question)
       if (conflict !== undefined) return decline(`在${conflict}智能阅卷结束前，不可启动`)
@@ -93,7 +93,8 @@ export class AiTabState {
         aiMarkingSettingIds,
       })
       return { sender, isDone: () => showsJob(this.load, classId, questionType, hasStarted) }
-    })
+    }
+    return writer.run(prepare, { about: [question] })
   }
 
   reset(one: AiClassProgressModel, question: AiQuestionProgressModel): Promise<unknown> {

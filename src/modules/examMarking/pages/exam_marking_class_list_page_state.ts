@@ -24,7 +24,7 @@ export class ExamMarkingClassListPageState implements ScreenState {
   readonly ai
   private readonly bindExams = new QorLoad(requestBindExams)
   private readonly writer = new ScreenWriter(
-    () => [this.classes, this.ai.load],
+    () => (this.ai.isSelected ? [this.classes, this.ai.load] : [this.classes]),
     () => this.refreshClassLists(),
   )
   private readonly classIds

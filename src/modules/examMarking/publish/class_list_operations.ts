@@ -28,8 +28,8 @@ export class ClassListOperations extends ExamOperations {
 
   operateOn(one: ClassProgressModel, operation: ExamOperation | '开启网阅' | '回退至未开启') {
     const { writer } = this.needs
-    if (operation === '开启网阅') return writer.run(() => this.openMarking(one))
-    if (operation === '回退至未开启') return writer.run(() => this.reset(one))
+    if (operation === '开启网阅') return writer.run(() => this.openMarking(one), { about: [one] })
+    if (operation === '回退至未开启') return writer.run(() => this.reset(one), { about: [one] })
     return this.operate(operation, one)
   }
 

@@ -82,7 +82,7 @@ export abstract class ExamOperations {
       公布成绩: () => this.publish(one),
       取消公布: () => this.cancel(one),
     }
-    return this.needs.writer.run(steps[operation])
+    return this.needs.writer.run(steps[operation], one && { about: [one] })
   }
 
   protected get all(): readonly ClassProgressModel[] {
