@@ -12,10 +12,7 @@ export function classworkInkKey(
   return ['classwork_ink_v2', userId, classworkId, stuId, totalSeq, missionId].join(':')
 }
 
-/**
- * Ink that is not submitted yet, on the device. The operations of all stores run in one queue. What
- * waits there lies among the preferences, which take it at once: the app may end the next moment.
- */
+/** Ink that is not submitted yet, on the device. The operations of all stores run in one queue. */
 export class ClassworkInkStore {
   private static tail: Promise<unknown> = Promise.resolve()
   /** What has not reached the device yet, by key: it waits for its turn, or its write has failed. */
@@ -36,12 +33,19 @@ export class ClassworkInkStore {
   /** Merges the document over each key's draft. If that fails, the next write or flush repeats it. */
   write(keys: readonly string[], document: ClassworkInkDocument): Promise<void> {
     for (const key of this.known.keys()) if (!keys.includes(key)) this.known.delete(key)
-    for (const key of keys) {
-      const ink = this.unsaved.get(key)?.merge(document) ?? document
-      this.unsaved.set(key, ink)
-      keepUnsaved(key, ink)
-    }
+    for (const key of keys)
+      this.unsaved.set(key, this.unsaved.get(key)?.merge(document) ?? document)
     return this.flush()
+  }
+
+  /**
+   * The app may end before the queue does: what waits in it goes to the preferences, which take it at
+   * once. Too slow for every stroke.
+   */
+  keepUnsaved(): void {
+    const { preferences } = host()
+    for (const [key, ink] of this.unsaved)
+      preferences.set(unsavedKey(key), ink.toJson()).catch(() => {})
   }
 
   /** Completes when all ink is on the device, and fails when some is not. */
@@ -74,7 +78,9 @@ export class ClassworkInkStore {
 
   private settle(key: string): void {
     this.unsaved.delete(key)
-    keepUnsaved(key, undefined)
+    host()
+      .preferences.remove(unsavedKey(key))
+      .catch(() => {})
   }
 
   /** A draft that does not decode is set aside, or it would block its answer for ever. */
@@ -100,15 +106,11 @@ export class ClassworkInkStore {
   }
 }
 
-function keepUnsaved(key: string, ink: ClassworkInkDocument | undefined): void {
-  const { preferences } = host()
-  const name = `unsaved:${key}`
-  const written = ink ? preferences.set(name, ink.toJson()) : preferences.remove(name)
-  // when there is no room, the draft is written all the same
-  written.catch(() => {})
+function unsavedKey(key: string): string {
+  return `unsaved:${key}`
 }
 
 async function readUnsaved(key: string): Promise<ClassworkInkDocument | undefined> {
-  const text = await host().preferences.get(`unsaved:${key}`)
+  const text = await host().preferences.get(unsavedKey(key))
   return text === undefined ? undefined : ClassworkInkDocument.fromJson(String(text))
 }

@@ -130,6 +130,7 @@ test('what has not become a draft when the app ends is there at the next start',
   await earlier.draw(2)
   await earlier.show('b')
   await earlier.draw(3)
+  earlier.ink.keepInk()
   write.mockRestore()
   const page = open(answer(1, 10, ['a', 'b']))
   expect(await page.show('b')).toEqual([3])

@@ -60,6 +60,7 @@ export class ClassworkNoteBoardController {
     )
     onEnd(signal, () => {
       this.pictures.fetchAhead([])
+      this.keepInk()
       this.store.flush().catch(() => {})
     })
   }
@@ -97,6 +98,12 @@ export class ClassworkNoteBoardController {
     for (const url of inputs?.imageUrls ?? []) dispensablePictures.add(url)
     if (board?.isInkMissing) for (const key of inputs?.inkKeys ?? []) this.forgone.add(key)
     this.attach()
+  }
+
+  /** Before the app may end: all that is drawn is safe when this returns, also what is under the pen. */
+  keepInk(): void {
+    this.board?.noteBoard.endStroke()
+    this.store.keepUnsaved()
   }
 
   hasNewInk(group: ClassworkInkGroup): boolean {

@@ -36,10 +36,8 @@ export class ClassworkPageInk {
     const { boardController } = this
     boardController.open(signal)
     this.aheads.endWith(signal)
-    // a reload comes this way too, and would take the stroke under the pen with it
-    followLifecycle((state) => {
-      if (state === 'paused') boardController.board?.noteBoard.endStroke()
-    }, signal)
+    // a reload is heard of here too
+    followLifecycle((state) => state === 'paused' && boardController.keepInk(), signal)
     reaction(
       () => boardController.isReady && boardController.board,
       (shown) => (shown ? void this.fetchAhead(this.aheads.begin()) : this.aheads.cancel()),
