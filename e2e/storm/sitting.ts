@@ -33,6 +33,8 @@ export class Sitting {
   private readonly stuck: Fault[] = []
   private readonly troubles: Troubles | undefined
   private retries = 0
+  /** When the teacher last got further, or came in: a reload is the machine's time. */
+  private movedOn = 0
 
   constructor(rig: Rig, driver: StormDriver, seed: string) {
     this.rig = rig
@@ -99,17 +101,18 @@ export class Sitting {
 
   private async markUpTo(answers: number): Promise<void> {
     const { teacher } = this
-    let [most, since] = [0, Date.now()]
+    let most = 0
+    this.movedOn = Date.now()
     while (this.stuck.length < mostStuck) {
       await teacher.look()
       const finished = teacher.ledger.finished(teacher.pictures).length
       if (finished >= answers && teacher.pictures.length > 0) return
-      if (finished > most) [most, since] = [finished, Date.now()]
-      await this.troubles?.come(finished, this.driver.stored)
-      if (Date.now() - since > patience) {
-        await this.giveUp(finished)
-        since = Date.now()
+      if (finished > most) {
+        most = finished
+        this.movedOn = Date.now()
       }
+      await this.troubles?.come(finished, this.driver.stored)
+      if (Date.now() - this.movedOn > patience) await this.giveUp(finished)
       await this.round()
     }
   }
@@ -247,6 +250,7 @@ export class Sitting {
     this.underWay.clear()
     await this.enter(false)
     await rig.school.storm(badShare, `${this.seed} ${teacher.chance.next()}`)
+    this.movedOn = Date.now()
   }
 }
 
