@@ -1,6 +1,7 @@
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { nextOpen } from '../../../../marking/flow/next_open'
+import type { SubmitFates } from '../../../../marking/flow/submit_fates'
 import { askAll, done, type QorAnswer } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import { ClassworkMarkingRepository } from '../../classwork_marking_repository'
@@ -16,6 +17,7 @@ interface Needs {
   repository: ClassworkMarkingDetailRepository
   place: ClassworkPlace
   activity: ClassworkActivity
+  fates: SubmitFates
 }
 
 /** How the class stands when a student's last group is saved. */
@@ -72,11 +74,12 @@ export class ClassworkCompletion {
   }
 
   async showStudentCompletedDialog(): Promise<ClassworkOutcome> {
-    const { place, activity } = this.needs
+    const { place, activity, fates } = this.needs
+    const saved = fates.isRefused(place.missionIds) ? '' : '提交成功，'
     const reply = await activity.submit((signal) => this.loadCompletion(signal))
     if (reply.status === 'dropped') return undefined
     if (reply.status === 'failed') {
-      const isWanted = await this.offer('提交成功，刷新批改进度失败，请重试', '重试')
+      const isWanted = await this.offer(`${saved}刷新批改进度失败，请重试`, '重试')
       return isWanted ? 'studentDone' : undefined
     }
     const { students, nextStudentIndex, pendingCount } = reply.value

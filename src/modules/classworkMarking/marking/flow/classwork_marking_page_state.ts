@@ -143,7 +143,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     this.moves = new ClassworkMoves({ place, activity, local, fates })
     this.loading = new ClassworkLoading({ repository, place, activity, local, fates })
     this.submit = new ClassworkSubmit({ repository, place, activity, scoring, ink, gate, fates })
-    this.completion = new ClassworkCompletion({ repository, place, activity })
+    this.completion = new ClassworkCompletion({ repository, place, activity, fates })
     this.uiNotify.updateDataSource({})
     this.uiNotify.changeNavButtonState('记录', true, place.byQuestion)
   }
