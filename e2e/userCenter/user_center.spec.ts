@@ -44,7 +44,7 @@ test('a switch of school on the web site takes the former school with it', async
   await app.tab('个人中心').click()
   await app.shows('云澜市青禾实验学校')
   await expect(app.text('初二数学、初三数学')).toHaveCount(0)
-  expect(await asked()).toBe(before + 1)
+  await expect.poll(asked).toBe(before + 1)
 })
 
 test('choosing a tab again asks the server again; a refused request says so', async ({
