@@ -16,10 +16,10 @@ const slack = 50
 type Ruling = 'yes' | 'no' | 'unclear'
 
 interface Typed {
-  box: Box
+  box: Box | undefined
   digits: string
   ruling: Ruling
-  /** What began it did not count, on this answer or another. */
+  /** What began it may not have counted, on this answer or another. */
   isTail: boolean
 }
 
@@ -98,13 +98,18 @@ export class Judge {
     const { number, last } = this
     this.last = touch
     const { box, control: digit } = touch
-    if (!box?.picture) return
     const hasRested = !last || touch.time - last.time >= rest - slack
     const isOver = hasRested || (number !== undefined && this.isScore(number))
-    const isTail = number?.ruling === 'no' && !isOver
+    const isTail = number !== undefined && number.ruling !== 'yes' && !isOver
+    if (!box?.picture) {
+      // what follows belongs to it, unless it was the second half of a double tap
+      this.number = { box, digits: digit, ruling: 'unclear', isTail }
+      return
+    }
     const isHere = number && isSameBox(number.box, box)
     if (!isHere || (number.ruling !== 'yes' && isOver)) {
-      const ruling = isTail ? 'no' : inSight(touch, box.picture)
+      const sight = inSight(touch, box.picture)
+      const ruling = isTail && sight !== 'no' ? number.ruling : sight
       this.number = { box, digits: digit, ruling, isTail }
       // whether this begins one depends on the digits before it
       if (isHere && number.ruling === 'unclear' && !(hasRested && this.isComplete(number.digits)))
