@@ -178,7 +178,7 @@ for (const [device, size, second] of [
       await clock.runFor(100)
       await tapAll(column('3'))
       expect(await scores()).toEqual(['2', second, ''])
-      await clock.runFor(1100)
+      await clock.runFor(500)
       await tapAll(column('4'))
       expect((await scores()).filter(Boolean)).toEqual(['2', second, '4'].filter(Boolean))
     })

@@ -26,7 +26,7 @@ export interface MarkingAim {
   readonly answer: () => unknown
   /** The item of the answer, or the student in the list, that gets the next score. */
   readonly item?: () => unknown
-  /** Scores are given one after the other, each to the next item or student. */
+  /** The answer takes several scores, which are given in one go. Those of a list are read one by one. */
   readonly hasSeveral?: () => boolean
 }
 

@@ -72,7 +72,7 @@ export class MarkingPageState implements ScreenState {
     isReady: () => this.markingContentReady,
     answer: () => this.answerInSight,
     item: () => this.missions.answers.getCurrentQuestionItemInfo(),
-    hasSeveral: () => this.missions.answers.itemCount > 1,
+    hasSeveral: () => !this.isBatch && this.missions.answers.itemCount > 1,
   })
   readonly notifiers: MarkingPageNotifiers
   readonly loading: MarkingPageLoading
