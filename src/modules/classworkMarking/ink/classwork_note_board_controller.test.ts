@@ -53,6 +53,7 @@ function open(...answers: ClassworkInkAnswer[]) {
   return {
     ink,
     group,
+    shown,
     /** The strokes that come back on this picture. */
     async show(url: string) {
       runInAction(() => shown.set(url))
@@ -106,6 +107,24 @@ test('ink on a shared picture goes to both answers, and takes nothing from their
     await page.draw(x)
   }
   expect(await page.upload()).toEqual({ 10: '0,2,1,3', 11: '1,3' })
+})
+
+test('the board that was prepared takes its place with pictures and ink, and no other does', async () => {
+  const page = open(answer(1, 10, ['a', 'b']), answer(2, 11, ['c']))
+  await page.show('b')
+  await page.draw(1)
+  await page.show('a')
+  const content = { group: page.group, teacherInkUrl: '', isHorizontal: false }
+  const change = (url: string) => {
+    runInAction(() => page.shown.set(url))
+    return page.ink.board?.noteBoard.getTracesData().length
+  }
+  await page.ink.prepare({ ...content, imageUrls: ['b'] })
+  expect([change('b'), page.ink.board?.status]).toEqual([1, 'loaded'])
+  await page.ink.prepare({ ...content, imageUrls: ['a'] })
+  expect([change('c'), page.ink.board?.status]).toEqual([0, 'loading'])
+  await settle()
+  expect(page.ink.board?.status).toBe('loaded')
 })
 
 test('what a full device does not take is shown and submitted all the same, and written later', async () => {

@@ -1,6 +1,7 @@
-import { action, computed, makeObservable, observable, observableRef, reaction } from 'mobx'
+import { action, computed, makeObservable, observable, observableRef, reaction, when } from 'mobx'
 import { dispensablePictures, ZVBoardPictures } from '../../../board/zv_board_pictures'
 import type { QorId } from '../../../json/qor_json'
+import { answerInTime } from '../../../kit/life/answer_in_time'
 import { onEnd } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
 import { ZVStrokeUpload } from '../../../whiteboard/zv_stroke_upload'
@@ -23,6 +24,9 @@ type Mission = ReturnType<typeof groupAnswers>[number]
 
 const strokeUpload = new ZVStrokeUpload('HOMEWORK_CENTER')
 
+/** In milliseconds: a slower picture shows that it loads. */
+const longestPreparation = 1000
+
 /** The ink of a marking screen, from the first stroke to the submit. It outlives its boards. */
 export class ClassworkNoteBoardController {
   isDrawing = false
@@ -32,7 +36,10 @@ export class ClassworkNoteBoardController {
   private readonly content: () => ClassworkBoardContent | undefined
   private readonly store = new ClassworkInkStore()
   private readonly pictures = new ZVBoardPictures()
-  private readonly boards = new Newest()
+  private boards = new Newest()
+  /** Of the board that will be wanted next. */
+  private nextBoards = new Newest()
+  private prepared: ClassworkNoteBoardState | undefined = undefined
   /** The keys of ink that was not submitted. */
   private readonly waiting = new Set<string>()
   /** The keys of ink that can't be loaded. The user does without, and it stays as it is. */
@@ -52,7 +59,7 @@ export class ClassworkNoteBoardController {
   }
 
   open(signal: AbortSignal): void {
-    this.boards.endWith(signal)
+    for (const boards of [this.boards, this.nextBoards]) boards.endWith(signal)
     reaction(
       () => this.key,
       () => this.attach(),
@@ -110,6 +117,18 @@ export class ClassworkNoteBoardController {
     return groupAnswers(group).some(({ inkKey }) => this.waiting.has(inkKey))
   }
 
+  /** Loads out of sight what will be wanted next, so that it then lies there at once. */
+  async prepare(content: ClassworkBoardContent): Promise<void> {
+    const inputs = inputsOf(content)
+    if (ClassworkNoteBoardState.keyOf(inputs) === this.key) return
+    const board = this.load(inputs, this.nextBoards.begin())
+    this.prepared = board
+    await answerInTime(
+      when(() => board.status !== 'loading'),
+      longestPreparation,
+    )
+  }
+
   /** The pictures that will be wanted next. */
   fetchAhead(imageUrls: readonly string[]): void {
     this.pictures.fetchAhead(imageUrls)
@@ -160,13 +179,7 @@ export class ClassworkNoteBoardController {
 
   private get inputs(): ClassworkBoardInputs | undefined {
     const content = this.content()
-    if (!content) return undefined
-    const missions = missionsOn(content.group, content.imageUrls)
-    return {
-      ...content,
-      inkKeys: missions.map(({ inkKey }) => inkKey).toSorted(),
-      inkUrls: missions.map(({ answer }) => answer.tchMarkingDataUrl),
-    }
+    return content && inputsOf(content)
   }
 
   private get key(): string | undefined {
@@ -174,19 +187,33 @@ export class ClassworkNoteBoardController {
   }
 
   private attach(): void {
-    const { inputs, store, pictures } = this
-    const signal = this.boards.begin()
+    const { inputs, key, prepared } = this
+    this.prepared = undefined
+    if (prepared && prepared.key === key) {
+      this.attached = prepared
+      // which keeps its signal, while the former board loses its own
+      ;[this.boards, this.nextBoards] = [this.nextBoards, this.boards]
+    } else {
+      const signal = this.boards.begin()
+      this.attached = inputs && this.load(inputs, signal)
+    }
+    this.nextBoards.cancel()
+  }
+
+  private load(inputs: ClassworkBoardInputs, signal: AbortSignal): ClassworkNoteBoardState {
+    const { store, pictures } = this
     let isPrepared = false
     const onChange = () => {
-      for (const key of inputs?.inkKeys ?? []) this.waiting.add(key)
+      for (const key of inputs.inkKeys) this.waiting.add(key)
       if (!isPrepared) strokeUpload.prepare()
       isPrepared = true
     }
-    const isWithoutInk = inputs?.inkKeys.some((key) => this.forgone.has(key)) === true
+    const isWithoutInk = inputs.inkKeys.some((key) => this.forgone.has(key))
     const needs = { store, pictures, onChange, isWithoutInk }
-    this.attached = inputs && new ClassworkNoteBoardState(inputs, needs)
-    if (this.attached) this.attached.noteBoard.takesTouch = () => this.takesTouch()
-    this.attached?.open(signal)
+    const board = new ClassworkNoteBoardState(inputs, needs)
+    board.noteBoard.takesTouch = () => this.takesTouch()
+    board.open(signal)
+    return board
   }
 
   private async upload(mission: Mission, signal: AbortSignal): Promise<string> {
@@ -214,5 +241,14 @@ export class ClassworkNoteBoardController {
       if (!signal.aborted) this.board?.failInk()
       throw error
     }
+  }
+}
+
+function inputsOf(content: ClassworkBoardContent): ClassworkBoardInputs {
+  const missions = missionsOn(content.group, content.imageUrls)
+  return {
+    ...content,
+    inkKeys: missions.map(({ inkKey }) => inkKey).toSorted(),
+    inkUrls: missions.map(({ answer }) => answer.tchMarkingDataUrl),
   }
 }

@@ -5,6 +5,7 @@ import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_d
 import type { ClassworkActivity } from './classwork_activity'
 import type { ClassworkLocalState } from './classwork_local_state'
 import type { ClassworkOutcome } from './classwork_outcome'
+import type { ClassworkPageInk } from './classwork_page_ink'
 import type { ClassworkPlace } from './classwork_place'
 
 interface Needs {
@@ -12,6 +13,7 @@ interface Needs {
   place: ClassworkPlace
   activity: ClassworkActivity
   local: ClassworkLocalState
+  ink: Pick<ClassworkPageInk, 'prepare'>
   fates: SubmitFates
 }
 
@@ -47,10 +49,11 @@ export class ClassworkLoading {
   }
 
   private async run(fetch: Fetch, coming?: ClassworkPlace): Promise<ClassworkOutcome> {
-    const { place, activity, local, fates } = this.needs
+    const { place, activity, local, ink, fates } = this.needs
     const isLoaded = await activity.load(
       async (signal) => {
         const reply = await fetch(coming ?? place, signal)
+        if (coming && reply.status === 'done') await ink.prepare(coming)
         if (reply.status === 'done') await local.restoreLocalState(signal, coming)
         // also when it has failed: the teacher sees whose answer that is
         if (coming && !signal.aborted) place.become(coming)

@@ -141,7 +141,7 @@ export class ClassworkMarkingPageState implements ScreenState {
     this.scoring = scoring
     this.ink = ink
     this.moves = new ClassworkMoves({ place, activity, local, fates })
-    this.loading = new ClassworkLoading({ repository, place, activity, local, fates })
+    this.loading = new ClassworkLoading({ repository, place, activity, local, ink, fates })
     this.submit = new ClassworkSubmit({ repository, place, activity, scoring, ink, gate, fates })
     this.completion = new ClassworkCompletion({ repository, place, activity, fates })
     this.uiNotify.updateDataSource({})

@@ -64,24 +64,28 @@ export class ClassworkPageInk {
     void this.boardController.discard(this.group)
   }
 
+  /** The answer that comes next lies there at once when its place is taken. */
+  async prepare(coming: ClassworkPlace): Promise<void> {
+    const content = this.contentOf(coming)
+    if (content.imageUrls.length > 0) await this.boardController.prepare(content)
+  }
+
   private get content(): ClassworkBoardContent | undefined {
-    const { place, local, isWanted } = this.needs
-    if (!isWanted()) return undefined
+    const { place, isWanted } = this.needs
+    return isWanted() ? this.contentOf(place) : undefined
+  }
+
+  private contentOf(place: ClassworkPlace): ClassworkBoardContent {
     return {
-      group: this.group,
+      group: groupOf(place),
       imageUrls: place.currentAnswerImages,
       teacherInkUrl: place.currentMarkingItem?.answer?.tchMarkingDataUrl ?? '',
-      isHorizontal: local.setting.picDirection === 'horizontal',
+      isHorizontal: this.needs.local.setting.picDirection === 'horizontal',
     }
   }
 
   private get group(): ClassworkInkGroup {
-    const { entry, student, currentMarkingItems } = this.needs.place
-    return {
-      classworkId: entry.classworkId,
-      stuId: student.stuId,
-      answers: currentMarkingItems.flatMap(({ answer }) => answer ?? []),
-    }
+    return groupOf(this.needs.place)
   }
 
   /** The pictures of the later items, and the first ones of what follows the submit. */
@@ -103,5 +107,13 @@ export class ClassworkPageInk {
     if (task) return valueOf(await repository.loadAnswers(task, signal, { showToast: false }))?.[0]
     const [question] = place.groups[position] ?? []
     return question && place.studentQuestion(question.totalSeq)?.answer
+  }
+}
+
+function groupOf({ entry, student, currentMarkingItems }: ClassworkPlace): ClassworkInkGroup {
+  return {
+    classworkId: entry.classworkId,
+    stuId: student.stuId,
+    answers: currentMarkingItems.flatMap(({ answer }) => answer ?? []),
   }
 }
