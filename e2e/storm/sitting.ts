@@ -163,7 +163,8 @@ export class Sitting {
       rig.app.alert('尚未提交').getByRole('button', { name, exact: true }),
     )
     await no?.waitFor({ timeout: 1000 }).catch(() => {})
-    if (yes && teacher.chance.next() < 0.5) await teacher.handIn(yes)
+    // without a question the teacher is out already
+    if (yes && teacher.chance.next() < 0.5) await teacher.handIn(yes).catch(allowSurprise)
     else await no?.tap({ timeout: 1000 }).catch(() => {})
     await this.calm()
     await this.reload()

@@ -181,11 +181,13 @@ export class Teacher {
 
   private async switchPen(pen: Locator, isOn: boolean): Promise<void> {
     this.paper = undefined
-    if ((await pen.getAttribute('aria-pressed')) === String(isOn)) return
-    // an alert may have come up
-    await pen.tap({ timeout: 1000 }).catch(() => {
+    const soon = { timeout: 1000 }
+    try {
+      if ((await pen.getAttribute('aria-pressed', soon)) !== String(isOn)) await pen.tap(soon)
+    } catch {
+      // an alert may have come up
       throw new Surprise()
-    })
+    }
   }
 
   /** `trembles`: how often it becomes a double tap. */
