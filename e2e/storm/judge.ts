@@ -7,6 +7,8 @@ import type { Box, Touch } from './witness'
 const timeToSee = 400
 /** The second half of a double tap comes sooner, and is no second score. */
 const doubleTap = 400
+/** … and sooner than this it silences nothing either. */
+const tremble = 250
 /** After such a rest a number that did not count may begin anew. */
 const rest = 1000
 /** The page and the witness don't see an answer at quite the same moment. */
@@ -98,11 +100,13 @@ export class Judge {
     const { number, last } = this
     this.last = touch
     const { box, control: digit } = touch
+    const isAgain = last && isSameSpot(last, touch) && touch.time - last.time < tremble
+    if (isAgain && !isSameBox(last.box, box)) return
     const hasRested = !last || touch.time - last.time >= rest - slack
     const isOver = hasRested || (number !== undefined && this.isScore(number))
     const isTail = number !== undefined && number.ruling !== 'yes' && !isOver
     if (!box?.picture) {
-      // what follows belongs to it, unless it was the second half of a double tap
+      // what follows belongs to it
       this.number = { box, digits: digit, ruling: 'unclear', isTail }
       return
     }
@@ -166,6 +170,6 @@ function isSameSpot(one: Touch, other: Touch): boolean {
   return Math.hypot(one.x - other.x, one.y - other.y) < 20
 }
 
-function isSameBox(one: Box | undefined, other: Box): boolean {
-  return one?.picture === other.picture && one?.item === other.item
+function isSameBox(one: Box | undefined, other: Box | undefined): boolean {
+  return one?.picture === other?.picture && one?.item === other?.item
 }

@@ -61,7 +61,8 @@ export class Sitting {
     await this.round()
     const drafted = await this.leaveDraft()
     await this.reload()
-    await this.markUpTo(most)
+    // at least the answer that has the draft
+    await this.markUpTo(Math.max(most, teacher.ledger.finished([]).length + 1))
     await rig.school.storm(0)
     await this.calm()
     await this.retry()
