@@ -88,6 +88,8 @@ export class Sitting {
     if (!ink?.isKept) return undefined
     const end = Date.now() + patience
     while (Date.now() < end) {
+      // a stroke that comes too early is none
+      await this.rig.page.waitForTimeout(500)
       await teacher.look()
       const [picture] = teacher.pictures
       // an answer that has not been handed in stays, whatever else was done to it
