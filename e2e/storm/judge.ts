@@ -7,7 +7,7 @@ import type { Box, Touch } from './witness'
 const timeToSee = 400
 /** The second half of a double tap comes sooner, and is no second score. */
 const doubleTap = 400
-/** … and sooner than this it silences nothing either. */
+/** … and sooner than this it may silence nothing either. */
 const tremble = 250
 /** After such a rest a number that did not count may begin anew. */
 const rest = 1000
@@ -101,13 +101,12 @@ export class Judge {
     this.last = touch
     const { box, control: digit } = touch
     const isAgain = last && isSameSpot(last, touch) && touch.time - last.time < tremble
-    if (isAgain && !isSameBox(last.box, box)) return
     const hasRested = !last || touch.time - last.time >= rest - slack
     const isOver = hasRested || (number !== undefined && this.isScore(number))
     const isTail = number !== undefined && number.ruling !== 'yes' && !isOver
-    if (!box?.picture) {
-      // what follows belongs to it
-      this.number = { box, digits: digit, ruling: 'unclear', isTail }
+    if (!box?.picture || (isAgain && !isSameBox(last.box, box))) {
+      // what follows belongs to it, unless it was the second half of a double tap
+      this.number = { box: undefined, digits: digit, ruling: 'unclear', isTail }
       return
     }
     const isHere = number && isSameBox(number.box, box)
