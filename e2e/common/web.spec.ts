@@ -156,7 +156,7 @@ test.describe('on the host page', () => {
     await screen.getByRole('tab', { name: '个人中心' }).waitFor()
     const refused = [
       { route: '/MarkingPage', arguments: { exam_paper_id: '1' } },
-      { route: '/CommonWebView', arguments: { url: 5 } },
+      { route: '/CommonWebView', arguments: { url: ['5'] } },
       { route: 'constructor' },
     ]
     for (const argument of refused) {

@@ -79,8 +79,8 @@ test('a full screen tells of a video that is damaged, and leads on', async ({ ap
   await app.back()
   await expect(player.video).toHaveCount(0)
 
-  const unreadable = [...resultDic, { videoId: 7 }]
-  await app.openRoute('/fullScreenVideoPage', { homework_name: '通分', resultDic: unreadable })
+  const unreadable = { homework_name: '通分', resultDic: [{ videoId: ['7'] }] }
+  await app.openRoute('/fullScreenVideoPage', unreadable)
   await app.shows('暂无视频')
   expect(app.errors.splice(0)).toEqual([expect.stringContaining('videoId')])
   await app.back()
