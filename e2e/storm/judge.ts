@@ -20,6 +20,8 @@ type Ruling = 'yes' | 'no' | 'unclear'
 interface Typed {
   box: Box | undefined
   digits: string
+  /** Of several items, each with a score of its own. */
+  isPart: boolean
   ruling: Ruling
   /** What began it may not have counted, on this answer or another. */
   isTail: boolean
@@ -100,27 +102,32 @@ export class Judge {
     const { number, last } = this
     this.last = touch
     const { box, control: digit } = touch
+    const isPart = box?.isPart === true
     const isAgain = last && isSameSpot(last, touch) && touch.time - last.time < tremble
     const hasRested = !last || touch.time - last.time >= rest - slack
     const isOver = hasRested || (number !== undefined && this.isScore(number))
     const isTail = number !== undefined && number.ruling !== 'yes' && !isOver
     if (!box?.picture || (isAgain && !isSameBox(last.box, box))) {
       // what follows belongs to it, unless it was the second half of a double tap
-      this.number = { box: undefined, digits: digit, ruling: 'unclear', isTail }
+      this.number = { box: undefined, digits: digit, isPart, ruling: 'unclear', isTail }
       return
     }
     const isHere = number && isSameBox(number.box, box)
     if (!isHere || (number.ruling !== 'yes' && isOver)) {
       const sight = inSight(touch, box.picture)
       const ruling = isTail && sight !== 'no' ? number.ruling : sight
-      this.number = { box, digits: digit, ruling, isTail }
+      this.number = { box, digits: digit, isPart, ruling, isTail }
       // whether this begins one depends on the digits before it
       if (isHere && number.ruling === 'unclear' && !(hasRested && this.isComplete(number.digits)))
         this.ledger.of(box.picture).isBlurred = true
     } else {
       const longer = number.digits + digit
-      // a double tap may have followed the last digit
-      if (this.isComplete(number.digits) || Number(longer) > this.full) return
+      if (this.isComplete(number.digits) || Number(longer) > this.full) {
+        // the answer is still in sight, but on its way: a number begins that is meant for the next one
+        if (this.submitsItself && this.isComplete(number.digits) && !isAgain)
+          this.number = { box, digits: digit, isPart, ruling: 'no', isTail: false }
+        return
+      }
       this.ledger.of(box.picture).scoresOf(box.item).delete(Number(number.digits))
       number.digits = longer
     }
@@ -129,8 +136,8 @@ export class Judge {
   }
 
   /** Its one digit says it all, so that the next one is another score even if this did not count. */
-  private isScore({ digits, isTail }: Typed): boolean {
-    return !isTail && digits.length === 1 && this.isComplete(digits)
+  private isScore({ digits, isPart, isTail }: Typed): boolean {
+    return !isPart && !isTail && digits.length === 1 && this.isComplete(digits)
   }
 
   /** No further digit can follow. */

@@ -5,6 +5,8 @@ export interface Box {
   /** The address of the answer's first scan, if that is to be seen. */
   picture: string | undefined
   item: number
+  /** The answer has other items, whose scores are given in one go with this one. */
+  isPart: boolean
   /** Empty: none is given. */
   score: string
 }
@@ -117,7 +119,8 @@ export function installWitness(): void {
     const isRow = box.matches(row)
     const scan = scans().find((image) => !isRow || box.contains(image))
     const score = box.querySelector<HTMLElement>('[class*=__score--given]')?.innerText.trim()
-    return { picture: scan?.src, item: isRow ? 0 : at, score: score ?? '' }
+    const isPart = !isRow && boxes().length > 1
+    return { picture: scan?.src, item: isRow ? 0 : at, isPart, score: score ?? '' }
   }
 
   function scans(): HTMLImageElement[] {

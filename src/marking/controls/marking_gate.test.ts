@@ -108,6 +108,17 @@ test.each<[string, Tap[], Sitting, string]>([
     '',
   ],
   [
+    'no tail of a number that begins with the key of the one before, when a whole score lay between',
+    [
+      [0, '4'],
+      [120, '✓'],
+      [209, '4'],
+      [680, '8'],
+    ],
+    { nextAt: 50 },
+    '4',
+  ],
+  [
     'a number after a pause',
     [
       [350, '4'],

@@ -247,8 +247,10 @@ export class MarkingGate {
 
   /** `hasRest`: what the hand gives next may belong to it. */
   private refuseScore(touch: MarkingTouch, hasRest: boolean): void {
-    const { last } = this
-    if (last && isSameSpot(last, touch) && touch.time - last.time < doubleTapTime) {
+    const last = this.last && isSameSpot(this.last, touch) ? this.last : undefined
+    // a tap elsewhere lay between: the next one here is no second half
+    this.last = last
+    if (last && touch.time - last.time < doubleTapTime) {
       // so that a third tap is none either
       this.last = { ...last, time: touch.time }
     } else {
