@@ -107,7 +107,9 @@ class Desk {
       enter: async (isFirst) => {
         await this.screen.openClass({ classwork, ...(question && { question }) })
         const shown = this.screen.board.and(app.screen.locator('[aria-busy=false]'))
-        await shown.or(app.button('重新加载')).first().waitFor()
+        // of the answer that comes first, the picture may be gone
+        const offer = app.button('重新加载').or(app.button('加载失败，点击重试'))
+        await shown.or(offer).first().waitFor()
         if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
         await setUp(isFirst)
       },
