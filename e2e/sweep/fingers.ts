@@ -50,6 +50,12 @@ export function lendFingers(): void {
   let skipped = 0
   const now = performance.now.bind(performance)
   performance.now = () => now() + skipped
+  const stamp = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp')
+  Object.defineProperty(Event.prototype, 'timeStamp', {
+    get(this: Event) {
+      return Number(stamp?.get?.call(this)) + skipped
+    },
+  })
   const wait = window.setTimeout.bind(window)
   const hurry = (step: () => void, time = 0) => wait(step, time <= 300 ? time / 20 : time)
   Object.assign(window, { setTimeout: hurry })
