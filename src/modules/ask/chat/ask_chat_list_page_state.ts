@@ -135,18 +135,21 @@ export class AskChatListPageState {
 
   private async fetchPage(pageNum: number, signal: AbortSignal): Promise<ReplyPage> {
     const { topicId } = this.model
+    let topic: QorAskModel | undefined
     if (pageNum === 1) {
       const params = { id: topicId, pageNum, pageSize: 20 }
       const sender = QorQACenterNet.post_qacenter_student_question_topicList(params)
       const answer = await ask(sender, pageOf(QorAskModel), signal)
       if (answer.status !== 'done') return answer
-      const topic = answer.value.rows.at(-1)
+      topic = answer.value.rows.at(-1)
       if (!topic) return this.leaveGoneTopic()
-      this.setModel(topic)
     }
     const params = { pageNum, pageSize, topicId: String(topicId) }
     const sender = QorQACenterNet.post_qacenter_student_question_replyList(params)
-    return ask(sender, pageOf(QorAskReplyInfo), signal)
+    const replies = await ask(sender, pageOf(QorAskReplyInfo), signal)
+    // what the topic allows changes together with the thread
+    if (topic && replies.status !== 'dropped') this.setModel(topic)
+    return replies
   }
 
   private leaveGoneTopic(): ReplyPage {

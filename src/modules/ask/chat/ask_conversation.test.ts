@@ -154,17 +154,20 @@ test('without its thread nothing is sent, and then the answer has its addressee'
 test.each([
   ['shows it', () => {}, []],
   ['can not be read', () => school.cut('replyList'), [netFailure, '已发送，请刷新后查看']],
-])('an answer stays in its field until the thread %s', async (_, prepare, told) => {
-  const { conversation } = await ordinary()
+])('answer and topic stay as they are until the thread %s', async (_, prepare, told) => {
+  const state = await ordinary()
+  const { conversation } = state
+  const shown = () => [conversation.composer.content, state.model.roleStatus]
   const release = school.hold('replyList')
+  school.reply('topicList', listOf({ ...topic, roleStatus: 'DONE' }))
   conversation.composer.type('好')
   const sending = conversation.send()
   await settle()
-  expect([school.requests('reply').length, conversation.composer.content]).toEqual([1, '好'])
+  expect([school.requests('reply').length, ...shown()]).toEqual([1, '好', 'UN_DO'])
   prepare()
   await release()
   await sending
-  expect([conversation.composer.content, toasts()]).toEqual(['', told])
+  expect([...shown(), toasts()]).toEqual(['', 'DONE', told])
 })
 
 test('a second reaction waits for the thread, and without a topic none is sent', async () => {
