@@ -7,6 +7,7 @@ import { OwnPicture } from '../../../kit/frame/own_picture'
 import type { MarkingGate } from '../marking_gate'
 import { MarkingGateButton } from '../marking_gate_button'
 import type { MarkingUINotify } from '../marking_ui_notify'
+import { MarkingWait } from './marking_wait'
 import './marking_frame.css'
 
 interface MarkingFrameProps {
@@ -59,7 +60,8 @@ export const MarkingFrame = observer(function MarkingFrame(props: MarkingFramePr
             )}
             {cover && <div className="marking-frame__cover">{cover}</div>}
             {cover && coverArrows}
-            {wait}
+            {/* one ring, however many requests lead to the first answer */}
+            {notify.isOpening ? <MarkingWait status="loading" submittedScore="" /> : wait}
           </main>
         </div>
       }
