@@ -190,6 +190,18 @@ test('the screen is turned, and empty but for the back arrow, until the first an
   await expect(screen.columns).toBeVisible()
 })
 
+test('a question is marked as chosen while the sheet goes', async ({ app }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.title.click()
+  const sheet = await screen.sheet.elementHandle()
+  await screen.sheet.getByRole('button', { name: '12', exact: true }).click()
+  // what has left the page keeps its last state
+  const chosen = await sheet?.$$eval('[aria-pressed=true]', (all) =>
+    all.map((one) => one.textContent),
+  )
+  expect(chosen).toEqual(['12'])
+})
+
 test('a submitted score shows until the next answer is there, and never on it', async ({
   app,
   school,

@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
+import { usePicked } from '../../kit/sheets/use_picked'
 import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import './qor_text_rows.css'
 
@@ -16,11 +16,9 @@ export interface QorTextRowsProps {
 export function QorTextRows(props: QorTextRowsProps) {
   const { dataSource, selectedIndex, onSelected, disabledIndexes } = props
   const layer = useLayer()
-  // shown at once: the rows are on their way out while the page changes
-  const [picked, setPicked] = useState<number>()
-  const shownIndex = picked ?? selectedIndex
-  const pick = (index: number) => {
-    setPicked(index)
+  const [shownIndex, pick] = usePicked(selectedIndex)
+  const choose = (index: number) => {
+    pick(index)
     layer.close()
     if (index !== selectedIndex) onSelected(index)
   }
@@ -31,7 +29,7 @@ export function QorTextRows(props: QorTextRowsProps) {
           key={index}
           role="menuitemradio"
           pressed={index === shownIndex}
-          callBack={disabledIndexes?.has(index) ? undefined : () => pick(index)}
+          callBack={disabledIndexes?.has(index) ? undefined : () => choose(index)}
           className={`qor-text-rows__row ${index === shownIndex ? 'qor-text-rows__row--selected' : ''}`}
         >
           <span className="qor-text-rows__text">{text}</span>

@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
+import { usePicked } from '../../kit/sheets/use_picked'
 import { ZVPopupList } from '../../kit/sheets/zv_popup_list'
 import { ZVSheet } from '../../kit/sheets/zv_sheet'
 import './question_grid.css'
@@ -17,10 +17,9 @@ interface QuestionGridProps<Q> {
 /** The numbers of a paper's questions, of which a leader chooses one. */
 export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridProps<Q>) {
   const { questions, current, shape, canChoose = () => true, onTap } = props
-  // shown at once: the sheet is on its way out while the page changes
-  const [tapped, setTapped] = useState<Q>()
+  const [shown, pick] = usePicked(current)
   const choose = (question: Q) => {
-    setTapped(question)
+    pick(question)
     onTap(question)
   }
   return (
@@ -29,7 +28,7 @@ export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridP
         <ZVSingleBtn
           key={at}
           callBack={canChoose(question) ? () => choose(question) : undefined}
-          pressed={question === (tapped ?? current)}
+          pressed={question === shown}
           className="question-grid__cell"
         >
           {question.seqName}

@@ -2,6 +2,7 @@ import { Fragment } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
+import { usePicked } from '../../../kit/sheets/use_picked'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { MarkingCommonPicker } from './marking_common_picker'
 import './marking_question_picker.css'
@@ -25,8 +26,10 @@ interface MarkingQuestionPickerProps {
 export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
   const { groups, headings = [], currentIndex, nothingToMark = '', progress, onSelect } = props
   const layer = useLayer()
+  const [shownIndex, pick] = usePicked(currentIndex)
   const choose = (index: number) => {
     if (index === currentIndex && !props.closesOnCurrent) return
+    pick(index)
     layer.close()
     if (index !== currentIndex) onSelect(index)
   }
@@ -47,7 +50,7 @@ export function MarkingQuestionPicker(props: MarkingQuestionPickerProps) {
             <ZVSingleBtn
               callBack={canAppeal ? () => choose(index) : undefined}
               nullCallBack={() => ZVToast.show(nothingToMark)}
-              pressed={index === currentIndex}
+              pressed={index === shownIndex}
               className="marking-question-picker__group"
             >
               <span>{label}</span>

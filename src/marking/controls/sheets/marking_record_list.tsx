@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
+import { usePicked } from '../../../kit/sheets/use_picked'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import { MarkingCommonPicker } from './marking_common_picker'
 import './marking_record_rows.css'
@@ -38,15 +39,17 @@ export function MarkingRecordSheet({ head, children }: MarkingRecordSheetProps) 
 export function MarkingRecordList({ rows }: { rows: readonly MarkingRecordRow[] }) {
   const layer = useLayer()
   const current = rows.findIndex(({ isCurrent }) => isCurrent)
+  const [shownIndex, pick] = usePicked(current)
   return (
     <ZVPopupList choice={current} className="marking-record__list">
-      {rows.map(({ name, label, result, isCurrent, choose }, index) => (
+      {rows.map(({ name, label, result, choose }, index) => (
         <button
           key={index}
           type="button"
           className="marking-record__row"
-          aria-current={isCurrent}
+          aria-current={index === shownIndex}
           onClick={() => {
+            pick(index)
             layer.close()
             choose()
           }}

@@ -1,6 +1,7 @@
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../../kit/sheets/zv_common_sheet'
+import { usePicked } from '../../../kit/sheets/use_picked'
 import { ZVPopupList } from '../../../kit/sheets/zv_popup_list'
 import type { AHInfoModel } from './ah_info_model'
 import './ah_question_picker.css'
@@ -15,7 +16,9 @@ interface AHQuestionPickerProps {
 export function AHQuestionPicker(props: AHQuestionPickerProps) {
   const { infoModel, currentIndex, selectCallback } = props
   const layer = useLayer()
+  const [shownIndex, pick] = usePicked(currentIndex)
   const choose = (index: number) => {
+    pick(index)
     layer.close()
     if (index !== currentIndex) selectCallback(index)
   }
@@ -26,7 +29,7 @@ export function AHQuestionPicker(props: AHQuestionPickerProps) {
           <ZVSingleBtn
             key={index}
             callBack={() => choose(index)}
-            pressed={index === currentIndex}
+            pressed={index === shownIndex}
             className={recorded ? 'ah-question-picker__recorded' : ''}
           >
             {title}
