@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import type { App } from '../pages/app'
 import { classCard, openExamEntry } from '../pages/exam_list'
 import { MarkingScreen } from '../pages/marking_screen'
 import { openMonitor, jointExam, monthlyExam } from '../pages/exam_monitor'
@@ -95,7 +96,9 @@ test('the education bureau holds scores back, and a combined exam keeps a class 
   await app.startAt('考试阅卷')
   await openExamEntry(app, /区联考/, '班级列表')
   await tap(classCard(app, '(1)班'), '公布成绩')
+  const change = secondDialog(app)
   await app.answer('公布成绩', '仅对学生公布')
+  expect(await change).toEqual({ formerShows: false, opacity: '1' })
   await app.answer('公布后', '公布')
   await app.shows('(1)班的成绩教育局尚未发布')
   await app.back()
@@ -119,3 +122,19 @@ test('what changes an exam for all has room to touch', async ({ app }) => {
     await app.hasArrived()
   }
 })
+
+/** How it looks at the moment when it follows the first. */
+function secondDialog(app: App) {
+  return app.screen.locator('body').evaluate(
+    (body) =>
+      new Promise((resolve) => {
+        new MutationObserver((_, watch) => {
+          const [former, second] = body.querySelectorAll('.zv-dialog')
+          if (!former || !second?.lastElementChild) return
+          watch.disconnect()
+          const { opacity } = getComputedStyle(second.lastElementChild)
+          resolve({ formerShows: former.checkVisibility(), opacity })
+        }).observe(body, { childList: true, subtree: true })
+      }),
+  )
+}
