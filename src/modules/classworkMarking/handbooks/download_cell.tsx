@@ -39,7 +39,7 @@ export const DownloadCell = observer(function DownloadCell(props: DownloadCellPr
       </ZVInkWell>
       <div className="download-cell__end">
         {!isDownloading && <time>{file.fileInfo.cacheDate}</time>}
-        <ZVInkWell callBack={editing ? undefined : () => void file.shareFile()}>
+        <ZVInkWell callBack={editing || isDownloading ? undefined : () => void file.shareFile()}>
           <OwnPicture src="images/share_office.svg" alt="" width={12} height={12} />
           分享
         </ZVInkWell>
