@@ -8,6 +8,8 @@ declare const window: WalkedWindow
 const reads = /(by_teacher_arbitration|check|get|sendsms|verify|versmscode)$/i
 /** The marking screens keep these and send them again. */
 const results = /(save\w*_info|un_?lock|batchSaveMarkingInfo)$/
+/** Its picker opens at the role that holds already. */
+const unchanged = /changerole$/
 const failure = /失败|网络/
 /** Nobody waits for these. */
 export const silent = /(mark|read|updateReplyTotalSec)$/
@@ -121,8 +123,9 @@ export class Walk {
     const writes = lost.filter((path) => !reads.test(path) && !results.test(path))
     this.losses += writes.length + missed.length
     // what goes out twice by itself may have been done at the other time
+    const harmless = [results, silent, unchanged]
     const unheard = missed.filter(
-      (path) => !results.test(path) && !silent.test(path) && !lost.includes(path),
+      (path) => !lost.includes(path) && !harmless.some((one) => one.test(path)),
     )
     const isTold = toasts.some((text) => failure.test(text) || text.startsWith('可能'))
     const untrue = writes.length > 0 ? toasts.filter((text) => failure.test(text)) : []
