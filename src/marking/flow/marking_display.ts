@@ -1,35 +1,46 @@
+import { host } from '../../host/current_host'
 import { after } from '../../kit/life/lifetime'
 import { wishDisplay } from '../../kit/life/wish_display'
 import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import type { MarkingDirection } from '../models/marking_setting'
 
-/** As the last marking screen lay, the next one most likely will. */
-let usual: MarkingDirection = 'horizontal'
+type MarkedWork = 'exam' | 'homework' | 'classwork'
+
+interface Needs {
+  work: MarkedWork
+  /** One that does not fit itself to the new shape. */
+  board?: ZVBoardController
+  wanted: () => MarkingDirection | undefined
+}
 
 /** Turns a marking screen the way that its setting wants. */
 export class MarkingDisplay {
   private signal = AbortSignal.abort()
   private direction: MarkingDirection | undefined
-  private readonly board: ZVBoardController | undefined
-  private readonly wanted: () => MarkingDirection | undefined
+  private readonly needs: Needs
 
-  /** `board`: one that does not fit itself to the new shape. */
-  constructor(board: ZVBoardController | undefined, wanted: () => MarkingDirection | undefined) {
-    this.board = board
-    this.wanted = wanted
+  constructor(needs: Needs) {
+    this.needs = needs
   }
 
   endWith(signal: AbortSignal): void {
     this.signal = signal
-    this.turn(usual)
+    void this.turnAsUsual()
   }
 
   applyDirection(): void {
-    const direction = this.wanted()
+    const { work, board, wanted } = this.needs
+    const direction = wanted()
     if (direction === this.direction) return
-    if (direction) usual = direction
+    if (direction) keepUsual(work, direction)
     this.turn(direction)
-    this.board?.initScaleAndTranslate()
+    board?.initScaleAndTranslate()
+  }
+
+  private async turnAsUsual(): Promise<void> {
+    const { work } = this.needs
+    const direction = usual.get(work) ?? (await recallUsual(work))
+    if (this.direction === undefined) this.turn(direction)
   }
 
   private turn(direction: MarkingDirection | undefined): void {
@@ -42,4 +53,25 @@ export class MarkingDisplay {
   applyAfterSheet(): void {
     after(300, () => this.applyDirection(), this.signal)
   }
+}
+
+/** As the last screen for such work lay, the next one most likely will. */
+const usual = new Map<MarkedWork, MarkingDirection>()
+
+async function recallUsual(work: MarkedWork): Promise<MarkingDirection> {
+  const kept = await host()
+    .preferences.get(keyOf(work))
+    .catch(() => undefined)
+  return kept === 'vertical' ? kept : 'horizontal'
+}
+
+function keepUsual(work: MarkedWork, direction: MarkingDirection): void {
+  usual.set(work, direction)
+  host()
+    .preferences.set(keyOf(work), direction)
+    .catch(() => {})
+}
+
+function keyOf(work: MarkedWork): string {
+  return `marking_direction_v1:${work}`
 }

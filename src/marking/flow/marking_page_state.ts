@@ -164,7 +164,11 @@ export class MarkingPageState implements ScreenState {
     const { boardController: board, gate, fates } = this
     const notifiers = new MarkingPageNotifiers({ questions, answers, board })
     const alerts = new MarkingPageAlerts({ questions })
-    const display = new MarkingDisplay(board, () => questions.getCurrentSetting()?.appealDirection)
+    const display = new MarkingDisplay({
+      work: 'exam',
+      board,
+      wanted: () => questions.getCurrentSetting()?.appealDirection,
+    })
     this.entry = entry
     this.layer = layer
     this.questions = questions

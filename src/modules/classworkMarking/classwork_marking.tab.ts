@@ -6,5 +6,5 @@ export const tab: HomeTab = {
   icon: 'tab_classwork_mark',
   page: async () =>
     (await import('./taskList/classwork_marking_list_page')).ClassworkMarkingListPage,
-  next: ['/ClassworkMarkingClassListPage'],
+  next: ['/ClassworkMarkingClassListPage', '/ClassworkMarkingReopenPage'],
 }

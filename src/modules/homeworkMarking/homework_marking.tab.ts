@@ -5,5 +5,10 @@ export const tab: HomeTab = {
   label: '练习批改',
   icon: 'tab_homework_mark',
   page: async () => (await import('./taskList/homework_marking_list_page')).HomeworkMarkingListPage,
-  next: ['/OnlineOrFreelyMakingOverviewPage', '/ScheduleDetailPage', '/MyAnswerPage'],
+  next: [
+    '/OnlineOrFreelyMakingOverviewPage',
+    '/ScheduleDetailPage',
+    '/MyAnswerPage',
+    '/OnlineOrFreelyReopenPage',
+  ],
 }

@@ -189,7 +189,11 @@ export class HomeworkMarkingPageState implements ScreenState {
     this.questions = questions
     this.missions = missions
     this.alerts = new HomeworkMarkingAlerts(questions)
-    this.display = new MarkingDisplay(board, () => questions.getCurrentSetting()?.appealDirection)
+    this.display = new MarkingDisplay({
+      work: 'homework',
+      board,
+      wanted: () => questions.getCurrentSetting()?.appealDirection,
+    })
     this.board = new HomeworkMarkingBoard({ questions, missions, board })
     this.loading = new HomeworkMarkingLoading({
       questions,

@@ -19,7 +19,10 @@ export class ClassworkLocalState {
   /** By question and item, for all students. */
   readonly boxOffsets = observable.map<string, BoxPlace>({}, { deep: false })
   private readonly submittedStorageKeys = new Set<string>()
-  private readonly display = new MarkingDisplay(undefined, () => this.setting.appealDirection)
+  private readonly display = new MarkingDisplay({
+    work: 'classwork',
+    wanted: () => this.setting.appealDirection,
+  })
   private readonly needs: Needs
   /** The screen may end after a logout. */
   private readonly userId = QorUser.instance.id
