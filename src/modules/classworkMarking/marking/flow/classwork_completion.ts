@@ -69,8 +69,8 @@ export class ClassworkCompletion {
     const next = later.find((one) => one.markedCount < one.totalCount && isSupported(one))
     if (!next) return this.offerList(`${state}，是否返回任务列表`)
     if (!(await this.offer(`${state}，是否切换到下一题`, '下一题'))) return undefined
-    place.selectGroupOf(next.totalSeq)
-    return 'workChosen'
+    place.prepare((coming) => coming.selectGroupOf(next.totalSeq))
+    return 'workOffered'
   }
 
   async showStudentCompletedDialog(): Promise<ClassworkOutcome> {
@@ -85,8 +85,8 @@ export class ClassworkCompletion {
     const { students, nextStudentIndex, pendingCount } = reply.value
     if (nextStudentIndex < 0) return this.offerList(studentMessage(pendingCount, false))
     if (!(await this.offer(studentMessage(pendingCount, true), '下一学生'))) return undefined
-    place.selectStudent(students, nextStudentIndex)
-    return 'workChosen'
+    place.prepare((coming) => coming.selectStudent(students, nextStudentIndex))
+    return 'workOffered'
   }
 
   /** After a refusal by question. Whoever stays keeps the scores. */

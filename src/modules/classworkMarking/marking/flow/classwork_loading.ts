@@ -27,16 +27,21 @@ export class ClassworkLoading {
     this.needs = needs
   }
 
-  /** The current group's students, or the current student's questions, from the first that waits. */
-  load(): Promise<ClassworkOutcome> {
-    return this.run((place, signal) =>
-      place.byQuestion ? this.fetchTasks(place, signal) : this.fetchQuestions(place, signal),
+  /**
+   * The current group's students, or the current student's questions, from the first that waits.
+   * `coming`: the place on the screen stays until all is there.
+   */
+  load(coming?: ClassworkPlace): Promise<ClassworkOutcome> {
+    return this.run(
+      (place, signal) =>
+        place.byQuestion ? this.fetchTasks(place, signal) : this.fetchQuestions(place, signal),
+      coming,
     )
   }
 
   /**
    * The student's answers to the current group. By student each group is asked for anew, so that
-   * results saved meanwhile are shown. `coming`: the place on the screen stays until all is there.
+   * results saved meanwhile are shown. `coming`: as above.
    */
   loadAnswer(coming?: ClassworkPlace): Promise<ClassworkOutcome> {
     return this.run(

@@ -167,9 +167,14 @@ describe('marking classwork by question', () => {
     ])
     expect(page.place.answers.map(({ itemScores }) => itemScores)).toEqual([['3'], ['1']])
     // question 3 is finished
+    const release = school.hold('questionMissions')
     await press('您本题任务已完成，是否切换到下一题')
+    // what is done stays in sight until the next question is there
+    expect([where(), page.activity.status]).toEqual([[13, 1, 2], 'advancing'])
+    await release()
     expect(where()).toEqual([13, 4])
     await allRight()
+    await release()
     await press('您本题任务已完成，是否返回任务列表')
     expect(close.mock.calls).toEqual([[true]])
   })

@@ -84,6 +84,13 @@ export class ClassworkMarkingPageState implements ScreenState {
       this.scoring.dropDrafts()
       return this.offer(this.loading.load())
     },
+    workOffered: async () => {
+      this.scoring.dropDrafts()
+      this.submit.hideScore()
+      const outcome = await this.offer(this.loading.load(this.place.coming))
+      this.hideKeypad()
+      return outcome
+    },
     groupChosen: () => {
       this.hideKeypad()
       this.scoring.dropDrafts()

@@ -2,6 +2,8 @@
 export type ClassworkEvent =
   /** By question another group is the current one, by student another student. */
   | 'workChosen'
+  /** The same, after a question: the place from which it begins stands in `place.coming`. */
+  | 'workOffered'
   /** By question: another student of the same group, whom the teacher has chosen. */
   | 'taskChosen'
   /** By question: the student whose turn it is. */

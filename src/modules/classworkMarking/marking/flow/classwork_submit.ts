@@ -35,6 +35,11 @@ export class ClassworkSubmit {
     return this.needs.gate.isAnswerShown && this.needs.scoring.isComplete
   }
 
+  /** The teacher has seen it, and goes on. */
+  hideScore(): void {
+    this.submittedScore = ''
+  }
+
   async submit(): Promise<ClassworkOutcome | QorFailure> {
     const { place, activity, scoring, fates } = this.needs
     if (!this.canSubmit) return undefined
