@@ -295,6 +295,10 @@ test('a double tap marks one student; the back key closes the menu', async ({ ap
   await screen.shows('第12题（4/15）')
   // meant for the student before
   await app.button('典型错误').click()
+  // scores nothing by itself, and the next tap on the answer goes by it
+  const value = screen.columns.getByRole('button', { name: '+2' })
+  await value.click({ force: true })
+  await expect(value).toHaveAttribute('aria-pressed', 'true')
   await app.page.clock.runFor(500)
   await app.button('提交').click({ force: true })
   await screen.give('全对')

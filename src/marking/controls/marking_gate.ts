@@ -186,6 +186,11 @@ export class MarkingGate {
     this.beginsFrom = -Infinity
   }
 
+  /** The teacher chooses what the next taps on the answer do. No answer has changed: it always holds. */
+  pick(act: () => void, since = -Infinity): void {
+    if (this.touches.current().time >= since + timeToLook) act()
+  }
+
   /** Of several answers in a list, each tells whether its picture is to be seen. */
   setPicture(answerId: unknown, isShown: boolean): void {
     if (isShown) {

@@ -5,6 +5,7 @@ import type { MarkingGate } from '../controls/marking_gate'
 import type { MBCButtonName } from '../controls/marking_ui_notify'
 import { canAutoNext } from '../controls/scores/can_auto_next'
 import { isSameScore } from '../controls/scores/score_text'
+import { isClickValue } from '../controls/scores/score_values'
 import type { MissionAnswers } from '../manager/mission_answers'
 import type { MissionList } from '../manager/mission_list'
 import type { QuestionIndexPath, QuestionManager } from '../manager/question_manager'
@@ -65,12 +66,11 @@ export class MarkingPageScoring {
   /** `rightWrong` is given when all items become right, or wrong, at once. */
   columnsCallBack(value: string, rightWrong?: boolean): MarkingOutcome {
     const { questions, answers, board, notifiers, gate } = this.needs
-    if (!gate.isAnswerShown) return undefined
-    if (/^[+-]/.test(value)) {
-      // no score: the next taps on the answer place it
+    if (isClickValue(value)) {
       board.clickText = value
       return undefined
     }
+    if (!gate.isAnswerShown) return undefined
     if (rightWrong === undefined) return this.give(value, 'columns')
     answers.updateAllItemScore(
       rightWrong,

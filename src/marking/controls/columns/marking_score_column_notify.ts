@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { scoreSteps, shortScore, splitValues } from '../scores/score_values'
+import { isClickValue, scoreSteps, shortScore, splitValues } from '../scores/score_values'
 import type { MarkingScoreItem } from '../scores/marking_score_item'
 
 /** The values that the score columns offer, and the one that is chosen. */
@@ -55,7 +55,7 @@ export class MarkingScoreColumnNotify {
 
   /** In click marking, what the next taps place stays as it was chosen. */
   private markAll(score: string): void {
-    if (!this.scores.some((one) => /^[+-]/.test(one))) this.currentScore = score
+    if (!this.scores.some(isClickValue)) this.currentScore = score
   }
 }
 

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useRef } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { isSameScore } from '../scores/score_text'
-import { isScorable } from '../scores/score_values'
+import { isClickValue, isScorable } from '../scores/score_values'
 import type { MarkingScoreColumnNotify } from './marking_score_column_notify'
 import type { MarkingGate } from '../marking_gate'
 import { MarkingGateGroup } from '../marking_gate_group'
@@ -39,11 +39,11 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
   }
   return (
     <MarkingGateGroup gate={gate} label="打分栏" className="marking-score-columns">
-      <Row gate={gate} title="全对" isChosen={has('1')} tap={markAllRight} act="whole" />
+      <Row title="全对" isChosen={has('1')} tap={() => gate.tap(markAllRight, whole)} />
       {fullScore === undefined && allowsHalf && (
-        <Row gate={gate} title="半对" isChosen={has('2')} tap={() => callBack('2')} act="whole" />
+        <Row title="半对" isChosen={has('2')} tap={() => gate.tap(() => callBack('2'), whole)} />
       )}
-      <Row gate={gate} title="全错" isChosen={has('0')} tap={markAllWrong} act="whole" />
+      <Row title="全错" isChosen={has('0')} tap={() => gate.tap(markAllWrong, whole)} />
       <div className="marking-score-columns__scores">
         {scores.map((score) => (
           <Score key={score} score={score} isChosen={isSameScore(score, currentScore)} {...props} />
@@ -53,19 +53,14 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
   )
 })
 
-function Row(props: {
-  gate: MarkingGate
-  title: string
-  isChosen: boolean | undefined
-  tap: () => void
-  /** It scores all items at once. */
-  act?: 'whole'
-  since?: () => number
-}) {
-  const { gate, title, isChosen, tap, act, since } = props
+/** It scores all items at once. */
+const whole = { act: 'whole' } as const
+
+function Row(props: { title: string; isChosen: boolean | undefined; tap: () => void }) {
+  const { title, isChosen, tap } = props
   return (
     <ZVSingleBtn
-      callBack={() => gate.tap(tap, { act, since: since?.() })}
+      callBack={tap}
       hasOwnJudge
       pressed={isChosen}
       className="marking-score-columns__button"
@@ -89,15 +84,14 @@ const Score = memo(function Score({ score, isChosen, notify, gate, callBack }: S
     notify.setCurrentScore(score)
     callBack(score)
   }
+  const tap = () => {
+    const since = notify.sinceOf(score)
+    if (isClickValue(score)) gate.pick(choose, since)
+    else gate.tap(choose, { since })
+  }
   return (
     <div ref={row}>
-      <Row
-        gate={gate}
-        title={score}
-        isChosen={isChosen}
-        tap={choose}
-        since={() => notify.sinceOf(score)}
-      />
+      <Row title={score} isChosen={isChosen} tap={tap} />
     </div>
   )
 })

@@ -17,6 +17,11 @@ export function isScorable(fullScore: string): boolean {
   return Number(fullScore) <= 1000
 }
 
+/** "+2" or "-1" is no score: in click marking the next taps on the answer place it. */
+export function isClickValue(value: string): boolean {
+  return /^[+-]/.test(value)
+}
+
 /** Every step from 0, and the full score. */
 export function scoreSteps(step: string, fullScore: string): string[] {
   if (fullScore === '' || !isScorable(fullScore) || !(Number(step) > 0)) return []
