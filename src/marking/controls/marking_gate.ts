@@ -120,7 +120,8 @@ export class MarkingGate {
 
   /** Whether a score would count. */
   get isOpen(): boolean {
-    return this.isAnswerShown && this.now >= this.opensAt
+    const isSeen = this.isAnswerShown && this.now >= this.seenFrom(this.aim.answer())
+    return isSeen && this.now >= this.beginsFrom
   }
 
   /** The same for a control that scores one answer of a list, whichever is selected. */
@@ -220,10 +221,6 @@ export class MarkingGate {
   takesScoreOf(answerId: unknown): boolean {
     const since = this.pictures.get(answerId) ?? Infinity
     return this.touches.current().time >= since + timeToLook
-  }
-
-  private get opensAt(): number {
-    return Math.max(this.seenFrom(this.aim.answer()), this.beginsFrom)
   }
 
   private get moments(): number[] {
