@@ -61,24 +61,22 @@ test.each<[string, () => QorAnswer<Truth>, number]>([
   expect(server.requests('send')).toHaveLength(times)
 })
 
-test.each([
-  ['a silent server', 1],
-  ['a server that is silent about this alone', 2],
-])('%s holds nobody for longer than ten seconds', async (_, times) => {
+test('a slow look-up is waited for at the next tap, and a silent server holds nobody for long', async () => {
   vi.useFakeTimers()
   QorUser.instance.initData()
-  server.reply('list', [])
-  const tap = async (longest: number) => {
-    const answer = write(body('POST', 'send'), kind.text, { isDone: () => new Promise(() => {}) })
-    await settle()
-    if (times > 1) void readList()
+  const tap = async (readingLasts: number, longest: number) => {
+    const isDone = async () => {
+      await new Promise((resolve) => setTimeout(resolve, readingLasts))
+      return done(false)
+    }
+    const answer = write(body('POST', 'send'), kind.text, { isDone })
     await settle(longest)
-    return (await answer).status
+    return [(await answer).status, server.requests('send').length]
   }
-  expect([await tap(10_000), toasts()]).toEqual(['failed', [told.doubt]])
-  // where it goes out again, it is looked up again
-  await tap(times * 10_000)
-  expect(server.requests('send')).toHaveLength(times)
+  expect([await tap(12_000, 10_000), toasts()]).toEqual([['failed', 1], [told.doubt]])
+  expect(await tap(60_000, 30_000)).toEqual(['failed', 1])
+  server.reply('send', 'new')
+  expect(await tap(12_000, 12_000)).toEqual(['done', 2])
   vi.useRealTimers()
 })
 
@@ -98,6 +96,18 @@ test('what can be repeated is sent once more before the user hears of it', async
   })
   const answer = await write(query('PUT', 'send'), kind.text, { isRepeatable: true })
   expect([answer, toasts()]).toEqual([{ status: 'done', value: 'again' }, []])
+})
+
+test('a server that is silent then holds the user for ten seconds more', async () => {
+  vi.useFakeTimers()
+  server.replyRaw('send', () => {
+    server.hold('send')
+    throw new TypeError('Failed to fetch')
+  })
+  const answer = write(query('PUT', 'send'), kind.text, { isRepeatable: true })
+  await settle(10_000)
+  expect([(await answer).status, toasts()]).toEqual(['failed', [told.doubt]])
+  vi.useRealTimers()
 })
 
 test('a second try without a network leaves open whether the first was carried out', async () => {

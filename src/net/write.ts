@@ -1,8 +1,9 @@
 import { type QorId, QorJson } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
 import { ZVToast } from '../kit/feedback/zv_toast'
+import { answerInTime } from '../kit/life/answer_in_time'
 import { QorUser } from '../model/qor_user'
-import { ask, askInTime, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
+import { ask, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
 import { silent } from './qor_sender'
 import { ZVNetError } from './request/zv_net_error'
 import type { ZVNetSender } from './zv_net_sender'
@@ -24,6 +25,12 @@ interface WriteOptions {
   /** The user goes by what was read at this very tap, so it needs no further look. */
   isRead?: boolean
 }
+
+/**
+ * In milliseconds, how long the user is held. What a tap begins with has the time of any request;
+ * what follows a lost reply, for which that time may have passed already, has less.
+ */
+const patience = { firstStep: 30_000, afterLoss: 10_000 }
 
 /** Requests whose replies were lost: each may have been carried out, or be still on its way. */
 const doubtful = new Set<string>()
@@ -55,19 +62,21 @@ async function sendOnce<T>(
   const name = QorJson.stringify([session, sender.path, sender.params ?? null])
   if (isRead) doubtful.delete(name)
   if (isDone && doubtful.has(name)) {
-    const truth = await truthOf(isDone)
+    const truth = await truthOf(isDone, patience.firstStep)
     if (isOver()) return { status: 'dropped' }
     if (truth === 'unreached') return tellDoubt(sender, inDoubt)
     doubtful.delete(name)
     if (truth) return done(undefined)
   }
   let answer = await ask(silent(sender), read, signal)
-  if (isRepeatable && isUnknown(answer))
-    answer = await repeat(() => ask(silent(sender), read, signal))
+  if (isRepeatable && isUnknown(answer)) {
+    const again = repeat(() => ask(silent(sender), read, signal))
+    answer = (await answerInTime(again, patience.afterLoss)) ?? answer
+  }
   if (answer.status !== 'failed') return answer
   if (!answer.isUnknown) return tellFailure(sender, answer)
   doubtful.add(name)
-  const truth = isDone && (await truthOf(isDone))
+  const truth = isDone && (await truthOf(isDone, patience.afterLoss))
   if (truth === true) doubtful.delete(name)
   if (isOver()) return { status: 'dropped' }
   if (truth === true) return done(undefined)
@@ -75,11 +84,11 @@ async function sendOnce<T>(
   return tellDoubt(sender, answer)
 }
 
-/** The one place that says whether the server could be asked. */
-async function truthOf(isDone: LookUp): Promise<Truth | 'unreached'> {
-  const answer = await askInTime(resultOf(isDone))
-  if (answer.status === 'done') return answer.value
-  return answer.status === 'failed' && answer.isUnreached ? 'unreached' : undefined
+/** The one place that says whether the server could be asked: one that is silent could not. */
+async function truthOf(isDone: LookUp, longest: number): Promise<Truth | 'unreached'> {
+  const answer = await answerInTime(resultOf(isDone), longest)
+  if (answer?.status === 'done') return answer.value
+  return !answer || (answer.status === 'failed' && answer.isUnreached) ? 'unreached' : undefined
 }
 
 /** An error of our own must not keep the user from trying again. */
