@@ -61,22 +61,19 @@ test.each<[string, () => QorAnswer<Truth>, number]>([
   expect(server.requests('send')).toHaveLength(times)
 })
 
-test('a slow look-up is waited for at the next tap, and a silent server holds nobody for long', async () => {
+test('a slow look-up holds the user for ten seconds, and the next tap for as long as it lasts', async () => {
   vi.useFakeTimers()
-  QorUser.instance.initData()
-  const tap = async (readingLasts: number, longest: number) => {
-    const isDone = async () => {
-      await new Promise((resolve) => setTimeout(resolve, readingLasts))
-      return done(false)
-    }
-    const answer = write(body('POST', 'send'), kind.text, { isDone })
+  const tap = async (longest: number) => {
+    const answer = write(body('POST', 'send', { text: 'slow' }), kind.text, {
+      isDone: () => new Promise((resolve) => setTimeout(resolve, 12_000, done(false))),
+    })
     await settle(longest)
-    return [(await answer).status, server.requests('send').length]
+    return (await answer).status
   }
-  expect([await tap(12_000, 10_000), toasts()]).toEqual([['failed', 1], [told.doubt]])
-  expect(await tap(60_000, 30_000)).toEqual(['failed', 1])
+  expect([await tap(10_000), toasts()]).toEqual(['failed', [told.doubt]])
   server.reply('send', 'new')
-  expect(await tap(12_000, 12_000)).toEqual(['done', 2])
+  expect(await tap(12_000)).toBe('done')
+  expect(server.requests('send')).toHaveLength(2)
   vi.useRealTimers()
 })
 

@@ -27,10 +27,10 @@ interface WriteOptions {
 }
 
 /**
- * In milliseconds, how long the user is held. What a tap begins with has the time of any request;
- * what follows a lost reply, for which that time may have passed already, has less.
+ * In milliseconds: whoever has waited for a lost reply is held no longer than this by each step that
+ * follows. What a tap begins with lasts as long as any request.
  */
-const patience = { firstStep: 30_000, afterLoss: 10_000 }
+const patience = 10_000
 
 /** Requests whose replies were lost: each may have been carried out, or be still on its way. */
 const doubtful = new Set<string>()
@@ -62,7 +62,7 @@ async function sendOnce<T>(
   const name = QorJson.stringify([session, sender.path, sender.params ?? null])
   if (isRead) doubtful.delete(name)
   if (isDone && doubtful.has(name)) {
-    const truth = await truthOf(isDone, patience.firstStep)
+    const truth = await truthOf(isDone)
     if (isOver()) return { status: 'dropped' }
     if (truth === 'unreached') return tellDoubt(sender, inDoubt)
     doubtful.delete(name)
@@ -71,12 +71,12 @@ async function sendOnce<T>(
   let answer = await ask(silent(sender), read, signal)
   if (isRepeatable && isUnknown(answer)) {
     const again = repeat(() => ask(silent(sender), read, signal))
-    answer = (await answerInTime(again, patience.afterLoss)) ?? answer
+    answer = (await answerInTime(again, patience)) ?? answer
   }
   if (answer.status !== 'failed') return answer
   if (!answer.isUnknown) return tellFailure(sender, answer)
   doubtful.add(name)
-  const truth = isDone && (await truthOf(isDone, patience.afterLoss))
+  const truth = isDone && (await answerInTime(truthOf(isDone), patience))
   if (truth === true) doubtful.delete(name)
   if (isOver()) return { status: 'dropped' }
   if (truth === true) return done(undefined)
@@ -84,11 +84,11 @@ async function sendOnce<T>(
   return tellDoubt(sender, answer)
 }
 
-/** The one place that says whether the server could be asked: one that is silent could not. */
-async function truthOf(isDone: LookUp, longest: number): Promise<Truth | 'unreached'> {
-  const answer = await answerInTime(resultOf(isDone), longest)
-  if (answer?.status === 'done') return answer.value
-  return !answer || (answer.status === 'failed' && answer.isUnreached) ? 'unreached' : undefined
+/** The one place that says whether the server could be asked. */
+async function truthOf(isDone: LookUp): Promise<Truth | 'unreached'> {
+  const answer = await resultOf(isDone)
+  if (answer.status === 'done') return answer.value
+  return answer.status === 'failed' && answer.isUnreached ? 'unreached' : undefined
 }
 
 /** An error of our own must not keep the user from trying again. */
