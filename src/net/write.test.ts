@@ -17,6 +17,15 @@ let truth: QorAnswer<Truth>
 const send = (text: string) =>
   write(body('POST', 'send', { text }), kind.text, { isDone: async () => truth })
 
+/** With a look-up of twelve seconds. */
+async function sendSlowly(longest: number): Promise<string> {
+  const answer = write(body('POST', 'send', { text: 'slow' }), kind.text, {
+    isDone: () => new Promise((resolve) => setTimeout(resolve, 12_000, done(false))),
+  })
+  await settle(longest)
+  return (await answer).status
+}
+
 const row = (id: number, isSo: boolean) => ({ id, isSo })
 const readList = () => ask(query('GET', 'list'), kind.list(kind.text))
 
@@ -63,16 +72,9 @@ test.each<[string, () => QorAnswer<Truth>, number]>([
 
 test('a slow look-up holds the user for ten seconds, and the next tap for as long as it lasts', async () => {
   vi.useFakeTimers()
-  const tap = async (longest: number) => {
-    const answer = write(body('POST', 'send', { text: 'slow' }), kind.text, {
-      isDone: () => new Promise((resolve) => setTimeout(resolve, 12_000, done(false))),
-    })
-    await settle(longest)
-    return (await answer).status
-  }
-  expect([await tap(10_000), toasts()]).toEqual(['failed', [told.doubt]])
+  expect([await sendSlowly(10_000), toasts()]).toEqual(['failed', [told.doubt]])
   server.reply('send', 'new')
-  expect(await tap(12_000)).toBe('done')
+  expect(await sendSlowly(12_000)).toBe('done')
   expect(server.requests('send')).toHaveLength(2)
   vi.useRealTimers()
 })
