@@ -1,6 +1,5 @@
 import type { QorJsonMap } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
-import { answerInTime } from '../kit/life/answer_in_time'
 import { QorUser } from '../model/qor_user'
 import { ZVNetError } from './request/zv_net_error'
 import { showFailure, ZVNetRequest } from './request/zv_net_request'
@@ -45,19 +44,6 @@ export function askWhole<T>(
   return exchange(sender, ({ response }) => read(response), signal)
 }
 
-/** How often the server has been heard, whatever it said. */
-let heard = 0
-
-/**
- * The answer of a reading that nobody waits for longer than ten seconds. Then the server counts as
- * unreached, unless it has answered something else meanwhile.
- */
-export async function askInTime<T>(reading: Promise<QorAnswer<T>>): Promise<QorAnswer<T>> {
-  const before = heard
-  const answer = await answerInTime(reading, 10_000)
-  return answer ?? { status: 'failed', code: '', message: '', isUnreached: heard === before }
-}
-
 async function exchange<T>(
   sender: ZVNetSender,
   read: (reply: ZVNetReply) => T,
@@ -65,7 +51,6 @@ async function exchange<T>(
 ): Promise<QorAnswer<T>> {
   const { session } = QorUser.instance
   const reply = await ZVNetRequest.send({ ...sender, showToast: false })
-  if (!isUnreached(reply)) heard++
   if (signal?.aborted || session !== QorUser.instance.session) return { status: 'dropped' }
   if (!reply.success) return fail(sender, reply)
   try {

@@ -17,6 +17,15 @@ let truth: QorAnswer<Truth>
 const send = (text: string) =>
   write(body('POST', 'send', { text }), kind.text, { isDone: async () => truth })
 
+/** With a look-up of twelve seconds. */
+async function sendSlowly(longest: number): Promise<string> {
+  const answer = write(body('POST', 'send', { text: 'slow' }), kind.text, {
+    isDone: () => new Promise((resolve) => setTimeout(resolve, 12_000, done(false))),
+  })
+  await settle(longest)
+  return (await answer).status
+}
+
 const row = (id: number, isSo: boolean) => ({ id, isSo })
 const readList = () => ask(query('GET', 'list'), kind.list(kind.text))
 
@@ -61,24 +70,12 @@ test.each<[string, () => QorAnswer<Truth>, number]>([
   expect(server.requests('send')).toHaveLength(times)
 })
 
-test.each([
-  ['a silent server', 1],
-  ['a server that is silent about this alone', 2],
-])('%s holds nobody for longer than ten seconds', async (_, times) => {
+test('a slow look-up holds the user for ten seconds, and the next tap for as long as it lasts', async () => {
   vi.useFakeTimers()
-  QorUser.instance.initData()
-  server.reply('list', [])
-  const tap = async (longest: number) => {
-    const answer = write(body('POST', 'send'), kind.text, { isDone: () => new Promise(() => {}) })
-    await settle()
-    if (times > 1) void readList()
-    await settle(longest)
-    return (await answer).status
-  }
-  expect([await tap(10_000), toasts()]).toEqual(['failed', [told.doubt]])
-  // where it goes out again, it is looked up again
-  await tap(times * 10_000)
-  expect(server.requests('send')).toHaveLength(times)
+  expect([await sendSlowly(10_000), toasts()]).toEqual(['failed', [told.doubt]])
+  server.reply('send', 'new')
+  expect(await sendSlowly(12_000)).toBe('done')
+  expect(server.requests('send')).toHaveLength(2)
   vi.useRealTimers()
 })
 
@@ -98,6 +95,18 @@ test('what can be repeated is sent once more before the user hears of it', async
   })
   const answer = await write(query('PUT', 'send'), kind.text, { isRepeatable: true })
   expect([answer, toasts()]).toEqual([{ status: 'done', value: 'again' }, []])
+})
+
+test('a server that is silent then holds the user for ten seconds more', async () => {
+  vi.useFakeTimers()
+  server.replyRaw('send', () => {
+    server.hold('send')
+    throw new TypeError('Failed to fetch')
+  })
+  const answer = write(query('PUT', 'send'), kind.text, { isRepeatable: true })
+  await settle(10_000)
+  expect([(await answer).status, toasts()]).toEqual(['failed', [told.doubt]])
+  vi.useRealTimers()
 })
 
 test('a second try without a network leaves open whether the first was carried out', async () => {

@@ -1,8 +1,9 @@
 import { type QorId, QorJson } from '../json/qor_json'
 import type { QorKind } from '../json/qor_model'
 import { ZVToast } from '../kit/feedback/zv_toast'
+import { answerInTime } from '../kit/life/answer_in_time'
 import { QorUser } from '../model/qor_user'
-import { ask, askInTime, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
+import { ask, done, type QorAnswer, type QorFailure, tellFailure, valueOf } from './ask'
 import { silent } from './qor_sender'
 import { ZVNetError } from './request/zv_net_error'
 import type { ZVNetSender } from './zv_net_sender'
@@ -24,6 +25,12 @@ interface WriteOptions {
   /** The user goes by what was read at this very tap, so it needs no further look. */
   isRead?: boolean
 }
+
+/**
+ * In milliseconds: whoever has waited for a lost reply is held no longer than this by each step that
+ * follows. What a tap begins with lasts as long as any request.
+ */
+const patience = 10_000
 
 /** Requests whose replies were lost: each may have been carried out, or be still on its way. */
 const doubtful = new Set<string>()
@@ -62,12 +69,14 @@ async function sendOnce<T>(
     if (truth) return done(undefined)
   }
   let answer = await ask(silent(sender), read, signal)
-  if (isRepeatable && isUnknown(answer))
-    answer = await repeat(() => ask(silent(sender), read, signal))
+  if (isRepeatable && isUnknown(answer)) {
+    const again = repeat(() => ask(silent(sender), read, signal))
+    answer = (await answerInTime(again, patience)) ?? answer
+  }
   if (answer.status !== 'failed') return answer
   if (!answer.isUnknown) return tellFailure(sender, answer)
   doubtful.add(name)
-  const truth = isDone && (await truthOf(isDone))
+  const truth = isDone && (await answerInTime(truthOf(isDone), patience))
   if (truth === true) doubtful.delete(name)
   if (isOver()) return { status: 'dropped' }
   if (truth === true) return done(undefined)
@@ -77,7 +86,7 @@ async function sendOnce<T>(
 
 /** The one place that says whether the server could be asked. */
 async function truthOf(isDone: LookUp): Promise<Truth | 'unreached'> {
-  const answer = await askInTime(resultOf(isDone))
+  const answer = await resultOf(isDone)
   if (answer.status === 'done') return answer.value
   return answer.status === 'failed' && answer.isUnreached ? 'unreached' : undefined
 }

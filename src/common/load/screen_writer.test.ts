@@ -67,12 +67,13 @@ test('whoever changes one row after the other is not held up by what the first h
   const release = server.hold('list')
   await tap(['a'])
   server.reply('list', ['a, changed', 'b', 'c'])
-  for (const [at, row] of ['b', 'a'].entries()) {
+  for (const row of ['b', 'a']) {
     const tapped = tap([row])
-    // each change has left a load that is overtaken
-    await release(at + 1)
+    await release()
     await tapped
   }
+  // at first, before and after the first change, and after the second
+  expect(server.requests('list')).toHaveLength(4)
   expect(server.requests('change')).toHaveLength(2)
   expect(toasts()).toEqual(['页面已更新，请确认后再操作'])
 })

@@ -1,4 +1,4 @@
-import { compareStructural } from 'mobx'
+import { compareStructural, when } from 'mobx'
 import { kind, type QorKind } from '../../json/qor_model'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../kit/feedback/zv_loading'
@@ -104,11 +104,16 @@ export class ScreenWriter {
    */
   private async catchUp(behind: readonly Shown[], about: readonly unknown[]): Promise<boolean> {
     const { signal } = this
-    await ZVLoading.whileReading(Promise.all(behind.map((load) => load.reload())), { signal })
+    await ZVLoading.whileReading(Promise.all(behind.map(renewed)), { signal })
     if (signal?.aborted || behind.some(({ failure }) => failure?.isUnreached)) return false
     const now = this.shown().map(({ value }) => value)
     return about.every((part) => holds(now, part)) || decline('页面已更新，请确认后再操作')
   }
+}
+
+/** A load that is under way has begun after the last change. */
+function renewed(load: Shown): Promise<unknown> {
+  return load.status === 'loading' ? when(() => load.status !== 'loading') : load.reload()
 }
 
 function holds(whole: unknown, part: unknown): boolean {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { QorJsonMap } from '../../json/qor_json'
+import { done } from '../../net/ask'
 import { FakeSchool } from '../../testing/fake_school'
 import { expectTruth, type LostWrite } from '../../testing/lost_write'
 import { opened } from '../../testing/screen_life'
@@ -7,6 +8,7 @@ import { toasts } from '../../testing/toasts'
 import { AskChatListPageState } from './chat/ask_chat_list_page_state'
 import { HolidayAskDetailPageState } from './chat/holiday_ask_detail_page_state'
 import { QorAskModel } from './model/qor_ask_model'
+import { showsWithdrawn } from './model/shows_withdrawn'
 import { AskShowAllPageState } from './tchAsk/ask_show_all_page_state'
 
 const [own, pupil] = [{ id: 7 }, { id: 30 }]
@@ -165,4 +167,16 @@ test('an older page that arrives meanwhile holds nothing that was sent now', asy
   await judge()
   await sending
   expect(school.requests('question/reply')).toHaveLength(1)
+})
+
+test('a refresh ends the search for a withdrawn message on the older pages', async () => {
+  const school = new FakeSchool()
+  for (const [path, data] of Object.entries({ ...others(topic()), ...thread(...long) }))
+    school.reply(path, data)
+  const { conversation } = await opened(new AskChatListPageState(QorAskModel(topic()), () => {}))
+  const release = school.hold('replyList')
+  const search = showsWithdrawn(conversation.thread, 1n)
+  await release()
+  void conversation.reload()
+  expect(await search).toEqual(done(undefined))
 })

@@ -24,6 +24,8 @@ const close = vi.fn<() => void>()
 
 beforeEach(() => {
   school = new FakeSchool()
+  // another session knows nothing of the former doubts
+  QorUser.instance.initData()
   QorUser.instance.id = 7
   close.mockClear()
   for (const name of ['reply', 'quiz', 'check', 'mark', 'finishTopic']) school.reply(name)
@@ -212,6 +214,31 @@ test('a picture whose answer got no reply is not sent twice', async () => {
   await conversation.send()
   expect(school.requests('reply')).toHaveLength(1)
   expect(conversation.composer.isEmpty).toBe(true)
+})
+
+test.each([
+  ['the same', '好', ''],
+  ['more', '好，继续努力', '好，继续努力'],
+])('an answer that a refresh shows in the end, while %s is written', async (_, text, left) => {
+  const { conversation } = await ordinary()
+  const { composer } = conversation
+  composer.setTogether([QorAskModel({ ...topic, topicId: 4 })])
+  composer.type('好')
+  for (const name of ['reply', 'replyList']) school.cut(name)
+  await conversation.send()
+  composer.type(text)
+  const own = { ...entry, replyId: 9, content, publishUser: { id: 7 } }
+  school.reply('replyList', listOf(own))
+  await conversation.reload()
+  expect([composer.content, composer.togetherTopics.length]).toEqual([left, left ? 1 : 0])
+
+  // whoever says the same later means it
+  school.reply('reply')
+  composer.type('好')
+  await conversation.reload()
+  expect(composer.content).toBe('好')
+  await conversation.send()
+  expect(school.requests('reply')).toHaveLength(2)
 })
 
 test('a reaction that only the reload has missed does not go out again', async () => {

@@ -1,3 +1,4 @@
+import { compareStructural, when } from 'mobx'
 import { type QorPage, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { AudioManager } from '../../../common/sound/audio_manager'
 import { OssManager } from '../../../common/upload/oss_manager'
@@ -7,6 +8,7 @@ import { ZVConfirm, type ZVQuestion } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { answerInTime } from '../../../kit/life/answer_in_time'
+import { Newest } from '../../../kit/life/newest'
 import { Once } from '../../../kit/life/once'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { ask, type QorAnswer, type QorFailure } from '../../../net/ask'
@@ -56,6 +58,8 @@ export class AskConversation {
   private readonly sending = new Once()
   private readonly reacting = new Once()
   private readonly changing = new Once()
+  /** The wait for an answer that has had no reply. */
+  private readonly awaited = new Newest()
 
   constructor(needs: ConversationNeeds) {
     this.needs = needs
@@ -72,6 +76,7 @@ export class AskConversation {
     this.audio.open(signal)
     this.composer.open(signal)
     this.thread.endWith(signal)
+    this.awaited.endWith(signal)
     void host().playback.keepAwake(signal)
     this.opening = this.reload()
   }
@@ -182,11 +187,34 @@ export class AskConversation {
     const data = await uploadAttachments(resources, this.signal)
     if (!data) return
     const said = { content: { content, fileInfo: data.map((file) => file.toJson()) } }
-    if (!(await this.post(said, seen))) return
-    OssManager.markFileInUse(data.map(({ url }) => url))
+    const urls = data.map(({ url }) => url)
+    if (!(await this.post(said, seen))) {
+      this.awaitArrival(said, seen, urls)
+      return
+    }
+    this.awaited.cancel()
+    OssManager.markFileInUse(urls)
     // the answer stands in one place or the other
     await this.showSent(said, seen)
     this.composer.clear()
+  }
+
+  /**
+   * A later load may show it all the same. Then it leaves the composer, unless that holds something
+   * else by now. While another try is under way, that one decides.
+   */
+  private awaitArrival(said: Said, seen: Seen, urls: readonly string[]): void {
+    const { composer, memory, sending } = this
+    const held = () => [composer.content, composer.resources, composer.togetherTopics]
+    const before = held()
+    when(
+      () => !sending.isRunning && memory.hasArrived(said, seen),
+      () => {
+        OssManager.markFileInUse(urls)
+        if (compareStructural(held(), before)) composer.clear()
+      },
+      { signal: this.awaited.begin() },
+    )
   }
 
   private async isAllowed(text: string): Promise<boolean> {

@@ -12,7 +12,11 @@ export async function showsWithdrawn(
   const loaded = await thread.reloadQuietly()
   if (loaded.status !== 'done') return loaded
   const find = () => thread.rows.find((one) => one.replyId === replyId)
-  while (!find() && thread.status === 'idle') await thread.loadMore()
+  // a refresh of the user's overtakes the search, which then gets no further
+  for (let known = 0; !find() && thread.status === 'idle' && thread.rows.length > known;) {
+    known = thread.rows.length
+    await thread.loadMore()
+  }
   const entry = find()
   if (!entry && thread.status === 'failed' && thread.failure) return thread.failure
   return done(entry && isWithdrawn(entry))

@@ -11,7 +11,11 @@ let page: AiMarkingProgressPageState
 
 function offer(...types: string[]) {
   const questionInfoList = types.map((questionType) => ({ questionType, status: 'FINISHED' }))
-  const aiClassProgresses = [1, 2].map((classId) => ({ classId, questionInfoList }))
+  const aiClassProgresses = [1, 2].map((classId) => ({
+    classId,
+    className: `${classId}班`,
+    questionInfoList,
+  }))
   server.reply('aiClassProgress', { aiClassProgresses })
 }
 
@@ -32,11 +36,15 @@ beforeEach(async () => {
     { id: 3, name: '3班', seq: 0 },
   ])
   server.reply('progress/info', detailOf)
+  await open()
+})
+
+async function open(): Promise<void> {
   const paper = { examPaperId: 7, subjectName: '英语', classAuth: undefined, aiClasses: [] }
   page = new AiMarkingProgressPageState({ ...paper, classId: 2, questionType: 'FILLBLANK' })
   page.open(screenLife().signal)
   await settle()
-})
+}
 
 test('it opens on the given class; a failed load of the classes leaves none', async () => {
   expect(page.questionTypes).toEqual(['FILLBLANK', 'SHORTANSWER'])
@@ -68,4 +76,12 @@ test('a type that takes the place of a withdrawn one is reset with its own setti
   expect(server.requests('reset')).toMatchObject([
     { questionType: ['SHORTANSWER'], classId: ['1'], settingIds: ['21'] },
   ])
+})
+
+test('who resets at once is asked about the class by its name', async () => {
+  server.hold('examPaperAIClassInfo')
+  await open()
+  void page.reset()
+  await settle()
+  expect(ZVConfirm.shown?.message).toBe('2班回退智能网阅，将清空本班填空题智能批阅结果')
 })

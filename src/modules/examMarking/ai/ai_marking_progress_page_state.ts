@@ -143,11 +143,13 @@ export class AiMarkingProgressPageState implements ScreenState {
     const { selectedClassId: classId, selectedQuestionProgress: question, detail } = this
     if (classId === undefined || !question) return
     const ids = detail?.settingIds.length ? detail.settingIds : question.aiMarkingSettingIds
+    // the options may still be on their way
+    const aiClass = this.aiClasses.find((one) => one.classId === classId)
     await resetAiMarking(
       this.writer,
       this.aiLoad,
       this.args.examPaperId,
-      { classId, className: this.selectedOption?.name ?? '' },
+      { classId, className: this.selectedOption?.name ?? aiClass?.className ?? '' },
       { ...question, aiMarkingSettingIds: ids },
     )
   }

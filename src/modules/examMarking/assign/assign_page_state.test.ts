@@ -1,10 +1,11 @@
 import { runInAction } from 'mobx'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { FakeSchool, openedWith } from '../../../testing/fake_school'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { toasts } from '../../../testing/toasts'
 import type { TeacherModel } from '../models/teacher_model'
 import { AssignPageState } from './assign_page_state'
 import { TeacherPickerPageState } from './teacher_picker_page_state'
@@ -101,6 +102,20 @@ test('a refused assignment keeps its rows; one that succeeds goes out once', asy
   ]
   const body = { originTeacherId: 9, questionInfo: [{ settingDetailId: 55, assignTeacherInfo }] }
   expect(server.requests('batch_assign_task_info')).toMatchObject([body, body])
+})
+
+test('a slow server is waited for, and one that can not be reached is told of', async () => {
+  server.reply('batch_assign_task_info')
+  server.cut('question_info')
+  expect([await page.confirm(), toasts()]).toEqual([false, ['请检查您的网络连接']])
+  vi.useFakeTimers()
+  server.reply('question_info', [{ questionId: 55 }])
+  const release = server.hold('question_info')
+  const sent = page.confirm()
+  await settle(25_000)
+  for (const _ of ['the giver', a, b]) await release()
+  expect(await sent).toBe(true)
+  vi.useRealTimers()
 })
 
 test('after a refusal the page says how many tasks are left', async () => {

@@ -9,15 +9,7 @@ import { Once } from '../../../kit/life/once'
 import type { ScreenState } from '../../../kit/life/use_screen_state'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
-import {
-  ask,
-  askAll,
-  askInTime,
-  done,
-  type QorAnswer,
-  tellFailure,
-  valueOf,
-} from '../../../net/ask'
+import { ask, askAll, done, type QorAnswer, tellFailure, valueOf } from '../../../net/ask'
 import { QorExamcenterNet } from '../../../net/qor_examcenter_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { shows, write } from '../../../net/write'
@@ -172,7 +164,7 @@ export class AssignPageState implements ScreenState {
   private async send(sender: ZVNetSender) {
     const [request, given] = [QorJson.stringify(sender.params ?? null), this.shares]
     if (this.tried?.request !== request) {
-      const missions = await askInTime(this.requestMissions(given))
+      const missions = await this.requestMissions(given)
       // sent blindly, it could move the tasks twice
       if (missions.status === 'failed' && missions.isUnreached) return tellFailure(sender, missions)
       this.tried = { request, missions: valueOf(missions) }
