@@ -1,20 +1,10 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { MarkingScreen } from '../pages/marking_screen'
+import { replaceBuild } from '../pages/replace_build'
 import { tapUntil } from '../pages/touch'
 
 const openAnew = '应用已更新，请重新打开'
 const submitFirst = '应用已更新，请先返回并提交未完成的内容'
-
-/** The server has another build: of this one it has no file any more. */
-async function replaceBuild(page: Page): Promise<void> {
-  await page.route('**/assets/*', (route) => route.fulfill({ status: 404 }))
-  await page.route('**/app.html', async (route) => {
-    const reply = await route.fetch()
-    const body = (await reply.text()).replace('assets/app-', 'assets/app-new-')
-    await route.fulfill({ response: reply, body })
-  })
-}
 
 test('an app whose build has gone from the server starts anew, once nothing is left to submit', async ({
   app,

@@ -6,6 +6,8 @@ test('a screen whose code does not come can be tried again, and gets its argumen
 }) => {
   await app.start()
   await app.page.route('**/assets/qor_common_web-*.js', (route) => route.abort())
+  // and the server doesn't say whether it has another build
+  await app.page.route('**/app.html', () => {})
   await app.openRoute('/QorCommonWeb', { title: '使用帮助', url: 'h5/help' })
   await app.shows('重新加载')
   await app.page.unrouteAll()

@@ -1,5 +1,6 @@
 import { expect, mediaFlags, tablet, test } from '../fixtures'
 import { Player } from '../pages/player'
+import { replaceBuild } from '../pages/replace_build'
 import { tapUntil } from '../pages/touch'
 import { videoRows } from '../videoExplain/explanation_pages'
 import { BoardScreen, redPixels } from './board_screen'
@@ -183,4 +184,20 @@ test('a student’s picture is drawn over, and the host page shows it', async ({
   await hostPage.bringToFront()
   await expect.poll(() => redPixels(picture)).toBeGreaterThan(50)
   expect(await board.told('boardResult')).toHaveLength(1)
+})
+
+test('a board that was open before a new build still films, and hands its picture over', async ({
+  app,
+}) => {
+  const board = await BoardScreen.start(app, '涂鸦')
+  await replaceBuild(app.page)
+  await app.button('手指书写').click()
+  await board.draw({ x: 500, y: 400 }, { x: 700, y: 400 })
+  await board.startRecording()
+  await board.stopAt(1)
+  await app.answer('视频已录制完成', '放弃')
+  await app.button('提交').click()
+  await expect
+    .poll(() => board.told('boardResult'))
+    .toMatchObject([{ filePath: expect.stringContaining('.png') }])
 })

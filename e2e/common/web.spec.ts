@@ -85,6 +85,26 @@ test('a web page that breaks off, or does not come to its end, can be loaded aga
   await expect(app.button('重新加载')).toHaveCount(0)
 })
 
+test('a web page of which one picture never comes can be read and used', async ({ app }) => {
+  const { page } = app
+  await page.clock.install()
+  await app.start()
+  await page.route('**/never.png', () => {})
+  await page.addInitScript(() => {
+    if (!location.pathname.startsWith('/h5/')) return
+    document.addEventListener('DOMContentLoaded', () => {
+      document.body.append(Object.assign(new Image(), { src: '/never.png' }))
+    })
+  })
+  await app.hostOpens('横屏网页')
+  const close = webPage(app, '网页').getByText('关闭网页')
+  await close.waitFor({ state: 'attached' })
+  await page.clock.fastForward(16_000)
+  await app.shows('页面加载中', '重新加载')
+  await close.press('Enter')
+  await expect(app.screen.getByTitle('网页')).toHaveCount(0)
+})
+
 test('a site that a link leads to has no bridge and is not obeyed', async ({ app, school }) => {
   await app.start()
   const page = await openTrialPage(app)

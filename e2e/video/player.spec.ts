@@ -64,6 +64,18 @@ test('after a damaged video the others play, one after the other', async ({
   expect(await school.requests('holidayvideo/playauth')).toHaveLength(4)
 })
 
+test('a stream whose index was lost once plays when it is asked for again', async ({
+  app,
+  sandbox,
+  school,
+}) => {
+  await app.start()
+  await school.drop('GET storage', { of: 'm3u8' })
+  const player = await openAnswerVideos(app, sandbox, ['pythagoras'])
+  await app.button('重新加载').tap()
+  await player.plays('blob:')
+})
+
 test('a full screen tells of a video that is damaged, and leads on', async ({ app, sandbox }) => {
   await app.start()
   const player = new Player(app)

@@ -3,6 +3,9 @@ import { ZVToast } from '../kit/feedback/zv_toast'
 import { Once } from '../kit/life/once'
 import { hasUnsentWork } from '../kit/life/unsent_work'
 
+/** A screen waits for the answer before it offers another try. */
+const patience = 5000
+
 export const openAnew = '应用已更新，请重新打开'
 
 /** The errors of screens, which say by themselves what is wrong. */
@@ -37,7 +40,8 @@ function askToStart(): Promise<boolean> {
 export async function isOutdated(): Promise<boolean> {
   try {
     // the browser keeps this answer, so that a new start does not get the old page again
-    const reply = await fetch(location.pathname, { cache: 'reload' })
+    const signal = AbortSignal.timeout(patience)
+    const reply = await fetch(location.pathname, { cache: 'reload', signal })
     const page = new DOMParser().parseFromString(await reply.text(), 'text/html')
     const entry = entryOf(page)
     return entry !== undefined && entry !== entryOf(document)

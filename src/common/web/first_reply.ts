@@ -8,7 +8,8 @@ export async function firstReply(url: string, signal: AbortSignal): Promise<Resp
   const asking = new AbortController()
   const inTime = AbortSignal.any([signal, asking.signal, AbortSignal.timeout(patience)])
   try {
-    return await fetch(url, { mode: 'no-cors', signal: inTime })
+    // a kept answer would serve a later request that may read it, and name no origin that may
+    return await fetch(url, { mode: 'no-cors', cache: 'no-store', signal: inTime })
   } catch {
     return undefined
   } finally {

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
+import { ZVSmallBtn } from '../../kit/buttons/zv_small_btn'
+import { ZVRing } from '../../kit/feedback/zv_ring'
 import { useScreenState } from '../../kit/life/use_screen_state'
 import { QorLoadView } from '../load/qor_load_view'
 import { QorWebFrameState } from './qor_web_frame_state'
@@ -9,7 +11,10 @@ interface QorWebFrameProps {
   url: string
   /** What it is, for those who can't see it. */
   title: string
-  /** After every load of a page, also of one that a link has led to. */
+  /**
+   * After every load of a page, also of one that a link has led to. Of a slow page first for what is
+   * there of it.
+   */
   onLoad?: (page: Window) => void
 }
 
@@ -30,28 +35,45 @@ export function QorWebFrame(props: QorWebFrameProps) {
 const Frame = observer(function Frame({ url, title, onLoad }: QorWebFrameProps) {
   const state = useScreenState(() => new QorWebFrameState(url))
   const { status } = state
+  const frame = useRef<HTMLIFrameElement>(null)
+  const greetPage = () => {
+    if (frame.current?.contentWindow) onLoad?.(frame.current.contentWindow)
+  }
+  const greetSlowPage = useEffectEvent(() => {
+    // before anything has come, the frame holds an empty page that the app may read
+    if (!frame.current?.contentDocument) greetPage()
+  })
+  useEffect(() => {
+    if (status === 'slow') greetSlowPage()
+  }, [status])
   return (
     <>
       {state.hasFrame && (
         <iframe
-          className={`qor-web-frame ${status === 'shown' ? '' : 'qor-web-frame--loading'}`}
+          ref={frame}
+          className={`qor-web-frame qor-web-frame--${status}`}
           title={title}
           src={url}
           // a page at the app's own address gets no origin, and so nothing of the app's storage
           sandbox={state.hasOwnOrigin ? `${rights} allow-same-origin` : rights}
           allow="autoplay; fullscreen"
-          onLoad={({ currentTarget: { contentWindow } }) => {
+          onLoad={() => {
             void state.onFrameLoaded()
-            if (contentWindow) onLoad?.(contentWindow)
+            greetPage()
           }}
         />
       )}
-      {status !== 'shown' && (
-        <QorLoadView
-          retry={status === 'failed' || status === 'slow' ? () => void state.ask() : undefined}
-          tip={status === 'slow' ? '页面加载中' : undefined}
-        />
+      {status === 'slow' && (
+        <div className="qor-web-frame-foot">
+          <ZVRing />
+          <span>页面加载中</span>
+          <ZVSmallBtn className="qor-web-frame-foot__retry" callBack={() => void state.ask()}>
+            重新加载
+          </ZVSmallBtn>
+        </div>
       )}
+      {(status === 'asking' || status === 'loading') && <QorLoadView />}
+      {status === 'failed' && <QorLoadView retry={() => void state.ask()} />}
     </>
   )
 })

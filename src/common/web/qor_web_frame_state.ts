@@ -4,7 +4,7 @@ import { Newest } from '../../kit/life/newest'
 import type { ScreenState } from '../../kit/life/use_screen_state'
 import { firstReply } from './first_reply'
 
-/** After this time another try is offered, while the frame loads on. */
+/** After this time what has come is shown, and another try offered, while the frame loads on. */
 const patience = 15_000
 /** A server that takes longer to answer again is there, and has sent the page. */
 const timeToAnswer = 3000
@@ -14,7 +14,7 @@ const timeToAnswer = 3000
  * frame loads it, and again when the frame has something to show.
  * - `asking`: whether the address answers
  * - `loading`: it does, and the frame loads it
- * - `slow`: it has done so for long; a page that breaks off half-way never ends loading
+ * - `slow`: it has done so for long; a page that breaks off half-way, or lacks a picture, never ends loading
  */
 export class QorWebFrameState implements ScreenState {
   status: 'asking' | 'loading' | 'slow' | 'shown' | 'failed' = 'asking'

@@ -142,6 +142,9 @@ export class NativeHost implements Host {
     return this.device.invoke('deviceInfo')
   }
 
+  /** The device has them. */
+  async fetchRecorders(): Promise<void> {}
+
   pointerKind({ pointerType }: PointerEvent): string {
     return pointerType
   }
