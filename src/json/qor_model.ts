@@ -29,17 +29,23 @@ export function qorModel<F extends Table>(table: F): QorKind<Members<F>> {
   return (value) => {
     const sent = required(map)(value)
     const entries = members.map(({ name, keys, read }) => {
-      const member = keys.map((key) => sent[key]).find((one) => !isAbsent(one))
-      return [name, readMember(name, read, member)]
+      const given = keys.map((key) => sent[key]).filter((one) => !isAbsent(one))
+      return [name, readMember(name, read, given)]
     })
     return Object.fromEntries(entries) as Members<F>
   }
 }
 
-function readMember<T>(name: string, read: QorKind<T>, value: QorJsonValue | undefined): T {
+/** The first one counts, but an empty text where no text belongs is as good as absent. */
+function readMember<T>(
+  name: string,
+  read: QorKind<T>,
+  [value, ...others]: readonly QorJsonValue[],
+): T {
   try {
     return read(value)
   } catch (error) {
+    if (value === '') return readMember(name, read, others)
     throw error instanceof TypeError ? new TypeError(`${name}: ${error.message}`) : error
   }
 }
