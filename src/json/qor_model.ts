@@ -36,7 +36,7 @@ export function qorModel<F extends Table>(table: F): QorKind<Members<F>> {
   }
 }
 
-/** The first one counts, but an empty text where no text belongs is as good as absent. */
+/** The first value counts. An empty text where no text belongs gives way to the next, or to none. */
 function readMember<T>(
   name: string,
   read: QorKind<T>,
@@ -136,8 +136,9 @@ const id = plain('an id', idIn)
 
 /**
  * The kinds of a model's members. An absent member reads as its kind's empty value ("", false, 0,
- * no entries); an id has none and must be there. Numbers that are sent as texts, and texts that are
- * sent as numbers, are understood. What says nothing of its kind is an error.
+ * no entries); an id has none and must be there. An empty text where no text belongs is as good as
+ * absent. Numbers that are sent as texts, and texts that are sent as numbers, are understood. What
+ * says nothing of its kind is an error.
  */
 export const kind = {
   text: plain(
