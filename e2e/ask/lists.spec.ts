@@ -82,7 +82,6 @@ test('a question becomes a discussion group', async ({ app, school, sandbox }) =
   await expect(sheet.getByRole('button', { name: '移除' })).toHaveCount(2)
   await sheet.getByRole('button', { name: '移除' }).last().click()
   await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(sheet).toHaveCount(0)
   await app.button('确定').click()
   await app.shows('共2人')
 
@@ -119,7 +118,6 @@ test('a group takes 200 of 210 students', async ({ app, sandbox }) => {
   await sheet.getByRole('button', { name: '移除' }).first().dblclick({ delay: 50 })
   await expect(sheet).toContainText('已选：199 人')
   await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(sheet).toHaveCount(0)
   await app.button('确定').click()
   await app.button('移除').first().dblclick({ delay: 50 })
   await app.button('确认编辑').click()

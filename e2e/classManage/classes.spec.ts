@@ -30,7 +30,6 @@ test('a student is edited in the search and gets a new password', async ({
   await expect(app.button('保存')).toBeDisabled()
   await slow.release()
   await app.shows('修改成功')
-  await expect(app.screen.getByRole('dialog')).toHaveCount(0)
   await app.button('取消').click()
   await expect(studentRows(app)).toHaveCount(60)
   const row = studentRows(app).filter({ hasText: student.username })
@@ -87,7 +86,6 @@ test('the head of two classes gives positions in the second of them', async ({ a
   await app.button('详细').click()
   await app.button('移除').first().click()
   await app.alert('已选：2 人').getByRole('button', { name: '确定' }).click()
-  await expect(app.screen.getByRole('dialog')).toHaveCount(0)
 
   await school.drop('POST usercenter/teacher/classorg/positions', { every: true })
   await app.button('确定').click()

@@ -85,7 +85,6 @@ test("a class's quality cards lead to the tasks and answers of one question", as
   await starting(app, '董卫民').click()
   await app.button('确定').click()
   await countOf(app, '董卫民').fill('5')
-  await expect(app.text('选择教师')).toHaveCount(0)
   await app.button('确定').click()
   await expect(card(app, '林晓岚')).toContainText('6 / 29')
   await expect(card(app, '董卫民')).toContainText('0 / 5')

@@ -94,7 +94,6 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
     /何俊峰 操作 通过意见：-$/,
     /何俊峰 操作 不通过意见：缺少验根$/,
   ])
-  await app.hasArrived()
   await app.button('关闭').click()
   await link(app, video, '查看原题').click()
   await expect(question(app)).not.toBeEmpty()

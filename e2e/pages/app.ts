@@ -58,13 +58,14 @@ export class App {
     return this.screen.getByText(text, { exact: true })
   }
 
-  /** A button, or an entry of a menu. */
+  /** A button, or an entry of a menu, but none that is on its way out. */
   button(name: string): Locator {
     const named = { name, exact: true }
     return this.screen
       .getByRole('button', named)
       .or(this.screen.getByRole('menuitem', named))
       .or(this.screen.getByRole('menuitemradio', named))
+      .and(this.screen.locator(':not(.zv-layer--closing *)'))
   }
 
   /** An alert with this text; its buttons are found in it. */

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { kind, qorModel } from './qor_model'
 
 const Student = qorModel({
-  id: kind.id,
+  id: kind.named(['stuId', 'id'], kind.id),
   name: kind.named(['stuName', 'name'], kind.text),
   score: kind.optional(kind.real),
   items: kind.list(qorModel({ seq: kind.required(kind.int), full: kind.lenient.real })),
@@ -10,7 +10,10 @@ const Student = qorModel({
 })
 
 test('absent members read as empty, other names and numbers in texts are understood', () => {
-  expect(Student({ id: 1, score: null })).toEqual({ id: 1, name: '', items: [] })
+  const bare = { id: 1, name: '', items: [] }
+  expect(Student({ id: 1, score: null })).toEqual(bare)
+  const blank = { stuId: '', id: 1, stuName: '', name: '周', score: '', items: '', classId: '' }
+  expect(Student(blank)).toEqual(bare)
   const items = [{ seq: 0, full: '4.5' }]
   const sent = { id: 2n ** 60n, stuName: null, name: '周', score: 0, items }
   expect(Student({ ...sent, classId: '9007199254740993' })).toEqual({
@@ -62,7 +65,8 @@ test.each([
   [{ id: '1a' }, 'id: expected an id, got string'],
   [{ id: 1, items: [{}] }, 'items: seq: expected a value'],
   [{ id: 1, items: [null] }, 'items: expected a value'],
-  [{ id: 1, classId: '' }, 'classId: expected an id'],
+  [{ id: 1, items: [{ seq: '' }] }, 'items: seq: expected a value'],
+  [{ id: 1, classId: ' ' }, 'classId: expected an id'],
   [[], 'expected a record'],
 ])('%j is refused, and the error names the member', (sent, message) => {
   expect(() => Student(sent)).toThrow(message)

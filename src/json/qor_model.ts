@@ -29,17 +29,23 @@ export function qorModel<F extends Table>(table: F): QorKind<Members<F>> {
   return (value) => {
     const sent = required(map)(value)
     const entries = members.map(({ name, keys, read }) => {
-      const member = keys.map((key) => sent[key]).find((one) => !isAbsent(one))
-      return [name, readMember(name, read, member)]
+      const given = keys.map((key) => sent[key]).filter((one) => !isAbsent(one))
+      return [name, readMember(name, read, given)]
     })
     return Object.fromEntries(entries) as Members<F>
   }
 }
 
-function readMember<T>(name: string, read: QorKind<T>, value: QorJsonValue | undefined): T {
+/** The first value counts. An empty text where no text belongs gives way to the next, or to none. */
+function readMember<T>(
+  name: string,
+  read: QorKind<T>,
+  [value, ...others]: readonly QorJsonValue[],
+): T {
   try {
     return read(value)
   } catch (error) {
+    if (value === '') return readMember(name, read, others)
     throw error instanceof TypeError ? new TypeError(`${name}: ${error.message}`) : error
   }
 }
@@ -130,8 +136,9 @@ const id = plain('an id', idIn)
 
 /**
  * The kinds of a model's members. An absent member reads as its kind's empty value ("", false, 0,
- * no entries); an id has none and must be there. Numbers that are sent as texts, and texts that are
- * sent as numbers, are understood. What says nothing of its kind is an error.
+ * no entries); an id has none and must be there. An empty text where no text belongs is as good as
+ * absent. Numbers that are sent as texts, and texts that are sent as numbers, are understood. What
+ * says nothing of its kind is an error.
  */
 export const kind = {
   text: plain(

@@ -39,8 +39,9 @@ export function useInputFormatters(
         () => isTooLong(field) || formatted(field, old, formatters).text !== field.value,
       )
     },
-    onCompositionEnd: ({ currentTarget }: CompositionEvent<Field>) => {
-      finishEdit(currentTarget, beforeComposing.current)
+    onCompositionEnd: ({ currentTarget: field, data }: CompositionEvent<Field>) => {
+      if (isCut(field, data)) tellLimit(field.maxLength)
+      finishEdit(field, beforeComposing.current)
     },
   }
 }
@@ -62,9 +63,13 @@ function formatted(
 
 /** For the field's own limit, to which the browser cuts the text only when it is done. */
 function isTooLong({ value, maxLength }: Field): boolean {
-  const isOver = maxLength >= 0 && value.length > maxLength
-  if (isOver) tellLimit(maxLength)
-  return isOver
+  return maxLength >= 0 && value.length > maxLength
+}
+
+/** Whether the browser has left only a part of what was composed, or nothing. */
+function isCut({ value, maxLength, selectionEnd }: Field, composed: string): boolean {
+  const caret = selectionEnd ?? value.length
+  return value.length === maxLength && !value.slice(0, caret).endsWith(composed)
 }
 
 function isComposing(event: Event): boolean {

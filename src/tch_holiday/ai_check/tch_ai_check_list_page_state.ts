@@ -20,7 +20,7 @@ const checking = '检查中...'
 export class TchAiCheckListPageState implements ScreenState {
   readonly students = new QorLoad((_: void, signal) => {
     const sender = HMNet.getScheduleAiStuList(this.classId, this.homeworkId)
-    const read = kind.required(kind.list(AiCheckStuInfo))
+    const read = kind.required(kind.whole(AiCheckStuInfo))
     return ask({ ...sender, unreadableText: '加载失败' }, read, signal)
   })
   private readonly homeworkId: QorId

@@ -19,6 +19,7 @@ beforeEach(() => {
     stuScores: [3, 1, 4, 2].map((at) => ({
       stuUserId: 10 * Number(classorgId) + at,
       stuNo: `9901022024090100000${at}`,
+      submitDatetime: '',
       canRevert: at !== 4,
     })),
   }))
@@ -80,6 +81,11 @@ test.each([
   await confirm(page.reopen(student ?? StudentHomeworkScoreModel(row)))
   expect(page.list.students.value?.[0]?.isReopened).toBe(revert)
   expect(ZVToast.messages.map(({ text }) => text)).toEqual(told)
+})
+
+test('a list that lacks a student is none, since a batch would pass him over', async () => {
+  server.reply(scores, { stuScores: [{ stuUserId: 1, canRevert: true }, { canRevert: true }] })
+  expect((await openPage()).list.head.status).toBe('failed')
 })
 
 test('the classes are asked for until there are some', async () => {

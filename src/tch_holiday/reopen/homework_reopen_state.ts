@@ -25,12 +25,12 @@ const ReopenClass = kind.into(ClassorgInfoModel, (one) => ({
 
 const StudentScores = qorModel({
   allowFillDo: kind.flag,
-  students: kind.named('stuScores', kind.list(StudentHomeworkScoreModel)),
+  students: kind.named('stuScores', kind.whole(StudentHomeworkScoreModel)),
 })
 
 const RevertList = qorModel({
   allowFillDo: kind.flag,
-  students: kind.named('stuInfos', kind.list(RevertStudentInfoModel)),
+  students: kind.named('stuInfos', kind.whole(RevertStudentInfoModel)),
 })
 
 /** Gives a homework, or one module of a holiday homework, back to one student or to many. */

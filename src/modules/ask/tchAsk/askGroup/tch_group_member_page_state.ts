@@ -102,5 +102,5 @@ function fetchStudents(classorg: ClassOrgModel, signal: AbortSignal) {
   const classId = classorg.classorgId
   const Student = kind.into(QorAskUser, (one) => ({ ...one, className: classLabel(classorg) }))
   const sender = QorQACenterNet.get_usercenter_tch_userinfo_classorgtchinfo({ classId })
-  return ask(sender, kind.list(Student), signal)
+  return ask(sender, kind.whole(Student), signal)
 }
