@@ -8,7 +8,7 @@ export async function firstReply(url: string, signal: AbortSignal): Promise<Resp
   const asking = new AbortController()
   const inTime = AbortSignal.any([signal, asking.signal, AbortSignal.timeout(patience)])
   try {
-    // a kept answer would serve a later request that may read it, and name no origin that may
+    // the browser would give a kept answer to the next request that has to read it, and then refuse that
     return await fetch(url, { mode: 'no-cors', cache: 'no-store', signal: inTime })
   } catch {
     return undefined

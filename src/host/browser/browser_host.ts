@@ -101,7 +101,7 @@ export class BrowserHost implements Host {
     }
   }
 
-  fetchRecorders(): Promise<void> {
+  fetchScreenRecorder(): Promise<void> {
     return this.recorders.fetched()
   }
 

@@ -142,8 +142,8 @@ export class NativeHost implements Host {
     return this.device.invoke('deviceInfo')
   }
 
-  /** The device has them. */
-  async fetchRecorders(): Promise<void> {}
+  /** The device has it. */
+  async fetchScreenRecorder(): Promise<void> {}
 
   pointerKind({ pointerType }: PointerEvent): string {
     return pointerType

@@ -78,7 +78,7 @@ export abstract class BoardPageState {
     void host().playback.keepAwake(signal)
     // what ends the work must be there even if the server has another build by then
     void host().files.roots()
-    void host().fetchRecorders()
+    void host().fetchScreenRecorder()
     reaction(
       () => controller.hasContent,
       (canSubmit) => notify.set({ canSubmit }),
