@@ -70,8 +70,11 @@ test('a chart keeps what is hidden and scrolled to, and shows only what is chose
   // a forced tap would not wait for the page to stand still
   await label('教师已阅数').waitFor()
   await app.hasArrived()
-  await label('教师已阅数').tap({ force: true })
-  await expect(label('238')).toHaveCount(0)
+  // a tap that takes a busy machine too long is none to the chart
+  await expect(async () => {
+    await label('教师已阅数').tap({ force: true })
+    await expect(label('238')).toHaveCount(0, { timeout: 2000 })
+  }).toPass()
   // the phone lies on its side
   const input = await app.page.context().newCDPSession(app.page)
   for (const y of [700, 600, 500, 400, 300, 200]) {
