@@ -53,9 +53,9 @@ export abstract class MarkingAlerts {
     return this.choose({ message, left: '继续', right }, 'help', 'nextQuestionWanted')
   }
 
-  /** Answers to this question were left with something that would go with the screen. */
-  keptAlert(question: string): Promise<'leave' | 'goBack' | undefined> {
-    const message = `${question}还有批改尚未提交`
+  /** Answers to these questions were left with something that would go with the screen. */
+  keptAlert(questions: readonly string[]): Promise<'leave' | 'goBack' | undefined> {
+    const message = `${[...new Set(questions)].join('、')}还有批改尚未提交`
     return this.choose({ message, left: '不提交', right: '继续批阅' }, 'leave', 'goBack')
   }
 

@@ -141,10 +141,14 @@ export class MarkingPageState implements ScreenState {
 
   /** What was given to answers that were left would go with the screen. */
   private readonly kept: KeptAnswers<StuQuestionInfo, MarkingEvent> = {
-    left: () => this.missions.answers.left.filter((answer) => this.groupOf(answer)),
+    left: () =>
+      this.questions.groupList.flatMap((group) =>
+        this.missions.answers.left.filter((answer) => this.groupOf(answer) === group),
+      ),
     read: (answer) => this.missions.readAgain(answer),
     forget: (answer) => this.missions.answers.forget(answer),
-    ask: (answer) => this.alerts.keptAlert(`第${groupName(this.groupOf(answer) ?? [])}题`),
+    ask: (answers) =>
+      this.alerts.keptAlert(answers.map((one) => `第${groupName(this.groupOf(one) ?? [])}题`)),
     leave: () => this.backAction(),
     choose: (answer) =>
       this.selectQuestion(this.questions.groupList.indexOf(this.groupOf(answer) ?? [])),

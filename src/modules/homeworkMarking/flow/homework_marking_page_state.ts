@@ -157,10 +157,10 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** What was given to answers that were left would go with the screen. */
   private readonly kept: KeptAnswers<Answer, HomeworkMarkingEvent> = {
-    left: () => this.missions.left,
+    left: () => this.missions.left.toSorted((a, b) => a.record.totalSeq - b.record.totalSeq),
     read: (answer) => this.missions.readAgain(answer),
     forget: (answer) => this.missions.forget(answer),
-    ask: ({ record }) => this.alerts.keptAlert(record.questionName),
+    ask: (answers) => this.alerts.keptAlert(answers.map(({ record }) => record.questionName)),
     leave: () => this.backAction(),
     choose: ({ record }) => this.questions.choose(record),
     load: () => this.next.workChosen(),
