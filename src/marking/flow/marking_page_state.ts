@@ -119,7 +119,10 @@ export class MarkingPageState implements ScreenState {
     stayWanted: () => this.moves.stayCurrentMission(),
     nextQuestionWanted: () => {
       const { nextGroupIndex } = this.questions
-      return nextGroupIndex < 0 ? 'leaveWanted' : this.selectQuestion(nextGroupIndex)
+      if (nextGroupIndex >= 0) return this.selectQuestion(nextGroupIndex)
+      // an open answer that could not be saved; a correction was asked about on the way here
+      const isOpen = this.isWaiting('all') && !this.isWaiting('saved')
+      return leaveAnswer(this, isOpen, () => 'leaveWanted')
     },
     allMarked: () => {
       this.notifiers.showAssistView(this.missions.list.missions.length > 0)

@@ -477,6 +477,24 @@ test.each([
   expect(await giveAndPass()).toBe(again)
 })
 
+test('an answer that bars the way is not lost with the screen, and asked about once', async () => {
+  const questions = [{ totalSeq: 1, markedCount: 0, totalCount: 1 }]
+  server.reply('get', { questionSections: [{ questions }] })
+  server.reply('question_missions', [{ hasMarked: false, missionDetailIds: [1] }])
+  server.refuse(save, 'FAILURE', '保存失败')
+  await open()
+  expect(await giveAndPass()).toBe(1)
+  for (const [message, button] of [
+    ['这份作答暂时无法批改，是否返回任务列表', 'right'],
+    ['当前批改尚未提交', 'left'],
+  ] as const) {
+    expect([ZVConfirm.shown?.message, page.signal.aborted]).toEqual([message, false])
+    ZVConfirm.shown?.press(button)
+    await settle()
+  }
+  expect([ZVConfirm.shown, page.signal.aborted]).toEqual([undefined, true])
+})
+
 test('what a colleague has marked meanwhile is replaced by a submit only', async () => {
   await open()
   special = { 3: { stuScore: 4 } }

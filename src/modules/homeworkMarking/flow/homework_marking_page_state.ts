@@ -137,7 +137,12 @@ export class HomeworkMarkingPageState implements ScreenState {
         : this.moves.selectStudent(student)
     },
     stayWanted: () => this.moves.stayCurrentMission(),
-    nextQuestionWanted: () => this.moves.nextQuestionAction(),
+    nextQuestionWanted: () => {
+      const outcome = this.moves.nextQuestionAction()
+      if (outcome !== 'leaveWanted') return outcome
+      // an open answer that could not be saved; any other was asked about on the way here
+      return leaveAnswer(this, this.isWaiting && !this.isResultWaiting, () => outcome)
+    },
     quotaDone: () => {
       this.ui.showAssistView(
         '',
@@ -268,8 +273,7 @@ export class HomeworkMarkingPageState implements ScreenState {
    * answer was given waits there.
    */
   leave(step: Step): Promise<void> {
-    const isMarked = Boolean(this.missions.answer?.savedScore)
-    return this.leaveWith((isMarked || this.submit.isInDoubt) && this.isWaiting, step)
+    return this.leaveWith(this.isResultWaiting, step)
   }
 
   /** Away, where nothing waits. */
@@ -330,6 +334,12 @@ export class HomeworkMarkingPageState implements ScreenState {
     const isShown = view === 'answers' && missions.activity.status !== 'submitting'
     const isChanged = missions.answer?.isChanged === true || this.submit.isInDoubt
     return isShown && (isChanged || board.hasNewStrokes)
+  }
+
+  /** The same where the server has a result, or may have one. */
+  private get isResultWaiting(): boolean {
+    const isMarked = Boolean(this.missions.answer?.savedScore)
+    return (isMarked || this.submit.isInDoubt) && this.isWaiting
   }
 
   /** The server has the result of the current mission. */
