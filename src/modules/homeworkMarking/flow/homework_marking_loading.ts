@@ -9,7 +9,10 @@ import type {
   HomeworkMarkingStart,
 } from '../manager/homework_marking_question_manager'
 import type { HomeworkMarkingRequests } from '../manager/homework_marking_requests'
-import type { HomeworkAnswerRecord } from '../models/homework_marking_stu_question_info_model'
+import type {
+  HomeworkAnswerRecord,
+  HomeworkMarkingStuQuestionInfoModel as Answer,
+} from '../models/homework_marking_stu_question_info_model'
 import type { HomeworkMarkingAlerts } from './homework_marking_alerts'
 import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
 
@@ -43,9 +46,9 @@ export class HomeworkMarkingLoading {
     return first ? 'workChosen' : 'nothingWaits'
   }
 
-  async initMissions(): Promise<HomeworkMarkingOutcome> {
+  async initMissions(coming?: readonly Answer[]): Promise<HomeworkMarkingOutcome> {
     const { missions, fates } = this.needs
-    const reply = await missions.initManager()
+    const reply = await missions.initManager(coming)
     if (reply.status !== 'done') return failureOf(reply)
     fates.loaded(missions.stuQuestionInfos.map(({ record }) => record.id))
     return this.beginMissions()

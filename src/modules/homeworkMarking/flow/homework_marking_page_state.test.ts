@@ -565,6 +565,24 @@ test('under a quota the way past the last marked answer leads to new work that h
   expect([shown(), page.canPassOver]).toEqual([2, false])
 })
 
+test('by student: who is done stays in sight until the next one is there, or has failed', async () => {
+  const sight = () => [page.questions.getCurrentStu()?.stuId, shown(), page.view]
+  await openByPerson()
+  await give('2')
+  const reply = server.hold('stu_question_info_by_stu')
+  await give('1')
+  expect([...sight(), page.missions.activity.status]).toEqual([1, 12, 'answers', 'loading'])
+  server.cut('stu_question_info_by_stu')
+  // asked again, for the page that says so
+  await reply()
+  await reply()
+  expect(sight()).toEqual([2, undefined, 'failed'])
+  server.reply('stu_question_info_by_stu', [record(22)])
+  void page.retry()
+  await reply()
+  expect(sight()).toEqual([2, 22, 'answers'])
+})
+
 test('by student: one without answers does not keep the homework from being done', async () => {
   await openByPerson()
   server.reply('stu_question_info_by_stu', [])

@@ -5,6 +5,7 @@ import {
   observable,
   observableRef,
   reaction,
+  runInAction,
 } from 'mobx'
 import { QorJson } from '../../../json/qor_json'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
@@ -91,12 +92,7 @@ export class HomeworkMarkingPageState implements ScreenState {
   private readonly renewal = new ListRenewal()
 
   private readonly next: Record<HomeworkMarkingEvent, Step> = {
-    workChosen: () => {
-      this.board.putAway()
-      this.boardController.initScaleAndTranslate()
-      this.display.applyDirection()
-      return this.loading.initMissions()
-    },
+    workChosen: () => this.beginWork(),
     workGone: () => {
       this.renewal.isUnderWay = true
       return 'workChosen'
@@ -112,6 +108,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     answerCame: () => {
       this.renewal.end()
       this.showAnswer()
+      this.missions.fetchNext()
       this.show('answers')
     },
     scoreComplete: () => (this.submit.isWantedByItself ? 'submitWanted' : undefined),
@@ -125,7 +122,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     helpWanted: () => this.loading.requestAssistData(),
     workDone: () => {
       const student = this.questions.studentAfter(this.isCorrecting)
-      if (student !== undefined) return this.moves.selectStudent(student)
+      if (student !== undefined) return this.goOnWith(student)
       return this.questions.isByPerson ? this.loading.checkNewStudents() : 'studentsDone'
     },
     studentsDone: () => this.alerts.notAllowAssistAlert(),
@@ -320,6 +317,25 @@ export class HomeworkMarkingPageState implements ScreenState {
     const marked = this.fates.hasCommitted ? this.work.homeworkId : undefined
     ZVEventBus.fire(new HomeworkMarkingPageBackEvent(marked))
     this.layer.close()
+  }
+
+  private beginWork(coming?: readonly Answer[]): ReturnType<Step> {
+    this.board.putAway()
+    this.boardController.initScaleAndTranslate()
+    this.display.applyDirection()
+    return this.loading.initMissions(coming)
+  }
+
+  /** The answer that was marked last stays, with name and score, until the next student's is there. */
+  private async goOnWith(student: number): Promise<HomeworkMarkingOutcome | void> {
+    const reply = await this.missions.prepareStudent(student, ({ imageUrls }) =>
+      this.boardController.prepare(imageUrls),
+    )
+    if (reply.status === 'dropped') return undefined
+    return runInAction(() => {
+      const outcome = this.moves.selectStudent(student)
+      return reply.status === 'done' ? this.beginWork(reply.value) : outcome
+    })
   }
 
   private leaveWith(isWaiting: boolean, step: Step): Promise<void> {
