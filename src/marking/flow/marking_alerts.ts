@@ -36,6 +36,9 @@ async function askToSubmit<Event extends string>(
   return outcome === 'saved' ? leave() : outcome
 }
 
+/** On a phone the lines end where a clause does, and not inside a word. */
+const messageStyle = { wordBreak: 'keep-all' } as const
+
 /** What every marking screen asks at the end of a question. An alert goes away with the screen. */
 export abstract class MarkingAlerts {
   protected signal: AbortSignal | undefined = undefined
@@ -50,7 +53,8 @@ export abstract class MarkingAlerts {
   allowAssistAlert(): Promise<'help' | 'nextQuestionWanted' | undefined> {
     const { where, right } = this.wayOn()
     const message = `您本题任务量已完成，继续批阅本题或${where}`
-    return this.choose({ message, left: '继续', right }, 'help', 'nextQuestionWanted')
+    const question = { message, messageStyle, left: '继续', right }
+    return this.choose(question, 'help', 'nextQuestionWanted')
   }
 
   /** Answers to these questions were left with something that would go with the screen. */
@@ -70,7 +74,8 @@ export abstract class MarkingAlerts {
   protected askWayOn(finished: string, back?: string) {
     const { where, right } = this.wayOn(back)
     const message = `${finished}，是否${where}`
-    return this.choose({ message, left: '留在本题', right }, 'stayWanted', 'nextQuestionWanted')
+    const question = { message, messageStyle, left: '留在本题', right }
+    return this.choose(question, 'stayWanted', 'nextQuestionWanted')
   }
 
   protected askToClear(message: string): Promise<boolean> {
