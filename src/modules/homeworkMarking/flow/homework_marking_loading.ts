@@ -2,7 +2,7 @@ import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { failureOf, showFailure } from '../../../marking/flow/marking_outcome'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import { refusal } from '../../../marking/manager/marking_activity'
-import { askAll, valueOf } from '../../../net/ask'
+import { askAll, type QorAnswer, valueOf } from '../../../net/ask'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type {
   HomeworkMarkingQuestionManager,
@@ -73,21 +73,21 @@ export class HomeworkMarkingLoading {
     return missions.answer ? 'answerCame' : refusal('没有找到这份作答')
   }
 
-  /** Nobody hears that all is done before the server was asked once more. */
+  /** Nobody hears that all is done before the server was asked once more. Without an answer, it is. */
   async checkNewMission(): Promise<HomeworkMarkingOutcome> {
     const { questions, missions } = this.needs
     if (questions.isByPerson) return 'workDone'
     const reply = await missions.checkNewMission()
-    if (reply.status !== 'done') return failureOf(reply)
-    return reply.value ? this.beginMissions() : 'helpWanted'
+    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
+    return reply.status === 'done' && reply.value ? this.beginMissions() : 'helpWanted'
   }
 
   /** The same by student. */
   async checkNewStudents(): Promise<HomeworkMarkingOutcome> {
     const { questions, missions } = this.needs
     const reply = await missions.activity.load(() => questions.checkNewStudents())
-    if (reply.status !== 'done') return failureOf(reply)
-    return reply.value ? 'workDone' : 'studentsDone'
+    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
+    return reply.status === 'done' && reply.value ? 'workDone' : 'studentsDone'
   }
 
   /** None comes while colleagues have all the rest. */
@@ -131,4 +131,9 @@ export class HomeworkMarkingLoading {
     if (reply.status === 'failed') showFailure(reply)
     return valueOf(reply)
   }
+}
+
+/** The server has answered. */
+function isRefused(reply: QorAnswer<unknown>): boolean {
+  return reply.status === 'failed' && reply.response !== undefined
 }

@@ -565,6 +565,40 @@ test('under a quota the way past the last marked answer leads to new work that h
   expect([shown(), page.canPassOver]).toEqual([2, false])
 })
 
+test.each([
+  {
+    start: open,
+    waiting: 2,
+    more: 'question_missions',
+    told: '您本题任务量已完成，是否切换到下一题',
+  },
+  {
+    start: openByPerson,
+    waiting: 3,
+    more: 'get_by_student',
+    told: '练习已批改完成，是否返回任务列表',
+  },
+])('whether more waits is not known without $more: then all is done', async (row) => {
+  await row.start()
+  for (let at = 0; at < row.waiting; at++) await give('1')
+  server.cut(row.more)
+  await give('1')
+  expect([ZVConfirm.shown?.message, page.view]).toEqual([row.told, 'answers'])
+})
+
+test.each([
+  { start: open, before: 2, last: 3, told: '您本题任务量已完成，是否切换到下一题' },
+  { start: openByPerson, before: 1, last: 12, next: 22 },
+])('when a colleague has marked the last one, $last, marking goes on as after it', async (row) => {
+  await row.start()
+  for (let at = 0; at < row.before; at++) await give('1')
+  expect(shown()).toBe(row.last)
+  results.set(row.last, { stuScore: 1, correctFlag: 1 })
+  server.refuse(save, 'MARKING_MISSION_MARKED')
+  await give('1')
+  expect([ZVConfirm.shown?.message, shown()]).toEqual([row.told, row.next ?? 1])
+})
+
 test('by student: who is done stays in sight until the next one is there, or has failed', async () => {
   const sight = () => [page.questions.getCurrentStu()?.stuId, shown(), page.view]
   await openByPerson()

@@ -106,10 +106,12 @@ export class HomeworkMarkingPageState implements ScreenState {
       return this.loading.requestNewWork()
     },
     answerCame: () => {
+      const isLastGone = this.renewal.isUnderWay && !this.missions.list.hasUnmarked
       this.renewal.end()
       this.showAnswer()
       this.missions.fetchNext()
       this.show('answers')
+      return isLastGone ? 'workDone' : undefined
     },
     scoreComplete: () => (this.submit.isWantedByItself ? 'submitWanted' : undefined),
     submitWanted: () => this.submit.submitAction(),
