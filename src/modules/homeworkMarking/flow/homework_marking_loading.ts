@@ -105,8 +105,8 @@ export class HomeworkMarkingLoading {
     const { missions, alerts } = this.needs
     if (!this.allowAssist) return 'workDone'
     const reply = await missions.requestNewWork()
-    if (reply.status !== 'done') return failureOf(reply)
-    if (!reply.value) return 'workDone'
+    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
+    if (reply.status !== 'done' || !reply.value) return 'workDone'
     const wish = await alerts.allowAssistAlert()
     if (wish !== 'help') return wish
     missions.startMarking(reply.value)

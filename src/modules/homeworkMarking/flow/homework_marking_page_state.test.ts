@@ -565,19 +565,21 @@ test('under a quota the way past the last marked answer leads to new work that h
   expect([shown(), page.canPassOver]).toEqual([2, false])
 })
 
+function openLastOfQuota(): Promise<void> {
+  server.reply('homework_marking_status', { allowAssist: true })
+  const myMissions = [{ missionId: 1, score: 4 }]
+  server.reply('my_homework_missions', { totalMissionCount: 2, myMissions })
+  server.reply(newWork, [record(2)])
+  return open({ marking_mode: 'unified' })
+}
+
+const questionDone = '您本题任务量已完成，是否切换到下一题'
+const homeworkDone = '练习已批改完成，是否返回任务列表'
+
 test.each([
-  {
-    start: open,
-    waiting: 2,
-    more: 'question_missions',
-    told: '您本题任务量已完成，是否切换到下一题',
-  },
-  {
-    start: openByPerson,
-    waiting: 3,
-    more: 'get_by_student',
-    told: '练习已批改完成，是否返回任务列表',
-  },
+  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone },
+  { start: open, waiting: 2, more: 'question_missions', told: questionDone },
+  { start: openByPerson, waiting: 3, more: 'get_by_student', told: homeworkDone },
 ])('whether more waits is not known without $more: then all is done', async (row) => {
   await row.start()
   for (let at = 0; at < row.waiting; at++) await give('1')
@@ -587,7 +589,7 @@ test.each([
 })
 
 test.each([
-  { start: open, before: 2, last: 3, told: '您本题任务量已完成，是否切换到下一题' },
+  { start: open, before: 2, last: 3, told: questionDone },
   { start: openByPerson, before: 1, last: 12, next: 22 },
 ])('when a colleague has marked the last one, $last, marking goes on as after it', async (row) => {
   await row.start()
