@@ -60,7 +60,8 @@ export abstract class MarkingAlerts {
   /** Answers to these questions were left with something that would go with the screen. */
   keptAlert(questions: readonly string[]): Promise<'leave' | 'goBack' | undefined> {
     const message = `${[...new Set(questions)].join('、')}还有批改尚未提交`
-    return this.choose({ message, left: '不提交', right: '继续批阅' }, 'leave', 'goBack')
+    const question = { message, messageStyle, left: '不提交', right: '继续批阅' }
+    return this.choose(question, 'leave', 'goBack')
   }
 
   /** This answer can't be loaded or saved now, and no other can be had in its place. */
