@@ -47,6 +47,11 @@ export class ZVBoardPictures {
     for (const { wanted } of before.values()) wanted.abort()
   }
 
+  /** Ends when all that is fetched ahead is there, has failed or is given up. */
+  async haveArrived(): Promise<void> {
+    for (const { picture } of this.ahead.values()) await picture
+  }
+
   /** What has failed is tried again at the next `take`, and not given up at once. */
   tryAgain(): void {
     this.failed.clear()

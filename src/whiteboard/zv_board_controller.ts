@@ -149,6 +149,12 @@ export class ZVBoardController {
     this.pictures.fetchAhead(imageUrls)
   }
 
+  /** The same for an answer that is waited for. */
+  prepare(imageUrls: readonly string[]): Promise<void> {
+    this.pictures.fetchAhead(imageUrls)
+    return this.pictures.haveArrived()
+  }
+
   /** Asks again for what has failed. */
   retry(): void {
     if (this.missing.length > 0) {

@@ -51,7 +51,7 @@ export class ZVConfirm {
   static async choose(question: ZVQuestion): Promise<ZVAnswer> {
     const { title, message, align = 'center', left, right = '确定', signal } = question
     const { barrierDismissible = false, maxWidth } = question
-    const plain = { fontSize: 15, color: 'var(--dark-text-color)' }
+    const plain = title ? undefined : { fontSize: 15, color: 'var(--dark-text-color)' }
     if (signal?.aborted) return undefined
     let answer: ZVAnswer
     const press = (button: ZVAnswer) => {
@@ -78,7 +78,7 @@ export class ZVConfirm {
             title={title}
             message={message}
             messageAlign={align}
-            messageStyle={question.messageStyle ?? (title ? undefined : plain)}
+            messageStyle={{ ...plain, ...question.messageStyle }}
             maxWidth={maxWidth}
             leftBtnTitle={left}
             leftCallback={() => press('left')}

@@ -21,7 +21,7 @@ export interface KeptAnswers<Answer extends KeptAnswer, Event> {
   read(answer: Answer): Promise<QorAnswer<readonly KeptAnswer[]>>
   /** The server has a result, or the answer is no longer this teacher's. */
   forget(answer: Answer): void
-  ask(answer: Answer): Promise<'leave' | 'goBack' | undefined>
+  ask(answers: readonly Answer[]): Promise<'leave' | 'goBack' | undefined>
   leave(): void
   /** The way back: its question or student becomes the current one, */
   choose(answer: Answer): void
@@ -35,7 +35,7 @@ export interface KeptAnswers<Answer extends KeptAnswer, Event> {
 
 /**
  * The screen is to be left. What was given to an open answer waits there for its submit, and would go
- * with the screen: then the teacher is asked, and can go back to that very answer.
+ * with the screen: then the teacher is asked about all such answers, and can go back to the first.
  */
 export function leaveKept<Answer extends KeptAnswer, Event>(
   kept: KeptAnswers<Answer, Event>,
@@ -58,16 +58,16 @@ async function askAbout<Answer extends KeptAnswer, Event>(
   const late = new Promise<undefined>((resolve) => setTimeout(resolve, patience))
   for (const answer of waiting) {
     const reply = await Promise.race([kept.read(answer), late])
-    if (reply?.status === 'dropped') return undefined
-    if (reply && isSettled(reply)) {
-      kept.forget(answer)
-      continue
-    }
-    const wish = await kept.ask(answer)
-    if (wish === 'goBack') return kept.run(() => goBackTo(answer, kept))
-    return wish && kept.leave()
+    if (!reply) break
+    if (reply.status === 'dropped') return undefined
+    if (isSettled(reply)) kept.forget(answer)
   }
-  return kept.leave()
+  const open = waitingOf(kept)
+  const [first] = open
+  if (!first) return kept.leave()
+  const wish = await kept.ask(open)
+  if (wish === 'goBack') return kept.run(() => goBackTo(first, kept))
+  return wish && kept.leave()
 }
 
 async function goBackTo<Answer extends KeptAnswer, Event>(

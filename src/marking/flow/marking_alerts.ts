@@ -36,6 +36,9 @@ async function askToSubmit<Event extends string>(
   return outcome === 'saved' ? leave() : outcome
 }
 
+/** On a phone the lines end where a clause does, and not inside a word. */
+const messageStyle = { wordBreak: 'keep-all' } as const
+
 /** What every marking screen asks at the end of a question. An alert goes away with the screen. */
 export abstract class MarkingAlerts {
   protected signal: AbortSignal | undefined = undefined
@@ -50,13 +53,15 @@ export abstract class MarkingAlerts {
   allowAssistAlert(): Promise<'help' | 'nextQuestionWanted' | undefined> {
     const { where, right } = this.wayOn()
     const message = `您本题任务量已完成，继续批阅本题或${where}`
-    return this.choose({ message, left: '继续', right }, 'help', 'nextQuestionWanted')
+    const question = { message, messageStyle, left: '继续', right }
+    return this.choose(question, 'help', 'nextQuestionWanted')
   }
 
-  /** Answers to this question were left with something that would go with the screen. */
-  keptAlert(question: string): Promise<'leave' | 'goBack' | undefined> {
-    const message = `${question}还有批改尚未提交`
-    return this.choose({ message, left: '不提交', right: '继续批阅' }, 'leave', 'goBack')
+  /** Answers to these questions were left with something that would go with the screen. */
+  keptAlert(questions: readonly string[]): Promise<'leave' | 'goBack' | undefined> {
+    const message = `${[...new Set(questions)].join('、')}还有批改尚未提交`
+    const question = { message, messageStyle, left: '不提交', right: '继续批阅' }
+    return this.choose(question, 'leave', 'goBack')
   }
 
   /** This answer can't be loaded or saved now, and no other can be had in its place. */
@@ -70,7 +75,8 @@ export abstract class MarkingAlerts {
   protected askWayOn(finished: string, back?: string) {
     const { where, right } = this.wayOn(back)
     const message = `${finished}，是否${where}`
-    return this.choose({ message, left: '留在本题', right }, 'stayWanted', 'nextQuestionWanted')
+    const question = { message, messageStyle, left: '留在本题', right }
+    return this.choose(question, 'stayWanted', 'nextQuestionWanted')
   }
 
   protected askToClear(message: string): Promise<boolean> {

@@ -589,6 +589,29 @@ test('a student whose result the server refuses can be passed, and keeps the sco
   expect(ZVConfirm.shown?.message).toBe('这份作答暂时无法批改，是否切换到下一题')
 })
 
+test.each([
+  ['an open answer', _],
+  ['a correction', 3],
+])('%s that bars the way is not lost with the screen, and asked about once', async (_name, old) => {
+  ask({})
+  serveResult(old ?? null)
+  await open([old])
+  if (old) await page.run(() => page.moves.modifyMarkedAction())
+  await settle()
+  server.refuse(save, 'FAILURE', '保存失败')
+  give('4')
+  await submit()
+  void page.leave(() => page.moves.nextGroupStu())
+  const asked = ['这份作答暂时无法批改，是否返回任务列表', '当前批改尚未提交']
+  for (const message of old ? asked.toReversed() : asked) {
+    await settle()
+    expect([ZVConfirm.shown?.message, layer.close.mock.calls]).toEqual([message, []])
+    ZVConfirm.shown?.press(message === asked[0] ? 'right' : 'left')
+  }
+  await settle()
+  expect([ZVConfirm.shown, layer.close.mock.calls.length]).toEqual([undefined, 1])
+})
+
 test('an answer that was sent back meanwhile is open again', async () => {
   await open([3, _], { autoSubmit: true })
   results = []

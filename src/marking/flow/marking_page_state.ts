@@ -119,7 +119,10 @@ export class MarkingPageState implements ScreenState {
     stayWanted: () => this.moves.stayCurrentMission(),
     nextQuestionWanted: () => {
       const { nextGroupIndex } = this.questions
-      return nextGroupIndex < 0 ? 'leaveWanted' : this.selectQuestion(nextGroupIndex)
+      if (nextGroupIndex >= 0) return this.selectQuestion(nextGroupIndex)
+      // an open answer that could not be saved; a correction was asked about on the way here
+      const isOpen = this.isWaiting('all') && !this.isWaiting('saved')
+      return leaveAnswer(this, isOpen, () => 'leaveWanted')
     },
     allMarked: () => {
       this.notifiers.showAssistView(this.missions.list.missions.length > 0)
@@ -141,10 +144,14 @@ export class MarkingPageState implements ScreenState {
 
   /** What was given to answers that were left would go with the screen. */
   private readonly kept: KeptAnswers<StuQuestionInfo, MarkingEvent> = {
-    left: () => this.missions.answers.left.filter((answer) => this.groupOf(answer)),
+    left: () =>
+      this.questions.groupList.flatMap((group) =>
+        this.missions.answers.left.filter((answer) => this.groupOf(answer) === group),
+      ),
     read: (answer) => this.missions.readAgain(answer),
     forget: (answer) => this.missions.answers.forget(answer),
-    ask: (answer) => this.alerts.keptAlert(`第${groupName(this.groupOf(answer) ?? [])}题`),
+    ask: (answers) =>
+      this.alerts.keptAlert(answers.map((one) => `第${groupName(this.groupOf(one) ?? [])}题`)),
     leave: () => this.backAction(),
     choose: (answer) =>
       this.selectQuestion(this.questions.groupList.indexOf(this.groupOf(answer) ?? [])),

@@ -2,14 +2,17 @@ import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { failureOf, showFailure } from '../../../marking/flow/marking_outcome'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import { refusal } from '../../../marking/manager/marking_activity'
-import { askAll, valueOf } from '../../../net/ask'
+import { askAll, type QorAnswer, valueOf } from '../../../net/ask'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type {
   HomeworkMarkingQuestionManager,
   HomeworkMarkingStart,
 } from '../manager/homework_marking_question_manager'
 import type { HomeworkMarkingRequests } from '../manager/homework_marking_requests'
-import type { HomeworkAnswerRecord } from '../models/homework_marking_stu_question_info_model'
+import type {
+  HomeworkAnswerRecord,
+  HomeworkMarkingStuQuestionInfoModel as Answer,
+} from '../models/homework_marking_stu_question_info_model'
 import type { HomeworkMarkingAlerts } from './homework_marking_alerts'
 import type { HomeworkMarkingOutcome } from './homework_marking_outcome'
 
@@ -43,9 +46,9 @@ export class HomeworkMarkingLoading {
     return first ? 'workChosen' : 'nothingWaits'
   }
 
-  async initMissions(): Promise<HomeworkMarkingOutcome> {
+  async initMissions(coming?: readonly Answer[]): Promise<HomeworkMarkingOutcome> {
     const { missions, fates } = this.needs
-    const reply = await missions.initManager()
+    const reply = await missions.initManager(coming)
     if (reply.status !== 'done') return failureOf(reply)
     fates.loaded(missions.stuQuestionInfos.map(({ record }) => record.id))
     return this.beginMissions()
@@ -70,21 +73,21 @@ export class HomeworkMarkingLoading {
     return missions.answer ? 'answerCame' : refusal('没有找到这份作答')
   }
 
-  /** Nobody hears that all is done before the server was asked once more. */
+  /** Nobody hears that all is done before the server was asked once more. Without an answer, it is. */
   async checkNewMission(): Promise<HomeworkMarkingOutcome> {
     const { questions, missions } = this.needs
     if (questions.isByPerson) return 'workDone'
     const reply = await missions.checkNewMission()
-    if (reply.status !== 'done') return failureOf(reply)
-    return reply.value ? this.beginMissions() : 'helpWanted'
+    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
+    return reply.status === 'done' && reply.value ? this.beginMissions() : 'helpWanted'
   }
 
   /** The same by student. */
   async checkNewStudents(): Promise<HomeworkMarkingOutcome> {
     const { questions, missions } = this.needs
     const reply = await missions.activity.load(() => questions.checkNewStudents())
-    if (reply.status !== 'done') return failureOf(reply)
-    return reply.value ? 'workDone' : 'studentsDone'
+    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
+    return reply.status === 'done' && reply.value ? 'workDone' : 'studentsDone'
   }
 
   /** None comes while colleagues have all the rest. */
@@ -102,8 +105,8 @@ export class HomeworkMarkingLoading {
     const { missions, alerts } = this.needs
     if (!this.allowAssist) return 'workDone'
     const reply = await missions.requestNewWork()
-    if (reply.status !== 'done') return failureOf(reply)
-    if (!reply.value) return 'workDone'
+    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
+    if (reply.status !== 'done' || !reply.value) return 'workDone'
     const wish = await alerts.allowAssistAlert()
     if (wish !== 'help') return wish
     missions.startMarking(reply.value)
@@ -128,4 +131,9 @@ export class HomeworkMarkingLoading {
     if (reply.status === 'failed') showFailure(reply)
     return valueOf(reply)
   }
+}
+
+/** The server has answered. */
+function isRefused(reply: QorAnswer<unknown>): boolean {
+  return reply.status === 'failed' && reply.response !== undefined
 }

@@ -477,6 +477,24 @@ test.each([
   expect(await giveAndPass()).toBe(again)
 })
 
+test('an answer that bars the way is not lost with the screen, and asked about once', async () => {
+  const questions = [{ totalSeq: 1, markedCount: 0, totalCount: 1 }]
+  server.reply('get', { questionSections: [{ questions }] })
+  server.reply('question_missions', [{ hasMarked: false, missionDetailIds: [1] }])
+  server.refuse(save, 'FAILURE', '保存失败')
+  await open()
+  expect(await giveAndPass()).toBe(1)
+  for (const [message, button] of [
+    ['这份作答暂时无法批改，是否返回任务列表', 'right'],
+    ['当前批改尚未提交', 'left'],
+  ] as const) {
+    expect([ZVConfirm.shown?.message, page.signal.aborted]).toEqual([message, false])
+    ZVConfirm.shown?.press(button)
+    await settle()
+  }
+  expect([ZVConfirm.shown, page.signal.aborted]).toEqual([undefined, true])
+})
+
 test('what a colleague has marked meanwhile is replaced by a submit only', async () => {
   await open()
   special = { 3: { stuScore: 4 } }
@@ -545,6 +563,60 @@ test('under a quota the way past the last marked answer leads to new work that h
   server.reply(newWork, [record(2)])
   await run(() => page.moves.nextMission())
   expect([shown(), page.canPassOver]).toEqual([2, false])
+})
+
+function openLastOfQuota(): Promise<void> {
+  server.reply('homework_marking_status', { allowAssist: true })
+  const myMissions = [{ missionId: 1, score: 4 }]
+  server.reply('my_homework_missions', { totalMissionCount: 2, myMissions })
+  server.reply(newWork, [record(2)])
+  return open({ marking_mode: 'unified' })
+}
+
+const questionDone = '您本题任务量已完成，是否切换到下一题'
+const homeworkDone = '练习已批改完成，是否返回任务列表'
+
+test.each([
+  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone },
+  { start: open, waiting: 2, more: 'question_missions', told: questionDone },
+  { start: openByPerson, waiting: 3, more: 'get_by_student', told: homeworkDone },
+])('whether more waits is not known without $more: then all is done', async (row) => {
+  await row.start()
+  for (let at = 0; at < row.waiting; at++) await give('1')
+  server.cut(row.more)
+  await give('1')
+  expect([ZVConfirm.shown?.message, page.view]).toEqual([row.told, 'answers'])
+})
+
+test.each([
+  { start: open, before: 2, last: 3, told: questionDone },
+  { start: openByPerson, before: 1, last: 12, next: 22 },
+])('when a colleague has marked the last one, $last, marking goes on as after it', async (row) => {
+  await row.start()
+  for (let at = 0; at < row.before; at++) await give('1')
+  expect(shown()).toBe(row.last)
+  results.set(row.last, { stuScore: 1, correctFlag: 1 })
+  server.refuse(save, 'MARKING_MISSION_MARKED')
+  await give('1')
+  expect([ZVConfirm.shown?.message, shown()]).toEqual([row.told, row.next ?? 1])
+})
+
+test('by student: who is done stays in sight until the next one is there, or has failed', async () => {
+  const sight = () => [page.questions.getCurrentStu()?.stuId, shown(), page.view]
+  await openByPerson()
+  await give('2')
+  const reply = server.hold('stu_question_info_by_stu')
+  await give('1')
+  expect([...sight(), page.missions.activity.status]).toEqual([1, 12, 'answers', 'loading'])
+  server.cut('stu_question_info_by_stu')
+  // asked again, for the page that says so
+  await reply()
+  await reply()
+  expect(sight()).toEqual([2, undefined, 'failed'])
+  server.reply('stu_question_info_by_stu', [record(22)])
+  void page.retry()
+  await reply()
+  expect(sight()).toEqual([2, 22, 'answers'])
 })
 
 test('by student: one without answers does not keep the homework from being done', async () => {

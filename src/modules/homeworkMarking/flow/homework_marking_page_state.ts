@@ -5,6 +5,7 @@ import {
   observable,
   observableRef,
   reaction,
+  runInAction,
 } from 'mobx'
 import { QorJson } from '../../../json/qor_json'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
@@ -91,12 +92,7 @@ export class HomeworkMarkingPageState implements ScreenState {
   private readonly renewal = new ListRenewal()
 
   private readonly next: Record<HomeworkMarkingEvent, Step> = {
-    workChosen: () => {
-      this.board.putAway()
-      this.boardController.initScaleAndTranslate()
-      this.display.applyDirection()
-      return this.loading.initMissions()
-    },
+    workChosen: () => this.beginWork(),
     workGone: () => {
       this.renewal.isUnderWay = true
       return 'workChosen'
@@ -110,9 +106,12 @@ export class HomeworkMarkingPageState implements ScreenState {
       return this.loading.requestNewWork()
     },
     answerCame: () => {
+      const isLastGone = this.renewal.isUnderWay && !this.missions.list.hasUnmarked
       this.renewal.end()
       this.showAnswer()
+      this.missions.fetchNext()
       this.show('answers')
+      return isLastGone ? 'workDone' : undefined
     },
     scoreComplete: () => (this.submit.isWantedByItself ? 'submitWanted' : undefined),
     submitWanted: () => this.submit.submitAction(),
@@ -125,7 +124,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     helpWanted: () => this.loading.requestAssistData(),
     workDone: () => {
       const student = this.questions.studentAfter(this.isCorrecting)
-      if (student !== undefined) return this.moves.selectStudent(student)
+      if (student !== undefined) return this.goOnWith(student)
       return this.questions.isByPerson ? this.loading.checkNewStudents() : 'studentsDone'
     },
     studentsDone: () => this.alerts.notAllowAssistAlert(),
@@ -137,7 +136,12 @@ export class HomeworkMarkingPageState implements ScreenState {
         : this.moves.selectStudent(student)
     },
     stayWanted: () => this.moves.stayCurrentMission(),
-    nextQuestionWanted: () => this.moves.nextQuestionAction(),
+    nextQuestionWanted: () => {
+      const outcome = this.moves.nextQuestionAction()
+      if (outcome !== 'leaveWanted') return outcome
+      // an open answer that could not be saved; any other was asked about on the way here
+      return leaveAnswer(this, this.isWaiting && !this.isResultWaiting, () => outcome)
+    },
     quotaDone: () => {
       this.ui.showAssistView(
         '',
@@ -157,10 +161,10 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** What was given to answers that were left would go with the screen. */
   private readonly kept: KeptAnswers<Answer, HomeworkMarkingEvent> = {
-    left: () => this.missions.left,
+    left: () => this.missions.left.toSorted((a, b) => a.record.totalSeq - b.record.totalSeq),
     read: (answer) => this.missions.readAgain(answer),
     forget: (answer) => this.missions.forget(answer),
-    ask: ({ record }) => this.alerts.keptAlert(record.questionName),
+    ask: (answers) => this.alerts.keptAlert(answers.map(({ record }) => record.questionName)),
     leave: () => this.backAction(),
     choose: ({ record }) => this.questions.choose(record),
     load: () => this.next.workChosen(),
@@ -268,8 +272,7 @@ export class HomeworkMarkingPageState implements ScreenState {
    * answer was given waits there.
    */
   leave(step: Step): Promise<void> {
-    const isMarked = Boolean(this.missions.answer?.savedScore)
-    return this.leaveWith((isMarked || this.submit.isInDoubt) && this.isWaiting, step)
+    return this.leaveWith(this.isResultWaiting, step)
   }
 
   /** Away, where nothing waits. */
@@ -318,6 +321,25 @@ export class HomeworkMarkingPageState implements ScreenState {
     this.layer.close()
   }
 
+  private beginWork(coming?: readonly Answer[]): ReturnType<Step> {
+    this.board.putAway()
+    this.boardController.initScaleAndTranslate()
+    this.display.applyDirection()
+    return this.loading.initMissions(coming)
+  }
+
+  /** The answer that was marked last stays, with name and score, until the next student's is there. */
+  private async goOnWith(student: number): Promise<HomeworkMarkingOutcome | void> {
+    const reply = await this.missions.prepareStudent(student, ({ imageUrls }) =>
+      this.boardController.prepare(imageUrls),
+    )
+    if (reply.status === 'dropped') return undefined
+    return runInAction(() => {
+      const outcome = this.moves.selectStudent(student)
+      return reply.status === 'done' ? this.beginWork(reply.value) : outcome
+    })
+  }
+
   private leaveWith(isWaiting: boolean, step: Step): Promise<void> {
     // what is being read is for a sheet, which must not cover the question
     if (isWaiting) this.missions.activity.cancel()
@@ -330,6 +352,12 @@ export class HomeworkMarkingPageState implements ScreenState {
     const isShown = view === 'answers' && missions.activity.status !== 'submitting'
     const isChanged = missions.answer?.isChanged === true || this.submit.isInDoubt
     return isShown && (isChanged || board.hasNewStrokes)
+  }
+
+  /** The same where the server has a result, or may have one. */
+  private get isResultWaiting(): boolean {
+    const isMarked = Boolean(this.missions.answer?.savedScore)
+    return (isMarked || this.submit.isInDoubt) && this.isWaiting
   }
 
   /** The server has the result of the current mission. */

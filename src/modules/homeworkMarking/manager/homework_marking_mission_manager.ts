@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../../json/qor_json'
+import { answerInTime } from '../../../kit/life/answer_in_time'
 import { MarkingActivity } from '../../../marking/manager/marking_activity'
 import { NextAnswers } from '../../../marking/manager/next_answers'
 import { done, type QorAnswer } from '../../../net/ask'
@@ -14,6 +15,9 @@ import {
 import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
 import type { HomeworkMarkingRequests } from './homework_marking_requests'
 import { HomeworkMissionList } from './homework_mission_list'
+
+/** In milliseconds: after that, the next student comes without the pictures. */
+const longestPreparation = 2000
 
 /** Loads the missions and their answers, the way that each mode has them. */
 export class HomeworkMarkingMissionManager {
@@ -60,16 +64,21 @@ export class HomeworkMarkingMissionManager {
     return this.next.answers[0]?.imageUrls ?? []
   }
 
-  /** Forgets the missions, and loads those of the current question or student. */
-  async initManager(): Promise<QorAnswer<unknown>> {
+  /**
+   * Forgets the missions, and loads those of the current question or student. `coming`: the student's
+   * answers are there, and pictures with them.
+   */
+  async initManager(coming?: readonly Answer[]): Promise<QorAnswer<unknown>> {
     const { questions, requests, activity, list } = this
     const student = questions.getCurrentStu()
-    this.next.forget()
+    if (!coming) this.next.forget()
     this.showStudent([])
     if (student) {
-      const reply = await activity.load(() => requests.answersOfStudent(student.stuId))
+      const reply = coming
+        ? done(coming)
+        : await activity.load(() => this.answersFrom(student.stuId))
       if (reply.status !== 'done') return reply
-      this.showStudent(reply.value.map((one) => this.answerOf(one)))
+      this.showStudent(reply.value)
       questions.noteProgress(this.stuQuestionInfos)
       return reply
     }
@@ -78,18 +87,36 @@ export class HomeworkMarkingMissionManager {
     return reply
   }
 
-  /** Reads the answer of the current mission, and then the one that follows. */
+  /** All answers of the student at this place. `prepare` is given the one that will be up. */
+  prepareStudent(
+    index: number,
+    prepare: (answer: Answer) => Promise<unknown>,
+  ): Promise<QorAnswer<Answer[]>> {
+    return this.activity.load(async (signal) => {
+      const reply = await this.answersFrom(this.questions.stuList[index]?.stuId ?? 0)
+      if (reply.status !== 'done' || signal.aborted) return reply
+      const first = reply.value.find(({ isOpen }) => isOpen) ?? reply.value[0]
+      if (first) await answerInTime(prepare(first), longestPreparation)
+      return reply
+    })
+  }
+
+  /** Reads the answer of the current mission. */
   async requestStuQuestionInfo(): Promise<QorAnswer<unknown>> {
-    const { list, next } = this
-    const ids = list.current?.missionDetailIds ?? []
-    const reply = await this.activity.load(() => next.load(ids))
+    const ids = this.list.current?.missionDetailIds ?? []
+    const reply = await this.activity.load(() => this.next.load(ids))
     if (reply.status !== 'done') return reply
     this.show(reply.value[0])
     // since the missions were loaded, it may have been marked, or handed in again
     if (this.answer) this.noteResult(this.answer)
-    const isNextWanted = !this.isHandedOut && list.following?.hasMarked === false
-    next.fetch(isNextWanted ? list.following.missionDetailIds : [])
     return reply
+  }
+
+  /** The answer that follows. Those on the board have taken their pictures by then. */
+  fetchNext(): void {
+    const { following } = this.list
+    const isWanted = !this.isHandedOut && following?.hasMarked === false
+    this.next.fetch(isWanted ? following.missionDetailIds : [])
   }
 
   /** The missions and the question's count follow the result that the server has of this answer. */
@@ -172,6 +199,11 @@ export class HomeworkMarkingMissionManager {
   notifyCurrentQuestionSeq(totalSeq: number): void {
     const answer = this.stuQuestionInfos.find(({ record }) => record.totalSeq === totalSeq)
     if (answer) this.list.notifyCurrentMission(this.list.indexOf(answer.record.id))
+  }
+
+  private async answersFrom(stuId: QorId): Promise<QorAnswer<Answer[]>> {
+    const reply = await this.requests.answersOfStudent(stuId)
+    return reply.status === 'done' ? done(reply.value.map((one) => this.answerOf(one))) : reply
   }
 
   private showStudent(answers: readonly Answer[]): void {
