@@ -55,7 +55,7 @@ export class Judge {
     for (const touch of touches) {
       // the app was reloaded
       if (this.last && touch.time < this.last.time) this.last = this.number = undefined
-      this.note(touch)
+      this.ledger.note(touch)
       const { control, group, isStroke } = touch
       const score = meaning ?? this.scoreOn(control)
       if (isStroke) this.draw(touch)
@@ -150,14 +150,6 @@ export class Judge {
     this.ledger.of(box.picture).scoresOf(box.item).add(score)
     // a list goes out as one
     if (this.submitsItself && isWhole) this.handIn(touch)
-  }
-
-  private note({ time, control, isStroke, pictures }: Touch): void {
-    const name = isStroke ? '画笔' : control
-    for (const { address, shownFor } of pictures) {
-      const [least, most] = shownFor.map(Math.round)
-      this.ledger.of(address).touches.push(`${Math.round(time)}: ${name} after ${least}-${most} ms`)
-    }
   }
 }
 

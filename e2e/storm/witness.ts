@@ -34,6 +34,10 @@ export interface View {
   boxes: Box[]
   /** For how many milliseconds they have all been there. */
   shownFor: number
+  /** Of each box, the middle can be seen without scrolling. */
+  isWhole: boolean
+  /** For how many milliseconds no finger has come. */
+  restedFor: number
 }
 
 export interface Witness {
@@ -63,6 +67,8 @@ export function installWitness(): void {
       pictures: [...shownSince.keys()],
       boxes: boxes().map(read),
       shownFor: performance.now() - newest,
+      isWhole: boxes().every(isInView),
+      restedFor: performance.now() - (touches.at(-1)?.time ?? 0),
     }
   }
   window.witness = { look, touches }
@@ -113,6 +119,11 @@ export function installWitness(): void {
     return [...document.querySelectorAll<HTMLElement>(boxOf)].filter((box) =>
       box.checkVisibility({ visibilityProperty: true }),
     )
+  }
+
+  function isInView(box: HTMLElement): boolean {
+    const { x, y, width, height } = box.getBoundingClientRect()
+    return box.contains(document.elementFromPoint(x + width / 2, y + height / 2))
   }
 
   function read(box: HTMLElement, at: number): Box {
