@@ -184,3 +184,18 @@ for (const [device, size, second] of [
     })
   })
 }
+
+test.describe('on a tablet that shows less than half of the second student', () => {
+  test.use({ size: { width: 1280, height: 720 } })
+
+  test('the icons beside him count all the same', async ({ app, school, sandbox }) => {
+    const { screen, saved } = await desks.exams(app, school, sandbox)
+    await screen.set('批量批阅', '全对')
+    const wrong = app.button('全错').and(app.screen.locator('.marking-white-list-item button'))
+    await expect(wrong.nth(1)).toHaveAttribute('aria-disabled', 'false')
+    await tapAll(wrong.nth(1))
+    await expect(wrong.nth(1)).toHaveAttribute('aria-pressed', 'true')
+    await screen.submit()
+    await expect.poll(saved).toMatchObject([{ score: full }, { score: 0 }, { score: full }])
+  })
+})

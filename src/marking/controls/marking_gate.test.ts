@@ -183,30 +183,21 @@ test.each<[string, Tap[], Sitting, string]>([
     'the same column again',
     [
       [0, '3'],
-      [401, '3'],
+      [261, '3'],
     ],
     { columns: 2 },
     '33',
   ],
   [
-    'none that would slip by one',
+    'one that comes to the same column calmly again and again',
     [
-      [0, '3'],
-      [300, '3'],
-      [600, '4'],
+      [440, '3'],
+      [1140, '3'],
+      [1840, '3'],
+      [2200, '3'],
     ],
-    { columns: 3 },
-    '3',
-  ],
-  [
-    'the tick of a row all the same',
-    [
-      [0, '3'],
-      [300, '3'],
-      [600, '✓'],
-    ],
-    { columns: 3 },
-    '3✓',
+    { nextAt: 50, columns: 2 },
+    '33',
   ],
   [
     'what follows a choice',
@@ -348,8 +339,8 @@ test('in a list each answer has a moment of its own, and none shuts the others o
   gate.setPicture(3, true)
   expect([takes(), takes(2), takes(3)]).toEqual([false, true, false])
   runInAction(() => current.set(2))
-  expect([takes(), gate.isOpenFor(3)]).toEqual([true, false])
+  expect([takes(), gate.isOpenFor({ answerId: 3 })]).toEqual([true, false])
   vi.advanceTimersByTime(400)
   runInAction(() => current.set(3))
-  expect([takes(), gate.isOpenFor(3)]).toEqual([true, true])
+  expect([takes(), gate.isOpenFor({ answerId: 3 })]).toEqual([true, true])
 })

@@ -12,8 +12,8 @@ const timeToLook = 400
 const pause = 1000
 /** As everywhere in the app, a button takes one tap in a second. */
 const submitGap = 1000
-/** A finger that is back sooner has tapped twice. Later, the same score may be meant once more. */
-const doubleTapTime = 250
+/** A finger that is back on its key sooner has tapped twice. Later, the same score is meant once more. */
+const doubleTapTime = 260
 
 /** What a score falls on. All read observable values, and what they give is compared by identity. */
 export interface MarkingAim {
@@ -38,6 +38,8 @@ interface MarkingControl {
   act?: 'part' | 'whole' | undefined
   /** Of several answers in a list, the one that it scores. */
   answerId?: unknown
+  /** What has to be in view for it, under the name given to `setView`. Absent: the answer. */
+  view?: unknown
   /** Since when it has its value. */
   since?: number | undefined
 }
@@ -46,9 +48,11 @@ interface MarkingControl {
  * What a tap hits has to have been there. Everything that scores, submits or draws asks here, and is
  * judged by the moment at which the finger came:
  * - Nothing counts until the answer has been in sight for a moment, however it has come.
- * - After a score has moved on to the next item or student, a second tap on the same spot is none.
+ * - After a score has moved on to the next item or student, the second half of a double tap is none,
+ *   nor is a tap on a button that has only just slid under the finger.
  * - The digits of a number, and the scores of several items, are given in one go: when one of them did
- *   not count, what is left would be another score. It does not count until the hand has paused.
+ *   not count, what is left would be another score. It does not count until the hand has paused, or
+ *   comes back to the same key again and again.
  */
 export class MarkingGate {
   /** The answer under work, and when it has come into sight. */
@@ -56,7 +60,7 @@ export class MarkingGate {
   private shownAt = -Infinity
   /** Each answer of a list that is to be seen, and since when. */
   private readonly pictures = observable.map<unknown, number>()
-  /** When each of them has been scrolled into view. */
+  /** When each of them, or what scores it, has been scrolled into view. */
   private readonly views = observable.map<unknown, number>()
   /** Until then the hand may go on with something that did not count. */
   private beginsFrom = -Infinity
@@ -116,12 +120,13 @@ export class MarkingGate {
 
   /** Whether a score would count. */
   get isOpen(): boolean {
-    return this.isAnswerShown && this.now >= this.opensAt
+    const isSeen = this.isAnswerShown && this.now >= this.seenFrom(this.aim.answer())
+    return isSeen && this.now >= this.beginsFrom
   }
 
-  /** The same for an answer of a list, whichever is selected. */
-  isOpenFor(answerId: unknown): boolean {
-    return this.aim.isReady() && this.now >= this.seenFrom(answerId)
+  /** The same for a control that scores one answer of a list, whichever is selected. */
+  isOpenFor({ answerId, view }: MarkingControl): boolean {
+    return this.aim.isReady() && this.now >= this.seenFrom(answerId, view)
   }
 
   /** Whether "提交" would. */
@@ -144,10 +149,11 @@ export class MarkingGate {
   }
 
   /** For what can't hand over its act: whether a touch may score now. */
-  takesScore({ act, answerId, since = -Infinity }: MarkingControl = {}): boolean {
+  takesScore({ act, answerId, view, since = -Infinity }: MarkingControl = {}): boolean {
     const touch = this.touches.current()
-    const isRest = act !== 'whole' && touch.time < this.beginsFrom
-    const isThere = this.hasSeen(touch, answerId) && touch.time >= since + timeToLook
+    const mayBeRest = act !== 'whole' && touch.time < this.beginsFrom
+    const isRest = mayBeRest && !this.touches.isInsistent(touch)
+    const isThere = this.hasSeen(touch, answerId, view) && touch.time >= since + timeToLook
     if (!isThere || isRest || this.isSecondTap(touch)) {
       const hasRest = act === 'part' || (!act && this.aim.hasSeveral?.() === true)
       this.refuseScore(touch, isRest || hasRest)
@@ -200,11 +206,11 @@ export class MarkingGate {
   }
 
   /** Of a list, only a part is in view. What was there for a moment has been seen. */
-  setView(answerId: unknown, isInView: boolean | undefined): void {
+  setView(view: unknown, isInView: boolean | undefined): void {
     const now = performance.now()
-    const wasSeen = now >= (this.views.get(answerId) ?? Infinity) + timeToLook
-    if (isInView === undefined) this.views.delete(answerId)
-    else if (!wasSeen) this.views.set(answerId, isInView ? now : Infinity)
+    const wasSeen = now >= (this.views.get(view) ?? Infinity) + timeToLook
+    if (isInView === undefined) this.views.delete(view)
+    else if (!wasSeen) this.views.set(view, isInView ? now : Infinity)
   }
 
   hasPicture(answerId: unknown): boolean {
@@ -217,29 +223,26 @@ export class MarkingGate {
     return this.touches.current().time >= since + timeToLook
   }
 
-  private get opensAt(): number {
-    return Math.max(this.seenFrom(this.aim.answer()), this.beginsFrom)
-  }
-
   private get moments(): number[] {
-    const seen = [...this.pictures.keys()].map((answerId) => this.seenFrom(answerId))
-    return [this.opensAt, this.submitsFrom, ...seen]
+    const shown = [this.shownAt, ...this.pictures.values(), ...this.views.values()]
+    return [this.beginsFrom, this.submitsFrom, ...shown.map((since) => since + timeToLook)]
   }
 
-  private seenFrom(answer: unknown): number {
-    const [loadedAt, viewedAt] = [this.pictures, this.views].map((all) => all.get(answer))
+  private seenFrom(answer: unknown, view = answer): number {
+    const [loadedAt, viewedAt] = [this.pictures.get(answer), this.views.get(view)]
     return Math.max(loadedAt ?? -Infinity, viewedAt ?? -Infinity, this.shownAt) + timeToLook
   }
 
-  private hasSeen({ time }: MarkingTouch, answer = this.aim.answer()): boolean {
-    return this.aim.isReady() && answer !== undefined && time >= this.seenFrom(answer)
+  private hasSeen({ time }: MarkingTouch, answer = this.aim.answer(), view = answer): boolean {
+    return this.aim.isReady() && answer !== undefined && time >= this.seenFrom(answer, view)
   }
 
-  /** Something else has come under the finger since the first. */
+  /** The first has moved on to something else. */
   private isSecondTap(touch: MarkingTouch): boolean {
     const { last } = this
     if (last?.movedAt === undefined || !isSameSpot(last, touch)) return false
-    return touch.time < last.movedAt + timeToLook
+    const hasSlid = last.button !== touch.button
+    return touch.time < (hasSlid ? last.movedAt + timeToLook : last.time + doubleTapTime)
   }
 
   private move(act: () => void): void {

@@ -12,6 +12,8 @@ export interface MarkingTouch {
 const mostFingers = 10
 /** In logical pixels: a finger that comes back hardly moves. */
 const spotWidth = 20
+/** In milliseconds: a hand that taps no faster looks what its taps do. */
+const calmly = 500
 
 /** Knows of each finger when it came, since a button only hears when it is lifted. */
 export class MarkingTouches {
@@ -32,6 +34,16 @@ export class MarkingTouches {
   /** When the screen was touched last, wherever. */
   get lastTime(): number {
     return this.all.at(-1)?.time ?? -Infinity
+  }
+
+  /** It has come to the same key for the third time, each time calmly: it means that one. */
+  isInsistent(touch: MarkingTouch): boolean {
+    const before = this.all.slice(0, this.all.indexOf(touch)).slice(-2)
+    const isAgain = (one: MarkingTouch, at: number) => {
+      const next = before[at + 1] ?? touch
+      return isSameSpot(one, next) && next.time - one.time >= calmly
+    }
+    return before.length === 2 && before.every(isAgain)
   }
 
   private note(event: PointerEvent | undefined): MarkingTouch {

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { RefObject } from 'react'
 import type { QorId } from '../../../json/qor_json'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
@@ -12,6 +13,8 @@ interface MarkingRadioButtonProps {
   questionScore: string
   gate: MarkingGate
   answerId: QorId
+  /** Its own place, by which the gate knows whether it is in view. */
+  view: RefObject<HTMLDivElement | null>
   select: () => void
   /** Absent: the answer takes no score. */
   callBack: ((score: string) => void) | undefined
@@ -21,7 +24,7 @@ interface MarkingRadioButtonProps {
 export const MarkingRadioButton = observer(function MarkingRadioButton(
   props: MarkingRadioButtonProps,
 ) {
-  const { score, questionScore, gate, answerId, select, callBack } = props
+  const { score, questionScore, gate, answerId, view, select, callBack } = props
   const isWrong = isSameScore(score, '0')
   const isRight = !isWrong && isSameScore(score, questionScore)
   const yes = isRight ? 'yes_select' : score && !isWrong ? 'yesAndno_select' : 'yes_normal'
@@ -35,8 +38,8 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
         label={label}
         pressed={pressed}
         hasOwnJudge
-        callBack={callBack && (() => gate.tap(act, { act: 'whole', answerId }))}
-        isResting={!gate.isOpenFor(answerId)}
+        callBack={callBack && (() => gate.tap(act, { act: 'whole', answerId, view }))}
+        isResting={!gate.isOpenFor({ answerId, view })}
       >
         <OwnPicture src={`images/${image}.svg`} alt="" width={30} height={30} />
       </ZVInkWell>
@@ -44,6 +47,7 @@ export const MarkingRadioButton = observer(function MarkingRadioButton(
   }
   return (
     <div
+      ref={view}
       className={`marking-radio-button ${gate.isRefusing ? 'marking-radio-button--refusing' : ''}`}
     >
       {choice('全对', questionScore, isRight, yes)}

@@ -5,7 +5,6 @@ import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'
-import type { QorId } from '../../../json/qor_json'
 import type { StuQuestionInfo, StuQuestionRecord } from '../../models/stu_question_info'
 import { shortScore } from '../../controls/scores/score_values'
 import { MarkingAnswerPicture } from '../../controls/answers/marking_answer_picture'
@@ -56,15 +55,18 @@ export const MarkingWhiteListItem = observer(function MarkingWhiteListItem(
   )
 })
 
-/** Tells the gate when the answer is in view: most of it, or as much as the list can show. */
-function useSight(view: RefObject<HTMLElement | null>, gate: MarkingGate, answerId: QorId): void {
+/**
+ * Tells the gate when an answer is in view, or what scores it: most of it, or as much as the list can
+ * show. It goes by `name` there.
+ */
+function useSight(view: RefObject<HTMLElement | null>, gate: MarkingGate, name: unknown): void {
   useLayoutEffect(() => {
     const row = view.current
     if (!row) return undefined
-    gate.setView(answerId, false)
+    gate.setView(name, false)
     const watch = (entries: IntersectionObserverEntry[]) => {
       const entry = entries.at(-1)
-      if (entry) gate.setView(answerId, isInView(entry))
+      if (entry) gate.setView(name, isInView(entry))
     }
     const threshold = Array.from({ length: 21 }, (_, at) => at / 20)
     const observer = new IntersectionObserver(watch, {
@@ -74,9 +76,9 @@ function useSight(view: RefObject<HTMLElement | null>, gate: MarkingGate, answer
     observer.observe(row)
     return () => {
       observer.disconnect()
-      gate.setView(answerId, undefined)
+      gate.setView(name, undefined)
     }
-  }, [view, gate, answerId])
+  }, [view, gate, name])
 }
 
 function isInView(entry: IntersectionObserverEntry): boolean {
@@ -89,6 +91,8 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
   const { answer, index, list, gate, scoreCallBack } = props
   const { markingMissionDetailId: id, questionScore, stuAnswerImgUrl } = answer.record
   const select = () => list.selectStuQuestionAtIndex(index)
+  const icons = useRef<HTMLDivElement>(null)
+  useSight(icons, gate, icons)
   return (
     <>
       <div className="marking-white-list-item__answer">
@@ -107,6 +111,7 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
           questionScore={questionScore}
           gate={gate}
           answerId={id}
+          view={icons}
           select={select}
           callBack={gate.hasPicture(id) ? (score) => scoreCallBack(shortScore(score)) : undefined}
         />
