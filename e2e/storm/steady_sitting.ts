@@ -3,8 +3,13 @@ import { allowSurprise, Sitting } from './sitting'
 import { SteadyTeacher } from './steady_teacher'
 import type { StormDriver } from './storm'
 
-/** In milliseconds: whoever sees no effect for so long taps again. */
+// In milliseconds: whoever sees no effect for so long taps again.
+
+/** Of a score. */
 const timeToShow = 600
+/** Of a submit, on a busy machine. */
+const timeToSave = 4000
+
 /** The same tap is heard now at the latest. */
 const mostTaps = 3
 
@@ -47,17 +52,20 @@ export class SteadySitting extends Sitting {
     }
   }
 
-  /** The answers have gone, or at least have got what they deserve. */
+  /**
+   * The answers have gone, or, where that takes a tap of its own, have got what they deserve. At an end
+   * an alert covers them.
+   */
   private async hasEffect(seen: string, wasScored: boolean): Promise<boolean> {
     const { teacher, driver } = this
-    const hasGone = () => teacher.pictures.join() !== seen
     const mayStay = !wasScored && !driver.submitsItself
+    const isCovered = () => teacher.view.shownFor < teacher.view.restedFor
+    const hasGone = () => teacher.pictures.join() !== seen || isCovered()
     const isDone = () => hasGone() || (mayStay && teacher.agrees)
+    const isOver = () => teacher.view.restedFor > (teacher.agrees ? timeToSave : timeToShow)
     do await teacher.look()
-    while (!isDone() && teacher.view.restedFor < timeToShow)
-    if (!isDone()) await this.calm()
-    await teacher.look()
-    return hasGone() || (!wasScored && teacher.agrees)
+    while (!isDone() && !isOver())
+    return isDone()
   }
 
   private blame(kind: 'swallowed' | 'stuck'): void {

@@ -24,6 +24,8 @@ export interface Touch {
   isStroke: boolean
   /** Where a score would go. */
   box: Box | undefined
+  /** As in `View`. */
+  isWhole: boolean
   /** The scans, and for how many milliseconds each had been there, at least and at most. */
   pictures: { address: string; shownFor: readonly [number, number] }[]
 }
@@ -91,6 +93,7 @@ export function installWitness(): void {
       group: nameOf(hit.closest('[role=group]')),
       isStroke: hit.closest(paper) !== null && document.querySelector(pen) !== null,
       box: box && read(box, all.indexOf(box)),
+      isWhole: all.every(isInView),
       pictures: [...shownSince].map(([address, [seen, missing]]) => ({
         address,
         shownFor: [time - seen, time - missing],
