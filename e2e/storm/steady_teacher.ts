@@ -34,11 +34,11 @@ export class SteadyTeacher extends Teacher {
     return false
   }
 
-  /** Most answers are all right or all wrong, so that many scores are alike. */
+  /** Most answers are all wrong or all right, so that many scores are alike. */
   override deserved(box?: Box): number {
     const score = super.deserved(box)
-    if (score < this.full / 3) return 0
-    return score > (this.full * 2) / 3 ? this.full : score
+    if (score < this.full * 0.5) return 0
+    return score > this.full * 0.7 ? this.full : score
   }
 
   /** All that is to be seen now is to be stored. */
