@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { answerRecord } from '../../sandbox/exams/answer_record'
 import { kind, qorModel } from '../../src/json/qor_model'
+import { phone, type Size, tablet } from '../browser'
 import { MarkingScreen } from '../pages/marking_screen'
 import type { Rig } from '../rig'
 import { tapColumns, typeScores } from '../storm/hands'
@@ -9,6 +10,8 @@ import type { Storm, StormDriver } from '../storm/storm'
 import type { Teacher } from '../storm/teacher'
 
 const exam = '初二数学期中联考'
+/** Of three students, the second is only half in sight. */
+const lowScreen: Size = { width: 1280, height: 720 }
 
 export const storm: Storm = {
   keypad: (rig) => {
@@ -49,29 +52,33 @@ export const storm: Storm = {
     }
   },
 
-  'batch with a default score': (rig) => {
-    const desk = new Desk(rig)
-    return {
-      ...desk.work((isFirst) => isFirst && desk.screen.set('批量批阅', '全对'), false),
-      score: (teacher) => desk.correctList(teacher),
-    }
-  },
+  'batch with a default score': (rig) => batchWithDefault(rig, tablet),
+  'batch on a low screen, with a default score': (rig) => batchWithDefault(rig, lowScreen),
+  'batch on an upright phone, with a default score': (rig) => batchWithDefault(rig, phone),
 
-  'batch that submits': (rig) => {
-    const desk = new Desk(rig)
-    const setUp = async () => {
-      await desk.screen.set('批量批阅')
-      await desk.submitByItself()
-    }
-    return {
-      ...desk.work((isFirst) => isFirst && setUp(), false),
-      submitsItself: true,
-      score: (teacher) =>
-        teacher.view.boxes.some(({ score }) => score)
-          ? desk.correctList(teacher)
-          : tapColumns(teacher, desk.column),
-    }
-  },
+  'batch that submits': (rig) => batchThatSubmits(rig, tablet),
+  'batch on a low screen, which submits': (rig) => batchThatSubmits(rig, lowScreen),
+  'batch on an upright phone, which submits': (rig) => batchThatSubmits(rig, phone),
+}
+
+function batchWithDefault(rig: Rig, size: Size): StormDriver {
+  const desk = new Desk(rig)
+  return {
+    ...desk.batch(size, () => desk.screen.set('全对')),
+    score: (teacher) => desk.correctList(teacher),
+  }
+}
+
+function batchThatSubmits(rig: Rig, size: Size): StormDriver {
+  const desk = new Desk(rig)
+  return {
+    ...desk.batch(size, () => desk.submitByItself()),
+    submitsItself: true,
+    score: (teacher) =>
+      teacher.view.boxes.some(({ score }) => score)
+        ? desk.correctList(teacher)
+        : tapColumns(teacher, desk.column),
+  }
 }
 
 function columnsThatSubmit(desk: Desk): StormDriver {
@@ -132,6 +139,22 @@ class Desk {
     }
   }
 
+  /** Several students at once: on an upright phone five, who are all in sight. */
+  batch(size: Size, setUp: () => Promise<void>): Omit<StormDriver, 'score'> {
+    const { screen } = this
+    const { page } = this.rig.app
+    const setAll = async () => {
+      await screen.set('批量批阅', ...(size === phone ? ['5', '竖屏'] : []))
+      await setUp()
+    }
+    const work = this.work((isFirst) => isFirst && setAll(), false)
+    const enter = async (isFirst: boolean) => {
+      await page.setViewportSize(size)
+      await work.enter(isFirst)
+    }
+    return { ...work, enter }
+  }
+
   readonly key = (name: string): Locator => buttonIn(this.screen.keypad, name)
 
   readonly column = (name: string): Locator => buttonIn(this.screen.columns, name)
@@ -152,12 +175,13 @@ class Desk {
     for (const [at, box] of teacher.view.boxes.entries()) {
       if (teacher.agreesWith(box)) continue
       const student = app.button(`学生${at + 1}`)
-      await student.scrollIntoViewIfNeeded({ timeout: 1000 }).catch(() => {})
       const score = teacher.deserved(box)
       // beside each answer there is a button for full marks, and one for none
       const row = app.screen.locator('.marking-white-list-item').nth(at)
       const own = row.getByRole('button', { name: score ? '全对' : '全错', exact: true })
-      if (score % this.full === 0) await teacher.give([own])
+      const isWhole = score % this.full === 0
+      await (isWhole ? own : student).scrollIntoViewIfNeeded({ timeout: 1000 }).catch(() => {})
+      if (isWhole) await teacher.give([own])
       else {
         await teacher.tap(student)
         await teacher.give([this.column(String(score))])

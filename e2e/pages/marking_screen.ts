@@ -60,10 +60,11 @@ export class MarkingScreen {
     await this.isReady()
   }
 
-  /** Chooses these options in the settings. */
+  /** Chooses these options in the settings, of several with one name the first. */
   async set(...options: string[]): Promise<void> {
     await this.app.button('设置').click()
-    for (const name of options) await this.sheet.getByRole('button', { name, exact: true }).click()
+    for (const name of options)
+      await this.sheet.getByRole('button', { name, exact: true }).first().click()
     await this.confirmSettings()
   }
 

@@ -11,7 +11,7 @@ type Items = (at: number) => Locator
 export async function typeScores(teacher: Teacher, key: Controls, items?: Items): Promise<void> {
   const boxes = await open(teacher, items)
   const isScored = boxes.some(({ score }) => score)
-  if (isScored && teacher.chance.next() < 0.8) await teacher.tap(key('清空'))
+  if (isScored && !teacher.slips(0.2)) await teacher.tap(key('清空'))
   await teacher.give(boxes.flatMap((box) => Array.from(String(teacher.deserved(box)), key)))
 }
 
@@ -19,7 +19,7 @@ export async function typeScores(teacher: Teacher, key: Controls, items?: Items)
 export async function tapColumns(teacher: Teacher, column: Controls, items?: Items): Promise<void> {
   const boxes = await open(teacher, items)
   const taps = boxes.map((box) => teacher.deserved(box))
-  if (teacher.chance.next() < 0.1) taps.push(Math.floor(teacher.chance.between(0, 4)))
+  if (teacher.slips(0.1)) taps.push(Math.floor(teacher.chance.between(0, 4)))
   await teacher.give(taps.map((score) => column(String(score))))
 }
 

@@ -5,12 +5,12 @@ import type { Box, Touch } from './witness'
 
 /** An answer that has not been in sight for so long takes nothing. */
 const timeToSee = 400
-/** The second half of a double tap comes sooner, and is no second score. */
-const doubleTap = 400
-/** … and sooner than this it may silence nothing either. */
-const tremble = 250
+/** The second half of a double tap comes sooner, from finger to finger, and is no second score. */
+const doubleTap = 260
 /** After such a rest a number that did not count may begin anew. */
 const rest = 1000
+/** … or when the same key comes for the third time, each time after as long as this. */
+const calmly = 500
 /** The page and the witness don't see an answer at quite the same moment. */
 const slack = 50
 
@@ -34,8 +34,10 @@ export class Judge {
   private readonly full: number
   /** A complete score hands itself in. */
   private readonly submitsItself: boolean
-  /** The last touch that could score. */
+  /** The last touch that could score, or choose what is scored. */
   private last: Touch | undefined
+  /** The one before. */
+  private lastButOne: Touch | undefined
   private number: Typed | undefined
 
   constructor(ledger: Ledger, full: number, submitsItself: boolean) {
@@ -55,7 +57,7 @@ export class Judge {
     for (const touch of touches) {
       // the app was reloaded
       if (this.last && touch.time < this.last.time) this.last = this.number = undefined
-      this.note(touch)
+      this.ledger.note(touch)
       const { control, group, isStroke } = touch
       const score = meaning ?? this.scoreOn(control)
       if (isStroke) this.draw(touch)
@@ -63,7 +65,19 @@ export class Judge {
       else if (control === '清空') this.number = undefined
       else if (group === '打分板') this.type(touch)
       else if (score !== undefined) this.score(touch, score)
+      else if (control) this.choose(touch)
     }
+  }
+
+  /** What comes next is meant for that student or item, however soon. */
+  private choose(touch: Touch): void {
+    this.follow(touch)
+    if (this.number?.ruling !== 'yes') this.number = undefined
+  }
+
+  private follow(touch: Touch): void {
+    this.lastButOne = this.last
+    this.last = touch
   }
 
   private scoreOn(control: string): number | undefined {
@@ -89,29 +103,36 @@ export class Judge {
 
   private score(touch: Touch, score: number): void {
     const { last } = this
-    this.last = touch
-    const { box } = touch
+    this.follow(touch)
+    const { box, group, isWhole } = touch
     if (!box?.picture) return
     const isAgain = last && isSameSpot(last, touch) && !isSameBox(last.box, box)
-    const again = isAgain ? after(touch.time - last.time, doubleTap) : 'yes'
+    // beside the answers of a list, another button may have slid under the finger
+    const again = isAgain ? after(touch.time - last.time, group ? doubleTap : timeToSee) : 'yes'
     const sight = inSight(touch, box.picture)
+    // what was scrolled into view just now may keep the score that it had
+    if (!isWhole && box.score) this.ledger.of(box.picture).scoresOf(box.item).add(Number(box.score))
     this.give(touch, box, score, again === 'yes' ? sight : again)
   }
 
   private type(touch: Touch): void {
     const { number, last } = this
-    this.last = touch
+    const insists = this.insists(touch)
+    this.follow(touch)
     const { box, control: digit } = touch
     const isPart = box?.isPart === true
-    const isAgain = last && isSameSpot(last, touch) && touch.time - last.time < tremble
+    const isAgain =
+      last && isSameSpot(last, touch) && after(touch.time - last.time, doubleTap) !== 'yes'
     const hasRested = !last || touch.time - last.time >= rest - slack
-    const isOver = hasRested || (number !== undefined && this.isScore(number))
+    const isOver = hasRested || insists !== 'no' || (number !== undefined && this.isScore(number))
     const isTail = number !== undefined && number.ruling !== 'yes' && !isOver
     if (!box?.picture || (isAgain && !isSameBox(last.box, box))) {
       // what follows belongs to it, unless it was the second half of a double tap
       this.number = { box: undefined, digits: digit, isPart, ruling: 'unclear', isTail }
       return
     }
+    if (insists === 'unclear' && number && number.ruling !== 'yes' && !hasRested)
+      this.ledger.of(box.picture).isBlurred = true
     const isHere = number && isSameBox(number.box, box)
     if (!isHere || (number.ruling !== 'yes' && isOver)) {
       const sight = inSight(touch, box.picture)
@@ -135,6 +156,14 @@ export class Judge {
     this.give(touch, box, Number(digits), ruling, this.isComplete(digits))
   }
 
+  /** Whoever comes back to the same key for the third time, each time calmly, begins anew. */
+  private insists(touch: Touch): Ruling {
+    const { last, lastButOne } = this
+    if (!last || !lastButOne || !isSameSpot(last, touch) || !isSameSpot(lastButOne, last))
+      return 'no'
+    return after(Math.min(touch.time - last.time, last.time - lastButOne.time), calmly)
+  }
+
   /** Its one digit says it all, so that the next one is another score even if this did not count. */
   private isScore({ digits, isPart, isTail }: Typed): boolean {
     return !isPart && !isTail && digits.length === 1 && this.isComplete(digits)
@@ -150,14 +179,6 @@ export class Judge {
     this.ledger.of(box.picture).scoresOf(box.item).add(score)
     // a list goes out as one
     if (this.submitsItself && isWhole) this.handIn(touch)
-  }
-
-  private note({ time, control, isStroke, pictures }: Touch): void {
-    const name = isStroke ? '画笔' : control
-    for (const { address, shownFor } of pictures) {
-      const [least, most] = shownFor.map(Math.round)
-      this.ledger.of(address).touches.push(`${Math.round(time)}: ${name} after ${least}-${most} ms`)
-    }
   }
 }
 

@@ -1,4 +1,5 @@
 import type { QorId } from '../../src/json/qor_json'
+import type { Touch } from './witness'
 
 /** What the server has of one answer. */
 export interface StoredAnswer {
@@ -17,7 +18,14 @@ export interface StoredAnswer {
 
 type Result = StoredAnswer & { strokes: number }
 
-export const faultKinds = ['lost', 'misplaced', 'doubled', 'saved unseen', 'stuck'] as const
+export const faultKinds = [
+  'lost',
+  'misplaced',
+  'doubled',
+  'saved unseen',
+  'swallowed',
+  'stuck',
+] as const
 
 export interface Fault {
   kind: (typeof faultKinds)[number]
@@ -32,8 +40,8 @@ export class Entry {
   strokes = { least: 0, most: 0 }
   /** What fell on the answer can't be judged. */
   isBlurred = false
-  /** Every touch that met it, for whoever reads of a fault. */
-  readonly touches: string[] = []
+  /** Every touch that met it, in a line of its own, for whoever reads of a fault. */
+  touches = ''
   private readonly scores: Set<number>[] = []
 
   scoresOf(item: number): Set<number> {
@@ -55,6 +63,14 @@ export class Ledger {
     const entry = this.entries.get(picture) ?? new Entry()
     this.entries.set(picture, entry)
     return entry
+  }
+
+  note({ time, control, isStroke, pictures }: Touch): void {
+    const name = isStroke ? '画笔' : control
+    for (const { address, shownFor } of pictures) {
+      const [least, most] = shownFor.map(Math.round)
+      this.of(address).touches += `\n    ${Math.round(time)}: ${name} after ${least}-${most} ms`
+    }
   }
 
   /** Nothing has been done to it. */
@@ -84,8 +100,8 @@ export class Ledger {
       const entry = this.of(result.picture)
       const kind = faultOf(entry, result)
       const kept = `stored ${result.scores?.join()}, ${result.strokes} strokes, ${result.saves} times`
-      const touches = entry.touches.map((touch) => `\n    ${touch}`).join('')
-      return kind ? [{ kind, text: `${result.picture}: ${entry.summary}; ${kept}${touches}` }] : []
+      const text = `${result.picture}: ${entry.summary}; ${kept}${entry.touches}`
+      return kind ? [{ kind, text }] : []
     })
     return [...missing, ...wrong]
   }

@@ -1,11 +1,12 @@
 // `npm run storm [-- words --answers 500 --seed 1 --at-once 2]`: a hasty teacher marks on a bad
-// network, and what was given is held against what the server has stored. The rows that have one of
-// the words in "feature/name" share the answers.
+// network, and a steady one on a good one. What was given is held against what the server has stored.
+// The rows that have one of the words in "feature/name", and the two teachers, share the answers.
 import { parseArgs } from 'node:util'
 import { withRig } from '../rig'
 import { chooseRows, findRows } from '../rows'
 import { faultKinds } from './ledger'
 import { Sitting, type Tally } from './sitting'
+import { SteadySitting } from './steady_sitting'
 import type { Storm } from './storm'
 
 /** Each sitting has one reload. */
@@ -25,10 +26,12 @@ const rows = chooseRows(await findRows<Storm[string]>('storm'), words).map((row)
   driverOn: row.entry,
   tallies: [] as Tally[],
 }))
-const rounds = Math.ceil(answers / rows.length / sittingSize)
-const size = Math.ceil(answers / rows.length / rounds)
+const hands = Object.entries({ hasty: Sitting, steady: SteadySitting })
+const share = answers / rows.length / hands.length
+const rounds = Math.ceil(share / sittingSize)
+const size = Math.ceil(share / rounds)
 const sittings = Array.from({ length: rounds }, (_, round) =>
-  rows.map((row) => ({ row, round })),
+  rows.flatMap((row) => hands.map(([hand, Kind]) => ({ row, round, hand, Kind }))),
 ).flat()
 
 await Promise.all(Array.from({ length: Number(options['at-once']) }, work))
@@ -39,12 +42,12 @@ process.exitCode = all.some(({ faults }) => faults.length > 0) ? 1 : 0
 
 async function work(): Promise<void> {
   for (let next = sittings.shift(); next; next = sittings.shift()) {
-    const { row, round } = next
+    const { row, round, hand, Kind } = next
     const seed = `${row.title} ${options.seed}.${round}`
-    const tally = await withRig(1, (rig) => new Sitting(rig, row.driverOn(rig), seed).run(size))
+    const tally = await withRig(1, (rig) => new Kind(rig, row.driverOn(rig), seed).run(size))
     row.tallies.push(tally)
     const faults = tally.faults.map(({ kind, text }) => `\n  ${kind}: ${text}`)
-    console.log(`${seed}: ${tally.answers} answers${faults.join('')}`)
+    console.log(`${seed}, ${hand}: ${tally.answers} answers${faults.join('')}`)
   }
 }
 

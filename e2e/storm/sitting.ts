@@ -6,8 +6,6 @@ import { Surprise, Teacher } from './teacher'
 import { Troubles } from './troubles'
 import { installWitness } from './witness'
 
-/** Of all replies and pictures, so many meet with something. */
-const badShare = 0.1
 /** In milliseconds: a teacher who gets no further for so long is stuck. */
 const patience = 20_000
 const mostStuck = 2
@@ -23,38 +21,60 @@ export interface Tally {
   faults: Fault[]
 }
 
-/** A teacher marks some answers in a school of their own, and the app is reloaded once on the way. */
+/**
+ * A hasty teacher marks some answers in a school of their own, on a bad network, and the app is reloaded
+ * once on the way.
+ */
 export class Sitting {
-  private readonly rig: Rig
-  private readonly driver: StormDriver
+  protected readonly rig: Rig
+  protected readonly driver: StormDriver
+  protected readonly teacher: Teacher
+  protected readonly underWay = new Set<Request>()
+  /** Of all replies and pictures, so many meet with something. */
+  protected readonly badShare: number = 0.1
+  /** What shows before the end. */
+  protected readonly faults: Fault[] = []
   private readonly seed: string
-  private readonly teacher: Teacher
-  private readonly underWay = new Set<Request>()
-  private readonly stuck: Fault[] = []
-  private readonly troubles: Troubles | undefined
+  private troubles: Troubles | undefined
   private retries = 0
   /** When the teacher last got further, or came in: a reload is the machine's time. */
   private movedOn = 0
 
-  constructor(rig: Rig, driver: StormDriver, seed: string) {
+  constructor(
+    rig: Rig,
+    driver: StormDriver,
+    seed: string,
+    teacher = new Teacher(rig.page, seed, driver),
+  ) {
     this.rig = rig
     this.driver = driver
     this.seed = seed
-    this.teacher = new Teacher(rig.page, seed, driver)
-    if (driver.troubles)
-      this.troubles = new Troubles(rig.school, this.teacher.ledger, driver.troubles)
+    this.teacher = teacher
     rig.page.on('request', (request) => this.underWay.add(request))
     rig.page.on('requestfinished', (request) => this.underWay.delete(request))
     rig.page.on('requestfailed', (request) => this.underWay.delete(request))
   }
 
   async run(answers: number): Promise<Tally> {
-    const { rig, driver, teacher } = this
+    const { rig, teacher } = this
     await rig.page.addInitScript(installWitness)
     await rig.app.start()
     await this.enter(true)
     const earlier = new Set((await this.marked()).map(({ picture }) => picture))
-    await rig.school.storm(badShare, this.seed)
+    await this.work(answers)
+    await teacher.look()
+    const stored = (await this.marked()).filter(({ picture }) => !earlier.has(picture))
+    const results = await Promise.all(
+      stored.map(async (result) => ({ ...result, strokes: await strokesIn(result.strokeFile) })),
+    )
+    const faults = [...teacher.ledger.compare(results, teacher.pictures), ...this.faults]
+    return { answers: stored.length, blurred: teacher.ledger.blurred, faults }
+  }
+
+  protected async work(answers: number): Promise<void> {
+    const { rig, driver, teacher } = this
+    await rig.school.storm(this.badShare, this.seed)
+    if (driver.troubles) this.troubles = new Troubles(rig.school, teacher.ledger, driver.troubles)
     const most = this.troubles ? Math.min(answers, mostWithTroubles) : answers
     await this.markUpTo(Math.floor(most * teacher.chance.between(0.2, 0.8)))
     // in the middle of an answer, or of its submit
@@ -66,15 +86,8 @@ export class Sitting {
     await rig.school.storm(0)
     await this.calm()
     await this.retry()
-    await teacher.look()
-    const stored = (await this.marked()).filter(({ picture }) => !earlier.has(picture))
-    const results = await Promise.all(
-      stored.map(async (result) => ({ ...result, strokes: await strokesIn(result.strokeFile) })),
-    )
-    const faults = [...teacher.ledger.compare(results, teacher.pictures), ...this.stuck]
-    if (driver.ink?.isKept && !stored.some(({ picture }) => picture === drafted))
-      faults.push({ kind: 'stuck', text: `no draft was tried over the reload: ${drafted}` })
-    return { answers: stored.length, blurred: teacher.ledger.blurred, faults }
+    if (driver.ink?.isKept && !(await this.marked()).some(({ picture }) => picture === drafted))
+      this.faults.push({ kind: 'stuck', text: `no draft was tried over the reload: ${drafted}` })
   }
 
   private async marked(): Promise<StoredAnswer[]> {
@@ -102,11 +115,11 @@ export class Sitting {
     return undefined
   }
 
-  private async markUpTo(answers: number): Promise<void> {
+  protected async markUpTo(answers: number): Promise<void> {
     const { teacher } = this
     let most = 0
     this.movedOn = Date.now()
-    while (this.stuck.length < mostStuck) {
+    while (this.faults.filter(({ kind }) => kind === 'stuck').length < mostStuck) {
       await teacher.look()
       const finished = teacher.ledger.finished(teacher.pictures).length
       if (finished >= answers && teacher.pictures.length > 0) return
@@ -121,7 +134,7 @@ export class Sitting {
   }
 
   /** One look at the screen, and what the teacher does then. */
-  private async round(): Promise<void> {
+  protected async round(): Promise<void> {
     const { teacher, driver } = this
     await teacher.look()
     const seen = teacher.pictures.join()
@@ -145,16 +158,24 @@ export class Sitting {
 
   private async mark(): Promise<void> {
     const { teacher, driver } = this
-    const { ink, submitsItself } = driver
-    const isDrawn = ink && teacher.isFresh && teacher.chance.next() < 0.3
-    if (isDrawn) await teacher.draw(ink)
-    else if (ink) await teacher.layPenDown(ink)
+    const { submitsItself } = driver
+    const isDrawn = await this.draw()
     // what is on the paper waits, and a score only where it doesn't hand itself in
     const isLeft = submitsItself
       ? isDrawn && teacher.chance.next() < 0.2
       : teacher.chance.next() < 0.05
     if (!isLeft || !submitsItself) await driver.score(teacher)
     if (isLeft) await this.leave()
+  }
+
+  /** Now and then, on an answer that has just come. */
+  protected async draw(): Promise<boolean> {
+    const { teacher, driver } = this
+    const { ink } = driver
+    if (!ink) return false
+    const isDrawn = teacher.isFresh && teacher.chance.next() < 0.3
+    await (isDrawn ? teacher.draw(ink) : teacher.layPenDown(ink))
+    return isDrawn
   }
 
   /** Goes out while something is not handed in, and comes again. */
@@ -214,16 +235,16 @@ export class Sitting {
   }
 
   /** Until no request is under way. */
-  private async calm(): Promise<void> {
+  protected async calm(): Promise<void> {
     const end = Date.now() + 5000
     do await this.rig.page.waitForTimeout(100)
     while (this.underWay.size > 0 && Date.now() < end)
   }
 
   private async giveUp(finished: number): Promise<void> {
-    const path = `test-results/storm/${this.seed.replace(/\W+/g, '-')}-${this.stuck.length}.png`
+    const path = `test-results/storm/${this.seed.replace(/\W+/g, '-')}-${this.faults.length}.png`
     await this.rig.page.screenshot({ path })
-    this.stuck.push({ kind: 'stuck', text: `after ${finished} answers: ${path}` })
+    this.faults.push({ kind: 'stuck', text: `after ${finished} answers: ${path}` })
     await this.reload()
   }
 
@@ -253,12 +274,12 @@ export class Sitting {
     await rig.app.reload()
     this.underWay.clear()
     await this.enter(false)
-    await rig.school.storm(badShare, `${this.seed} ${teacher.chance.next()}`)
+    await rig.school.storm(this.badShare, `${this.seed} ${teacher.chance.next()}`)
     this.movedOn = Date.now()
   }
 }
 
-function allowSurprise(error: unknown): void {
+export function allowSurprise(error: unknown): void {
   if (!(error instanceof Surprise)) throw error
 }
 

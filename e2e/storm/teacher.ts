@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { Chance } from '../../sandbox/sheets/chance'
 import type { App } from '../pages/app'
+import type { Place } from '../pages/touch'
 import { appFrame } from '../rig'
 import { Judge } from './judge'
 import { Ledger } from './ledger'
@@ -52,27 +53,22 @@ export interface Ink {
   isKept?: boolean
 }
 
-interface Tap {
+export interface Tap {
   control: Locator
   /** The second half of a double tap. */
   isAgain?: boolean
 }
 
-interface Place {
-  x: number
-  y: number
-}
-
-/** Taps without waiting for a control to be ready. The judge notes what each tap gave. */
+/** Hasty: taps without waiting for a control to be ready. The judge notes what each tap gave. */
 export class Teacher {
   readonly ledger = new Ledger()
   readonly chance: Chance
   /** What the teacher saw at the last look. */
-  view: View = { pictures: [], boxes: [], shownFor: 0 }
+  view: View = { pictures: [], boxes: [], shownFor: 0, isWhole: true, restedFor: 0 }
   private readonly judge: Judge
-  private readonly page: Page
+  protected readonly page: Page
   private readonly seed: string
-  private readonly full: number
+  protected readonly full: number
   private readonly submitsItself: boolean
   /** Under a pen that is still in the hand. */
   private paper: Place | undefined
@@ -123,13 +119,18 @@ export class Teacher {
     return Math.floor(chance.between(0, this.full + 1))
   }
 
+  /** Whether the hand does now what it does so often for want of care. */
+  slips(share: number): boolean {
+    return this.chance.next() < share
+  }
+
   async look(): Promise<void> {
     this.view = await appFrame(this.page).evaluate(() => window.witness.look())
   }
 
   /** A tap that is no score in itself. */
   async tap(control: Locator): Promise<void> {
-    this.judge.hear(await this.play([{ control }]))
+    this.hear(await this.play([{ control }]))
   }
 
   /**
@@ -141,11 +142,11 @@ export class Teacher {
     const begin = this.chance.between(...toBegin) - shownFor
     // keys that did not count are faint until the hand has rested
     await this.page.waitForTimeout(this.judge.isDeafAt(boxes[0]) ? rest : Math.max(0, begin))
-    const answers = this.submitsItself && this.chance.next() < 0.3 ? 3 : 1
+    const answers = this.submitsItself && this.slips(0.3) ? 3 : 1
     const taps = Array.from({ length: answers }, () => controls)
       .flat()
       .flatMap((control) => this.tapsOn(control, 0.2))
-    this.judge.hear(await this.play(taps), meaning)
+    this.hear(await this.play(taps), meaning)
     if (!this.paper || this.chance.next() < 0.5) return
     await this.page.waitForTimeout(this.chance.between(...toStroke))
     await this.stroke(this.paper)
@@ -153,7 +154,7 @@ export class Teacher {
 
   /** Hands in what stands there and was agreed to, often with a double tap. */
   async handIn(control: Locator): Promise<void> {
-    this.judge.hear(await this.play(this.tapsOn(control, 0.3)))
+    this.hear(await this.play(this.tapsOn(control, 0.3)))
   }
 
   /** From the middle of the paper, a stroke or two. The pen may stay in the hand for the score. */
@@ -176,7 +177,7 @@ export class Teacher {
     const touches = await this.touchesDuring(() => mouse.down())
     await mouse.move(x + 60, y + slope * 15, { steps: 3 })
     await mouse.up()
-    this.judge.hear(touches)
+    this.hear(touches)
   }
 
   private async switchPen(pen: Locator, isOn: boolean): Promise<void> {
@@ -192,11 +193,15 @@ export class Teacher {
 
   /** `trembles`: how often it becomes a double tap. */
   private tapsOn(control: Locator, trembles: number): Tap[] {
-    return this.chance.next() < trembles ? [{ control }, { control, isAgain: true }] : [{ control }]
+    return this.slips(trembles) ? [{ control }, { control, isAgain: true }] : [{ control }]
+  }
+
+  protected hear(touches: readonly Touch[], meaning?: number): void {
+    this.judge.hear(touches, meaning)
   }
 
   /** One tap after the other without a look up. */
-  private async play(taps: readonly Tap[]): Promise<Touch[]> {
+  protected async play(taps: readonly Tap[]): Promise<Touch[]> {
     const places = await Promise.all(taps.map(({ control }) => this.aim(control)))
     return this.touchesDuring(async () => {
       const all: Promise<void>[] = []
@@ -215,14 +220,14 @@ export class Teacher {
     })
   }
 
-  private async touchesDuring(act: () => Promise<void>): Promise<Touch[]> {
+  protected async touchesDuring(act: () => Promise<void>): Promise<Touch[]> {
     const frame = appFrame(this.page)
     const before = await frame.evaluate(() => window.witness.touches.length)
     await act()
     return frame.evaluate((from) => window.witness.touches.slice(from), before)
   }
 
-  private async aim(control: Locator): Promise<Place> {
+  protected async aim(control: Locator): Promise<Place> {
     const box = await control.boundingBox({ timeout: 1000 }).catch(() => null)
     if (!box) throw new Surprise()
     return { x: box.x + box.width / 2, y: box.y + box.height / 2 }

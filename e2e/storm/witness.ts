@@ -24,6 +24,8 @@ export interface Touch {
   isStroke: boolean
   /** Where a score would go. */
   box: Box | undefined
+  /** As in `View`. */
+  isWhole: boolean
   /** The scans, and for how many milliseconds each had been there, at least and at most. */
   pictures: { address: string; shownFor: readonly [number, number] }[]
 }
@@ -34,6 +36,10 @@ export interface View {
   boxes: Box[]
   /** For how many milliseconds they have all been there. */
   shownFor: number
+  /** Of each box, the middle can be seen without scrolling. */
+  isWhole: boolean
+  /** For how many milliseconds no finger has come. */
+  restedFor: number
 }
 
 export interface Witness {
@@ -63,6 +69,8 @@ export function installWitness(): void {
       pictures: [...shownSince.keys()],
       boxes: boxes().map(read),
       shownFor: performance.now() - newest,
+      isWhole: boxes().every(isInView),
+      restedFor: performance.now() - (touches.at(-1)?.time ?? 0),
     }
   }
   window.witness = { look, touches }
@@ -85,6 +93,7 @@ export function installWitness(): void {
       group: nameOf(hit.closest('[role=group]')),
       isStroke: hit.closest(paper) !== null && document.querySelector(pen) !== null,
       box: box && read(box, all.indexOf(box)),
+      isWhole: all.every(isInView),
       pictures: [...shownSince].map(([address, [seen, missing]]) => ({
         address,
         shownFor: [time - seen, time - missing],
@@ -113,6 +122,11 @@ export function installWitness(): void {
     return [...document.querySelectorAll<HTMLElement>(boxOf)].filter((box) =>
       box.checkVisibility({ visibilityProperty: true }),
     )
+  }
+
+  function isInView(box: HTMLElement): boolean {
+    const { x, y, width, height } = box.getBoundingClientRect()
+    return box.contains(document.elementFromPoint(x + width / 2, y + height / 2))
   }
 
   function read(box: HTMLElement, at: number): Box {
