@@ -601,6 +601,22 @@ test.each([
   expect([ZVConfirm.shown?.message, shown()]).toEqual([row.told, row.next ?? 1])
 })
 
+test.each([
+  { total: 2, told: questionDone, view: 'answers' },
+  { total: 1, told: undefined, view: 'assist' },
+])('after the last of $total was gone, who looks at the marked ones is not asked', async (row) => {
+  await openLastOfQuota()
+  server.refuse('save_question_marking_info', 'MARKING_MISSION_MARKED')
+  const myMissions = [{ missionId: 1, score: 4 }]
+  server.reply('my_homework_missions', { totalMissionCount: row.total, myMissions })
+  server.reply(newWork, [])
+  await give('1')
+  expect([ZVConfirm.shown?.message, page.view]).toEqual([row.told, row.view])
+  ZVConfirm.shown?.press('left')
+  await goTo(0)
+  expect([ZVConfirm.shown?.message, shown()]).toEqual([undefined, 1])
+})
+
 test('by student: who is done stays in sight until the next one is there, or has failed', async () => {
   const sight = () => [page.questions.getCurrentStu()?.stuId, shown(), page.view]
   await openByPerson()

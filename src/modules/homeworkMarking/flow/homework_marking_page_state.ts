@@ -123,6 +123,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     missionsDone: () => this.loading.checkNewMission(),
     helpWanted: () => this.loading.requestAssistData(),
     workDone: () => {
+      this.renewal.end()
       const student = this.questions.studentAfter(this.isCorrecting)
       if (student !== undefined) return this.goOnWith(student)
       return this.questions.isByPerson ? this.loading.checkNewStudents() : 'studentsDone'
@@ -143,6 +144,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       return leaveAnswer(this, this.isWaiting && !this.isResultWaiting, () => outcome)
     },
     quotaDone: () => {
+      this.renewal.end()
       this.ui.showAssistView(
         '',
         this.missions.list.missionList.length > 0,
