@@ -186,11 +186,19 @@ test('a student’s picture is drawn over, and the host page shows it', async ({
   expect(await board.told('boardResult')).toHaveLength(1)
 })
 
-test('a board that was open before a new build still films, and hands its picture over', async ({
+test('a board that was open before a new build still films, takes pictures and hands its own over', async ({
   app,
 }) => {
+  const pictures = app.page.waitForResponse('**/assets/snb_answer_image_page-*', { timeout: 0 })
   const board = await BoardScreen.start(app, '涂鸦')
+  await pictures
   await replaceBuild(app.page)
+  const album = app.page.waitForEvent('filechooser')
+  await board.choose('图片', '相册')
+  await album
+  await board.choose('图片', '对话图片')
+  await app.button('图片1').waitFor()
+  await app.back()
   await app.button('手指书写').click()
   await board.draw({ x: 500, y: 400 }, { x: 700, y: 400 })
   await board.startRecording()

@@ -36,8 +36,6 @@ export interface Host {
 
   appInfo(): Promise<HostAppInfo>
   deviceInfo(): Promise<HostDeviceInfo>
-  /** Fetches what films the screen, so that it still starts after the server has another build. */
-  fetchScreenRecorder(): Promise<void>
   /** What a pointer that goes down counts as on the note board, where no mouse draws. */
   pointerKind(event: PointerEvent): string
   /** The address that requests to the server name as their origin; a page can't set it itself. */

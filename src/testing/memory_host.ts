@@ -55,7 +55,6 @@ export class MemoryHost implements Host {
 
   appInfo = async () => this.app
   deviceInfo = async () => this.device
-  fetchScreenRecorder = async () => {}
   pointerKind = ({ pointerType }: PointerEvent) => pointerType
   setReferer = (address: string) => void this.record('setReferer', address)
   setPageScript = async (origin: string) => void this.record('setPageScript', origin)

@@ -57,7 +57,6 @@ export class BrowserHost implements Host {
   readonly screenRecord: HostChannel<ScreenRecordCalls, ScreenRecordIncomingCalls>
   readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.answer.bind(this))
   readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
-  private readonly recorders: BrowserRecorders
   private readonly hostApp = new BrowserHostApp((...call) => this.commonChannel.receive(...call))
   private readonly backKey = new BrowserBackKey(parent)
   /** The app leaves because its login is over: it starts again, at the login screen. */
@@ -68,17 +67,15 @@ export class BrowserHost implements Host {
     this.playback = lazyService(
       async () => new (await import('./browser_playback')).BrowserPlayback(frame as HTMLElement),
     )
-    this.recorders = lazyService<BrowserRecorders>(
+    const recorders = lazyService<BrowserRecorders>(
       async () =>
         new (await import('./recorders/browser_recorders')).BrowserRecorders(this.files, frame),
     )
     this.audioRecord = new HostChannel((...call) =>
-      this.recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
+      recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
     )
     this.screenRecord = new HostChannel((...call) =>
-      this.recorders.answerScreen(...call, (reason) =>
-        this.screenRecord.receive('onRecordEnd', reason),
-      ),
+      recorders.answerScreen(...call, (reason) => this.screenRecord.receive('onRecordEnd', reason)),
     )
   }
 
@@ -99,10 +96,6 @@ export class BrowserHost implements Host {
       release: facts?.platformVersion ?? '',
       supported64BitAbis: facts?.bitness === '64' ? [`${facts.architecture}-64`] : [],
     }
-  }
-
-  fetchScreenRecorder(): Promise<void> {
-    return this.recorders.fetched()
   }
 
   /** A desktop has no other finger than the mouse's main button. */

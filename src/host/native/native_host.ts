@@ -142,9 +142,6 @@ export class NativeHost implements Host {
     return this.device.invoke('deviceInfo')
   }
 
-  /** The device has it. */
-  async fetchScreenRecorder(): Promise<void> {}
-
   pointerKind({ pointerType }: PointerEvent): string {
     return pointerType
   }

@@ -1,7 +1,8 @@
 type Service<T> = { [name in keyof T]: (...values: never[]) => Promise<unknown> }
 
 /**
- * A service whose code is fetched at its first call, so that the first screen doesn't carry it.
+ * A service whose code is fetched in an idle moment or at its first call, so that the first screen
+ * doesn't carry it, and no later one lacks it when the server has another build.
  * Every method of such a service answers with a promise. Calls keep their order.
  */
 export function lazyService<T extends Service<T>>(load: () => Promise<T>): T {
@@ -11,6 +12,7 @@ export function lazyService<T extends Service<T>>(load: () => Promise<T>): T {
       loading = undefined
       throw error
     }))
+  globalThis.requestIdleCallback?.(() => void loaded().catch(() => {}))
   return new Proxy({} as T, {
     get(_target, name) {
       // or it would be taken for a promise

@@ -16,9 +16,6 @@ export class BrowserRecorders {
     this.frame = frame
   }
 
-  /** The call itself has fetched them. */
-  async fetched(): Promise<void> {}
-
   answerAudio(method: string, argument: unknown, onError: () => void): Promise<unknown> {
     if (method === 'stopRecord') return this.voice.stop()
     const [format, path] = argument as AudioRecordCalls['startRecord']['argument']

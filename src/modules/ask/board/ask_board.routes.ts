@@ -1,4 +1,4 @@
-import type { HostRoutes, Pages, Route } from '../../../kit/navigation/qor_routes'
+import type { HostRoutes, NextOf, Pages, Route } from '../../../kit/navigation/qor_routes'
 import type { StuNoteBoardArguments, TchRecordBoardArguments } from './board_arguments'
 
 interface Own {
@@ -16,6 +16,11 @@ export const pages: Pages<Own> = {
   '/TchRecordBoardPage': async () => (await import('./tch_record_board_page')).TchRecordBoardPage,
   '/StuNoteBoardPage': async () => (await import('./stu_note_board_page')).StuNoteBoardPage,
   '/SNBAnswerImagePage': async () => (await import('./snb_answer_image_page')).SNBAnswerImagePage,
+}
+
+export const next: NextOf<Own> = {
+  '/TchRecordBoardPage': ['/SNBAnswerImagePage'],
+  '/StuNoteBoardPage': ['/SNBAnswerImagePage'],
 }
 
 export const hostRoutes: HostRoutes<Own> = {

@@ -6,6 +6,7 @@ import { QorSafeStack } from '../../../common/page/qor_safe_stack'
 import { QorCommonDefine } from '../../../common/qor_common_define'
 import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
+import { useNextScreens } from '../../../kit/navigation/next_screens'
 import { QorStuNoteBoard } from '../../../noteboard/qor_stu_note_board'
 import { StuNoteBoardBar } from './bar/stu_note_board_bar'
 import { StuNoteBoardNavBar } from './bar/stu_note_board_nav_bar'
@@ -27,6 +28,7 @@ interface BoardPageFrameProps {
 /** The view of both board pages. */
 export function BoardPageFrame(props: BoardPageFrameProps) {
   const { state, title, margin, submitHandle } = props
+  useNextScreens(true)
   const back = () => state.backAction()
   return (
     <QorSafeStack

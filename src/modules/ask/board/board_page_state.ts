@@ -76,9 +76,6 @@ export abstract class BoardPageState {
     this.zoomChip.open(signal)
     this.clock.endWith(signal)
     void host().playback.keepAwake(signal)
-    // what ends the work must be there even if the server has another build by then
-    void host().files.roots()
-    void host().fetchScreenRecorder()
     reaction(
       () => controller.hasContent,
       (canSubmit) => notify.set({ canSubmit }),
