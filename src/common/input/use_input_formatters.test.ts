@@ -11,7 +11,7 @@ test('Chinese on its way from Pinyin may be longer than the field takes', () => 
   const exceeded = vi.fn()
   const formatters = [new ZVTextFieldLengthFormatter(2, exceeded)]
   vi.stubGlobal('window', new EventTarget())
-  const facts = { value: '', maxLength: 2, selectionEnd: null, setSelectionRange: vi.fn() }
+  const facts = { value: '', maxLength: 2, selectionEnd: 2, setSelectionRange: vi.fn() }
   const field = Object.assign(new EventTarget(), facts)
   const composing = Object.assign(new InputEvent('input'), { isComposing: true })
 
@@ -22,14 +22,15 @@ test('Chinese on its way from Pinyin may be longer than the field takes', () => 
       field.value = 'zhong wen'
       input.onChange({ target: field, nativeEvent: composing } as never)
       field.value = '中文'
-      input.onCompositionEnd({ currentTarget: field, data: '中文' } as never)
+      for (field.selectionEnd of [1, 2])
+        input.onCompositionEnd({ currentTarget: field, data: '中文' } as never)
       expect(toasts()).toEqual([])
       // the browser has cut it to the field's own limit
       input.onCompositionEnd({ currentTarget: field, data: '中文字' } as never)
       return null
     }),
   )
-  expect(texts).toEqual(['zhong wen', '中文', '中文'])
+  expect(texts).toEqual(['zhong wen', '中文', '中文', '中文'])
   expect(toasts()).toEqual(['输入字符不可超过2个'])
   expect(field.value).toBe('中文')
   expect(exceeded).not.toHaveBeenCalled()

@@ -69,7 +69,9 @@ function isTooLong({ value, maxLength }: Field): boolean {
 /** Whether the browser has left only a part of what was composed, or nothing. */
 function isCut({ value, maxLength, selectionEnd }: Field, composed: string): boolean {
   const caret = selectionEnd ?? value.length
-  return value.length === maxLength && !value.slice(0, caret).endsWith(composed)
+  // a keyboard also takes up a word that is there, with the caret in its middle
+  const around = value.slice(Math.max(0, caret - composed.length), caret + composed.length)
+  return value.length === maxLength && !around.includes(composed)
 }
 
 function isComposing(event: Event): boolean {
