@@ -1,7 +1,6 @@
 import { expect, test } from '../fixtures'
 import { MarkingScreen } from '../pages/marking_screen'
 import { replaceBuild } from '../pages/replace_build'
-import { tapUntil } from '../pages/touch'
 
 const openAnew = '应用已更新，请重新打开'
 const submitFirst = '应用已更新，请先返回并提交未完成的内容'
@@ -35,19 +34,17 @@ test('an app whose build has gone from the server starts anew, once nothing is l
   await app.hasArrived()
   await expect(text).toHaveValue('键盘坏了')
 
-  // a service has no page to say it on
-  const pickPhoto = async () => {
-    await tapUntil(app.button('添加图片'), app.button('相册'))
-    await app.button('相册').click()
-  }
-  await pickPhoto()
+  // a part of a screen has no page to say it on
+  const inside = await app.inside()
+  const missParts = () =>
+    inside.evaluate(() => {
+      for (const name of ['player', 'editor'])
+        dispatchEvent(Object.assign(new Event('vite:preloadError'), { payload: new Error(name) }))
+    })
+  await missParts()
   await app.shows('应用已更新，请先提交未完成的内容，再重新打开')
   await text.fill('')
-  // one question, whatever a screen misses
-  const inside = await app.inside()
-  await inside.evaluate(({ host }) => {
-    void host().playback.keepAwake(AbortSignal.timeout(5000))
-    void host().files.exists('a')
-  })
+  // one question, however many are missing
+  await missParts()
   await app.answer(openAnew, '稍后')
 })

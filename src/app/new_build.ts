@@ -18,7 +18,7 @@ export function toldByScreen(error: Error): never {
   throw error
 }
 
-/** Tells it also when other code has gone: a player, the album, the recorder. */
+/** Tells it also when other code has gone: a player, a picture's editor. */
 export function followMissingCode(): void {
   window.addEventListener('vite:preloadError', ({ payload }) => void tellOf(payload))
 }
