@@ -343,4 +343,10 @@ test('in a list each answer has a moment of its own, and none shuts the others o
   vi.advanceTimersByTime(400)
   runInAction(() => current.set(3))
   expect([takes(), gate.isOpenFor({ answerId: 3 })]).toEqual([true, true])
+  // it glides into view
+  for (const isInView of [false, true, true]) {
+    gate.setView(3, isInView)
+    vi.advanceTimersByTime(200)
+  }
+  expect(takes()).toBe(true)
 })

@@ -208,9 +208,11 @@ export class MarkingGate {
   /** Of a list, only a part is in view. What was there for a moment has been seen. */
   setView(view: unknown, isInView: boolean | undefined): void {
     const now = performance.now()
-    const wasSeen = now >= (this.views.get(view) ?? Infinity) + timeToLook
+    const since = this.views.get(view) ?? Infinity
+    const wasSeen = now >= since + timeToLook
     if (isInView === undefined) this.views.delete(view)
-    else if (!wasSeen) this.views.set(view, isInView ? now : Infinity)
+    // told again while it still glides into place, it is no newer
+    else if (!wasSeen) this.views.set(view, isInView ? Math.min(since, now) : Infinity)
   }
 
   hasPicture(answerId: unknown): boolean {
