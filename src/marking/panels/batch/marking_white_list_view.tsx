@@ -79,21 +79,22 @@ const SelectionFollower = observer(function SelectionFollower(props: {
     const before = list.scrollTop
     list.scrollTop = student instanceof HTMLElement ? student.offsetTop : 0
     // it is there at once, and only seen to glide: the next tap may already come
-    return glide(content, Math.sign(list.scrollTop - before))
+    return glide(content, list.scrollTop - before)
   }, [props.content, currentStuIndex, props.answers])
   return null
 })
 
 /**
- * Moves a view up (1) or down (-1) to its place, from so near that the gate takes it for seen at once.
- * An animation of the browser's own could leave it dead to touches, when a sheet closes at the same time.
+ * Moves a view to its place from a way off, but only from near: it is to be seen at once. An animation
+ * of the browser's own could leave it dead to touches, when a sheet closes at the same time.
  */
-function glide(view: HTMLElement, direction: number): () => void {
+function glide(view: HTMLElement, way: number): () => void {
+  const near = Math.max(-40, Math.min(way, 40))
   const start = performance.now()
   let frame = 0
   const move = (now: number) => {
-    const left = 40 * (1 - (now - start) / 100)
-    view.style.translate = left > 0 ? `0 ${direction * left}px` : ''
+    const left = 1 - (now - start) / 100
+    view.style.translate = left > 0 ? `0 ${near * left}px` : ''
     if (left > 0) frame = requestAnimationFrame(move)
   }
   move(start)
