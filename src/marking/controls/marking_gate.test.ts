@@ -223,16 +223,16 @@ test.each<[string, Tap[], Sitting, string]>([
     '"提交" once',
     [
       [0, '提'],
-      [999, '提'],
+      [599, '提'],
     ],
     { nextAt: 50 },
     '提',
   ],
   [
-    '"提交" again a second later',
+    '"提交" again after a look at the next answer',
     [
       [0, '提'],
-      [1001, '提'],
+      [601, '提'],
     ],
     { nextAt: 50 },
     '提提',

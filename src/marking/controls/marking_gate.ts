@@ -10,8 +10,8 @@ import { isSameSpot, type MarkingTouch, MarkingTouches } from './marking_touches
 const timeToLook = 400
 /** A hand that has not scored for so long begins anew. */
 const pause = 1000
-/** As everywhere in the app, a button takes one tap in a second. */
-const submitGap = 1000
+/** A second "提交" half a second later is a habit. Whoever looks at the next answer first takes longer. */
+const submitGap = 600
 /** A finger that is back on its key sooner has tapped twice. Later, the same score is meant once more. */
 const doubleTapTime = 260
 
