@@ -138,8 +138,9 @@ export class Judge {
       const sight = inSight(touch, box.picture)
       const ruling = isTail && sight !== 'no' ? number.ruling : sight
       this.number = { box, digits: digit, isPart, ruling, isTail }
-      // whether this begins one depends on the digits before it
-      if (isHere && number.ruling === 'unclear' && !(hasRested && this.isComplete(number.digits)))
+      // whether this begins one depends on the digits before it, here or on the answer before
+      const mayBegin = isHere ? !(hasRested && this.isComplete(number.digits)) : isTail
+      if (number?.box && number.ruling === 'unclear' && mayBegin)
         this.ledger.of(box.picture).isBlurred = true
     } else {
       const longer = number.digits + digit
