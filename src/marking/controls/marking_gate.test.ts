@@ -349,4 +349,11 @@ test('in a list each answer has a moment of its own, and none shuts the others o
     vi.advanceTimersByTime(200)
   }
   expect(takes()).toBe(true)
+  // less than half of it is, but the button that scores it
+  const button = { act: 'whole', answerId: 2, view: 'button' } as const
+  runInAction(() => current.set(2))
+  gate.setView(2, false)
+  gate.setView('button', true)
+  vi.advanceTimersByTime(400)
+  expect([gate.isOpen, gate.takesScore(button), gate.isOpen]).toEqual([false, true, true])
 })

@@ -161,6 +161,8 @@ export class MarkingGate {
     }
     this.wasRefused = false
     this.beginsFrom = this.submitsFrom = -Infinity
+    // whoever scores an answer by its own button knows it, however little of it is in view
+    if (view) this.views.set(answerId, -Infinity)
     return true
   }
 
