@@ -78,16 +78,16 @@ export class HomeworkMarkingLoading {
     const { questions, missions } = this.needs
     if (questions.isByPerson) return 'workDone'
     const reply = await missions.checkNewMission()
-    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
-    return reply.status === 'done' && reply.value ? this.beginMissions() : 'helpWanted'
+    if (endsHere(reply)) return failureOf(reply)
+    return valueOf(reply) ? this.beginMissions() : 'helpWanted'
   }
 
   /** The same by student. */
   async checkNewStudents(): Promise<HomeworkMarkingOutcome> {
     const { questions, missions } = this.needs
     const reply = await missions.activity.load(() => questions.checkNewStudents())
-    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
-    return reply.status === 'done' && reply.value ? 'workDone' : 'studentsDone'
+    if (endsHere(reply)) return failureOf(reply)
+    return valueOf(reply) ? 'workDone' : 'studentsDone'
   }
 
   /** None comes while colleagues have all the rest. */
@@ -105,11 +105,12 @@ export class HomeworkMarkingLoading {
     const { missions, alerts } = this.needs
     if (!this.allowAssist) return 'workDone'
     const reply = await missions.requestNewWork()
-    if (reply.status === 'dropped' || isRefused(reply)) return failureOf(reply)
-    if (reply.status !== 'done' || !reply.value) return 'workDone'
+    if (endsHere(reply)) return failureOf(reply)
+    const found = valueOf(reply)
+    if (!found) return 'workDone'
     const wish = await alerts.allowAssistAlert()
     if (wish !== 'help') return wish
-    missions.startMarking(reply.value)
+    missions.startMarking(found)
     return 'answerCame'
   }
 
@@ -133,7 +134,7 @@ export class HomeworkMarkingLoading {
   }
 }
 
-/** The server has answered. */
-function isRefused(reply: QorAnswer<unknown>): boolean {
-  return reply.status === 'failed' && reply.response !== undefined
+/** A server that was not reached says nothing: marking goes on with what is known. */
+function endsHere(reply: QorAnswer<unknown>): boolean {
+  return reply.status === 'dropped' || (reply.status === 'failed' && reply.response !== undefined)
 }
