@@ -75,10 +75,13 @@ export class MarkingPageLoading {
   /** When nothing more has come: in an exam, colleagues may still have some of the question. */
   async checkNewMission(): Promise<MarkingOutcome> {
     const { questions, missions } = this.needs
+    const isExam = questions.paperType === 'exam'
     const reply = await missions.checkNewMission()
+    // the teacher's own list is done, and a server that was not reached says nothing else
+    if (isExam && reply.status === 'failed' && !reply.response) return 'questionDone'
     if (reply.status !== 'done') return failureOf(reply)
     if (reply.value) return 'groupChosen'
-    if (questions.paperType === 'exam') {
+    if (isExam) {
       const detail = await missions.activity.load((signal) =>
         questions.updateCurrentSingleQuestionInfo(signal),
       )

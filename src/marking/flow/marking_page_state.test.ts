@@ -440,6 +440,16 @@ test('after the last student: help for colleagues, then the next question', asyn
   expect(shown()).toEqual([5])
 })
 
+test('whether more waits is not known without the network: then the question is done', async () => {
+  await open([_])
+  server.cut('question_missions_app')
+  await mark()
+  expect([ZVConfirm.shown?.message, page.view]).toEqual([
+    '您本题任务量已完成，是否切换到下一题',
+    'answers',
+  ])
+})
+
 test('nothing of the teacher’s own is left', async () => {
   ask({ assist: true })
   await open([3, 4])
