@@ -78,7 +78,8 @@ export class MarkingPageLoading {
     const isExam = questions.paperType === 'exam'
     const reply = await missions.checkNewMission()
     // the teacher's own list is done, and a server that was not reached says nothing else
-    if (isExam && reply.status === 'failed' && !reply.response) return 'questionDone'
+    if (isExam && reply.status === 'failed' && !reply.response)
+      return questions.assistAlertShown ? 'helpWanted' : 'questionDone'
     if (reply.status !== 'done') return failureOf(reply)
     if (reply.value) return 'groupChosen'
     if (isExam) {

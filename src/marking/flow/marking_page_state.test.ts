@@ -418,7 +418,7 @@ test('a problem paper stays one when the keypad submits it', async () => {
 test('after the last student: help for colleagues, then the next question', async () => {
   await open([_])
   const help = 'multi_stu_question_info_efficient'
-  const waiting = [[[answerRecord(8)]], []]
+  const waiting = [[[answerRecord(8)]], [[answerRecord(9)]], []]
   server.reply(help, () => {
     const stuAnswers = waiting.shift() ?? []
     return { hasAssistMission: stuAnswers.length > 0, stuAnswers }
@@ -431,6 +431,12 @@ test('after the last student: help for colleagues, then the next question', asyn
   await settle()
   expect(shown()).toEqual([8])
 
+  // a gap in the network
+  server.cut('question_missions_app')
+  await mark()
+  expect(shown()).toEqual([9])
+
+  server.reply('question_missions_app', [missionRecord(1, 3)])
   await mark()
   expect(ZVConfirm.shown?.message).toBe('您本题任务量已完成，是否切换到下一题')
   server.reply('question_missions_app', [missionRecord(5)])
