@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { ZVToast } from '../../kit/feedback/zv_toast'
 import { after } from '../../kit/life/lifetime'
 import { Newest } from '../../kit/life/newest'
 import type { QorAnswer } from '../../net/ask'
@@ -51,6 +52,13 @@ export class QorRefreshListHead {
 
   refresh(): Promise<void> {
     return this.show(this.source.reload())
+  }
+
+  /** For what was just sent from another screen: who doesn't find it here must not send it again. */
+  async showSent(): Promise<void> {
+    const load = this.source.reload()
+    void this.show(load)
+    if ((await load).status === 'failed') ZVToast.show('已提交，请刷新后查看')
   }
 
   /** Tells of a load that the screen has begun itself: `head.show(load.start(query))`. */

@@ -18,6 +18,8 @@ interface ReopenSource<Row> {
   students(classId: QorId, signal: AbortSignal): Promise<QorAnswer<Row[]>>
   idOf(student: Row): QorId
   canReopen(student: Row): boolean
+  /** How the row is afterwards, as far as the screen knows by itself. */
+  reopened(student: Row): Row
 }
 
 /** The students of one class at a time, whose work can be given back to them. */
@@ -76,9 +78,18 @@ export class ReopenList<Row> {
     const prepare = async () => {
       const asked = { ...question, left: '再想想', right: '确认重开', signal }
       if (!(await ZVConfirm.ask(asked))) return false
-      return { sender: sender(), isDone: () => shows(this.students.reload(), areReopened) }
+      const isDone = () => shows(this.students.reload(), areReopened)
+      return { sender: sender(), isDone, onDone: () => this.showReopened(meant) }
     }
     await this.writer.run(prepare, { about: meant })
+  }
+
+  /** A load will follow, but the next tap may come first. */
+  private showReopened(meant: readonly Row[]): void {
+    const { source, students } = this
+    const ids = new Set(meant.map((one) => source.idOf(one)))
+    const after = (one: Row) => (ids.has(source.idOf(one)) ? source.reopened(one) : one)
+    if (students.value) students.set(students.value.map(after))
   }
 
   private async request(index: number, signal: AbortSignal): Promise<QorAnswer<Row[]>> {

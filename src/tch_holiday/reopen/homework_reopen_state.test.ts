@@ -6,7 +6,11 @@ import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import type { HolidayReopenArguments } from '../homework_arguments'
 import { HomeworkReopenState } from './homework_reopen_state'
-import { RevertStudentInfoModel, StudentHomeworkScoreModel } from './reopen_student'
+import {
+  type ReopenStudent,
+  RevertStudentInfoModel,
+  StudentHomeworkScoreModel,
+} from './reopen_student'
 
 const [scores, batch] = ['classstuscore', 'batch_revert_stu_homework']
 const classes = [1, 2].map((classorgId) => ({ classorgId, gradeClassName: `${classorgId}班` }))
@@ -67,6 +71,24 @@ test('a batch names only students of the class in the title, in the order shown,
     23, 21, 24, 22,
   ])
   expect(page.sort.order).toEqual({ key: 'stuNo', direction: 'asc' })
+})
+
+test('who reopens one student and at once all others is not held up by the first', async () => {
+  const first = { stuUserId: 1, canRevert: true }
+  const second = { stuUserId: 2, canRevert: true }
+  server.reply(scores, { stuScores: [first, second] })
+  const page = await openPage()
+  server.reply('revert_stu_homework')
+  server.reply(scores, { stuScores: [{ ...first, revert: true, status: 'UN_SUBMIT' }, second] })
+  const release = server.hold(scores)
+  await confirm(page.reopen(page.list.students.value?.[0] as ReopenStudent))
+  expect(page.list.students.value?.map(({ isReopened }) => isReopened)).toEqual([true, false])
+
+  server.reply(batch)
+  const others = page.reopenAll()
+  await release()
+  await confirm(others)
+  expect(server.requests(batch)).toEqual([{ homeworkId: 7, stuIds: [2] }])
 })
 
 test.each([

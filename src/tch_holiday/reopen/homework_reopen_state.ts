@@ -46,6 +46,13 @@ export class HomeworkReopenState implements ScreenState {
     students: (classId, signal) => this.requestStudents(classId, signal),
     idOf: ({ id }) => id,
     canReopen: ({ canReopen }) => canReopen,
+    reopened: (one) => ({
+      ...one,
+      isShowTime: false,
+      isReopened: true,
+      canReopen: false,
+      buttonTitle: undefined,
+    }),
   })
   readonly sync: StudentSync
   private readonly reopenKind: ReopenKind

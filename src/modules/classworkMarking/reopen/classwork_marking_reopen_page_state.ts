@@ -36,6 +36,7 @@ export class ClassworkMarkingReopenPageState implements ScreenState {
     students: (classId, signal) => this.requestStuInfo(classId, signal),
     idOf: ({ stuId }) => stuId,
     canReopen: ({ revertButton }) => revertButton.enable,
+    reopened: (one) => ({ ...one, revertButton: { show: true, enable: false } }),
   })
   private readonly classworkId: QorId
 

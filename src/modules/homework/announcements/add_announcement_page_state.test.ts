@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { FakeSchool } from '../../../testing/fake_school'
-import { screenLife } from '../../../testing/screen_life'
+import { opened, screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
+import { toasts } from '../../../testing/toasts'
 import { AddAnnouncementPageState } from './add_announcement_page_state'
 import { NoticeAddSuccessEvent } from './announcement_events'
+import { AnnouncementListPageState } from './announcement_list_page_state'
 
 test('an announcement goes out once, and the list hears of it when the user leaves first', async () => {
   const school = new FakeSchool()
@@ -24,4 +26,17 @@ test('an announcement goes out once, and the list hears of it when the user leav
     { holidayvideoId: 1, homeworkId: 2, noticeContent: ' 答疑' },
   ])
   expect([heard.mock.calls.length, close.mock.calls.length]).toEqual([1, 0])
+})
+
+test('an announcement that the list can not show yet is said to be out', async () => {
+  const school = new FakeSchool()
+  school.reply('list', [])
+  await opened(new AnnouncementListPageState({ holiday_video_id: 1, homework_id: 2 }))
+  ZVEventBus.fire(new NoticeAddSuccessEvent())
+  await settle()
+  expect(toasts()).toEqual([])
+  school.cut('list')
+  ZVEventBus.fire(new NoticeAddSuccessEvent())
+  await settle()
+  expect(toasts().at(-1)).toBe('已提交，请刷新后查看')
 })

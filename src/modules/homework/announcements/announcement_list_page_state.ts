@@ -29,7 +29,7 @@ export class AnnouncementListPageState implements ScreenState {
   open(signal: AbortSignal): void {
     this.signal = signal
     this.writer.endWith(signal)
-    ZVEventBus.on(NoticeAddSuccessEvent, () => void this.head.refresh(), signal)
+    ZVEventBus.on(NoticeAddSuccessEvent, () => void this.head.showSent(), signal)
     void this.head.show(this.notices.endWith(signal).start(this.board))
   }
 

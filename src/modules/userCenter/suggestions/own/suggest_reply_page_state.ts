@@ -16,7 +16,7 @@ export class SuggestReplyPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     if (!this.hasAccess) return
-    ZVEventBus.on(SRAddSuccessEvent, () => void this.pages.reload(), signal)
+    ZVEventBus.on(SRAddSuccessEvent, () => void this.pages.head.showSent(), signal)
     void this.pages.endWith(signal).start()
   }
 }
