@@ -185,6 +185,28 @@ for (const [device, size, second] of [
   })
 }
 
+test.describe('on a tablet that shows two of three students', () => {
+  test.use({ size: tablet })
+
+  test('no column scores a student who was scrolled away', async ({ app, school, sandbox }) => {
+    const { screen, saved } = await desks.exams(app, school, sandbox)
+    await screen.set('批量批阅', '全对')
+    const rows = app.screen.locator('.marking-white-list-item')
+    const three = screen.columns.getByRole('button', { name: '3', exact: true })
+    await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(rows.first()).not.toBeInViewport({ ratio: 0.5 })
+    await tapAll(three)
+    // he is back, and the next tap is meant for him
+    await expect(rows.first()).toBeInViewport({ ratio: 1 })
+    await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')
+    await tapAll(three)
+    await rows.last().scrollIntoViewIfNeeded()
+    await screen.submit()
+    await expect.poll(saved).toMatchObject([{ score: 3 }, { score: full }, { score: full }])
+  })
+})
+
 test.describe('on a tablet that shows less than half of the second student', () => {
   test.use({ size: { width: 1280, height: 720 } })
 

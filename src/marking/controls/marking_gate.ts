@@ -38,7 +38,7 @@ interface MarkingControl {
   act?: 'part' | 'whole' | undefined
   /** Of several answers in a list, the one that it scores. */
   answerId?: unknown
-  /** What has to be in view for it, under the name given to `setView`. Absent: the answer. */
+  /** What has to be in view, under the name given to `setView`. Absent: the answer. Null: nothing. */
   view?: unknown
   /** Since when it has its value. */
   since?: number | undefined
@@ -131,7 +131,8 @@ export class MarkingGate {
 
   /** Whether "提交" would. */
   get takesSubmit(): boolean {
-    return this.isOpen && this.now >= this.submitsFrom
+    const seenFrom = this.seenFrom(this.aim.answer(), null)
+    return this.isAnswerShown && this.now >= Math.max(seenFrom, this.submitsFrom)
   }
 
   /** A touch did not count. Until the next one would, everything that scores is faint. */
@@ -161,8 +162,6 @@ export class MarkingGate {
     }
     this.wasRefused = false
     this.beginsFrom = this.submitsFrom = -Infinity
-    // whoever scores an answer by its own button knows it, however little of it is in view
-    if (view) this.views.set(answerId, -Infinity)
     return true
   }
 
@@ -170,7 +169,7 @@ export class MarkingGate {
   tapSubmit(act: () => void): void {
     const touch = this.touches.current()
     const isMeant = touch.time >= this.submitsFrom && !this.isSecondTap(touch)
-    if (isMeant && this.hasSeen(touch)) this.move(act)
+    if (isMeant && this.hasSeen(touch, this.aim.answer(), null)) this.move(act)
     else this.miss()
   }
 
@@ -207,14 +206,14 @@ export class MarkingGate {
     } else this.pictures.delete(answerId)
   }
 
-  /** Of a list, only a part is in view. What was there for a moment has been seen. */
-  setView(view: unknown, isInView: boolean | undefined): void {
+  /** Of a list, only a part is in view. What was there for a moment has been seen, until it is away. */
+  setView(view: unknown, isInView: boolean | undefined, isAway = false): void {
     const now = performance.now()
     const since = this.views.get(view) ?? Infinity
     const wasSeen = now >= since + timeToLook
     if (isInView === undefined) this.views.delete(view)
     // told again while it still glides into place, it is no newer
-    else if (!wasSeen) this.views.set(view, isInView ? Math.min(since, now) : Infinity)
+    else if (!wasSeen || isAway) this.views.set(view, isInView ? Math.min(since, now) : Infinity)
   }
 
   hasPicture(answerId: unknown): boolean {

@@ -53,8 +53,8 @@ export const MarkingScoreColumns = observer(function MarkingScoreColumns(
   )
 })
 
-/** It scores all items at once. */
-const whole = { act: 'whole' } as const
+/** It scores all items at once, or the whole list, in view or not. */
+const whole = { act: 'whole', view: null } as const
 
 function Row(props: { title: string; isChosen: boolean | undefined; tap: () => void }) {
   const { title, isChosen, tap } = props

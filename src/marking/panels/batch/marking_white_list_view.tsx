@@ -59,18 +59,23 @@ function StudentList({ list, answers, gate, scoreCallBack }: MarkingWhiteListVie
           />
         ))}
       </div>
-      <SelectionFollower content={content} list={list} answers={answers} />
+      <SelectionFollower content={content} list={list} answers={answers} gate={gate} />
     </div>
   )
 }
 
-/** Brings the selected student to the top of the list, as far as it scrolls. */
+/**
+ * Brings the selected student to the top of the list, as far as it scrolls, also when a score did not
+ * count: he may have been scrolled away.
+ */
 const SelectionFollower = observer(function SelectionFollower(props: {
   content: RefObject<HTMLElement | null>
   list: MissionList
   answers: StuAnswers
+  gate: MarkingGate
 }) {
   const { currentStuIndex } = props.list
+  const { isRefusing } = props.gate
   useEffect(() => {
     const content = props.content.current
     const list = content?.parentElement
@@ -80,7 +85,7 @@ const SelectionFollower = observer(function SelectionFollower(props: {
     list.scrollTop = student instanceof HTMLElement ? student.offsetTop : 0
     // it is there at once, and only seen to glide: the next tap may already come
     return glide(content, list.scrollTop - before)
-  }, [props.content, currentStuIndex, props.answers])
+  }, [props.content, currentStuIndex, props.answers, isRefusing])
   return null
 })
 
