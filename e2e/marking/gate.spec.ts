@@ -197,6 +197,11 @@ test.describe('on a tablet that shows two of three students', () => {
     await rows.last().scrollIntoViewIfNeeded()
     await expect(rows.first()).not.toBeInViewport({ ratio: 0.5 })
     await tapAll(three)
+    await expect(rows.first()).toBeInViewport({ ratio: 1 })
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(rows.first()).not.toBeInViewport({ ratio: 0.5 })
+    await app.page.waitForTimeout(1000)
+    await tapAll(three)
     // he is back, and the next tap is meant for him
     await expect(rows.first()).toBeInViewport({ ratio: 1 })
     await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')

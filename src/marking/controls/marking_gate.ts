@@ -214,6 +214,8 @@ export class MarkingGate {
     if (isInView === undefined) this.views.delete(view)
     // told again while it still glides into place, it is no newer
     else if (!wasSeen || isAway) this.views.set(view, isInView ? Math.min(since, now) : Infinity)
+    // the next touch that does not count is to bring it back again
+    if (isAway && view === this.aim.answer()) this.wasRefused = false
   }
 
   hasPicture(answerId: unknown): boolean {

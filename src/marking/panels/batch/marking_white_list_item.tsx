@@ -66,7 +66,7 @@ function useSight(view: RefObject<HTMLElement | null>, gate: MarkingGate, name: 
     gate.setView(name, false)
     const watch = (entries: IntersectionObserverEntry[]) => {
       const entry = entries.at(-1)
-      if (entry) gate.setView(name, isInView(entry), isAway(entry))
+      if (entry) gate.setView(name, seenPart(entry) > 0.5, seenPart(entry) < 0.25)
     }
     const threshold = Array.from({ length: 21 }, (_, at) => at / 20)
     const observer = new IntersectionObserver(watch, {
@@ -81,15 +81,10 @@ function useSight(view: RefObject<HTMLElement | null>, gate: MarkingGate, name: 
   }, [view, gate, name])
 }
 
-function isInView(entry: IntersectionObserverEntry): boolean {
+/** Of as much as the list can show of it. */
+function seenPart(entry: IntersectionObserverEntry): number {
   const { boundingClientRect: row, intersectionRect: seen, rootBounds: list } = entry
-  return seen.height > 0.5 * Math.min(row.height, list?.height ?? Infinity)
-}
-
-/** Of one that is higher than the list, the end can still be read. */
-function isAway(entry: IntersectionObserverEntry): boolean {
-  const { boundingClientRect: row, intersectionRect: seen, rootBounds: list } = entry
-  return seen.height === 0 || (!isInView(entry) && row.height <= (list?.height ?? 0))
+  return seen.height / Math.min(row.height, list?.height ?? Infinity)
 }
 
 // a component of its own, so that a selection draws no picture again

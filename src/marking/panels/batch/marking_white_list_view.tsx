@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type RefObject, useEffect, useRef, useState } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { RowArrow } from '../../../common/icons/arrows'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { OwnPicture } from '../../../kit/frame/own_picture'
@@ -76,7 +76,7 @@ const SelectionFollower = observer(function SelectionFollower(props: {
 }) {
   const { currentStuIndex } = props.list
   const { isRefusing } = props.gate
-  useEffect(() => {
+  const follow = useEffectEvent(() => {
     const content = props.content.current
     const list = content?.parentElement
     if (!content || !list) return undefined
@@ -85,7 +85,9 @@ const SelectionFollower = observer(function SelectionFollower(props: {
     list.scrollTop = student instanceof HTMLElement ? student.offsetTop : 0
     // it is there at once, and only seen to glide: the next tap may already come
     return glide(content, list.scrollTop - before)
-  }, [props.content, currentStuIndex, props.answers, isRefusing])
+  })
+  useEffect(() => follow(), [currentStuIndex, props.answers])
+  useEffect(() => (isRefusing ? follow() : undefined), [isRefusing])
   return null
 })
 
