@@ -344,23 +344,23 @@ test('in a list each answer has a moment of its own, and none shuts the others o
   runInAction(() => current.set(3))
   expect([takes(), gate.isOpenFor({ answerId: 3 })]).toEqual([true, true])
   // it glides into view
-  for (const isInView of [false, true, true]) {
-    gate.setView(3, isInView)
+  for (const part of [0.4, 0.6, 1]) {
+    gate.setView(3, part)
     vi.advanceTimersByTime(200)
   }
   expect(takes()).toBe(true)
   // less than half of it is, but the button that scores it
   const button = { act: 'whole', answerId: 2, view: 'button' } as const
   runInAction(() => current.set(2))
-  gate.setView(2, false)
-  gate.setView('button', true)
+  gate.setView(2, 0.4)
+  gate.setView('button', 1)
   vi.advanceTimersByTime(400)
   expect([gate.isOpen, gate.takesScore(button), gate.takesSubmit]).toEqual([false, true, true])
   // seen, and then scrolled away
   runInAction(() => current.set(3))
-  gate.setView(3, false)
+  gate.setView(3, 0.4)
   expect(takes()).toBe(true)
-  gate.setView(3, false, true)
+  gate.setView(3, 0.1)
   expect([takes(), gate.takesSubmit]).toEqual([false, false])
   vi.advanceTimersByTime(1000)
   expect([gate.isOpen, gate.takesSubmit]).toEqual([false, true])

@@ -206,14 +206,21 @@ export class MarkingGate {
     } else this.pictures.delete(answerId)
   }
 
-  /** Of a list, only a part is in view. What was there for a moment has been seen, until it is away. */
-  setView(view: unknown, isInView: boolean | undefined, isAway = false): void {
+  /**
+   * Of what a list holds, how much is in view. What was there for a moment has been seen, until it is
+   * scrolled away.
+   */
+  setView(view: unknown, part: number | undefined): void {
+    if (part === undefined) {
+      this.views.delete(view)
+      return
+    }
     const now = performance.now()
     const since = this.views.get(view) ?? Infinity
     const wasSeen = now >= since + timeToLook
-    if (isInView === undefined) this.views.delete(view)
+    const isAway = part < 0.25
     // told again while it still glides into place, it is no newer
-    else if (!wasSeen || isAway) this.views.set(view, isInView ? Math.min(since, now) : Infinity)
+    if (!wasSeen || isAway) this.views.set(view, part > 0.5 ? Math.min(since, now) : Infinity)
     // the next touch that does not count is to bring it back again
     if (isAway && view === this.aim.answer()) this.wasRefused = false
   }

@@ -56,17 +56,16 @@ export const MarkingWhiteListItem = observer(function MarkingWhiteListItem(
 })
 
 /**
- * Tells the gate when an answer is in view, or what scores it: most of it, or as much as the list can
- * show. It goes by `name` there.
+ * Tells the gate how much of an answer is in view, or of what scores it. It goes by `name` there.
  */
 function useSight(view: RefObject<HTMLElement | null>, gate: MarkingGate, name: unknown): void {
   useLayoutEffect(() => {
     const row = view.current
     if (!row) return undefined
-    gate.setView(name, false)
+    gate.setView(name, 0)
     const watch = (entries: IntersectionObserverEntry[]) => {
       const entry = entries.at(-1)
-      if (entry) gate.setView(name, seenPart(entry) > 0.5, seenPart(entry) < 0.25)
+      if (entry) gate.setView(name, seenPart(entry))
     }
     const threshold = Array.from({ length: 21 }, (_, at) => at / 20)
     const observer = new IntersectionObserver(watch, {
