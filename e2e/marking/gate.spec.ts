@@ -196,7 +196,7 @@ test.describe('on a tablet that shows two of three students', () => {
     await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')
     await rows.last().scrollIntoViewIfNeeded()
     await expect(rows.first()).not.toBeInViewport({ ratio: 0.5 })
-    await tapAll(three)
+    await three.tap()
     await expect(rows.first()).toBeInViewport({ ratio: 1 })
     await rows.last().scrollIntoViewIfNeeded()
     await expect(rows.first()).not.toBeInViewport({ ratio: 0.5 })

@@ -124,7 +124,13 @@ export class MarkingGate {
     return isSeen && this.now >= this.beginsFrom
   }
 
-  /** The same for a control that scores one answer of a list, whichever is selected. */
+  /** A touch would do nothing yet. Whoever was scrolled away is brought back by it. */
+  get isResting(): boolean {
+    const isAway = this.isAnswerShown && this.seenFrom(this.aim.answer()) === Infinity
+    return !this.isOpen && !isAway
+  }
+
+  /** Whether a score would count for a control that scores one answer of a list, whichever is selected. */
   isOpenFor({ answerId, view }: MarkingControl): boolean {
     return this.aim.isReady() && this.now >= this.seenFrom(answerId, view)
   }

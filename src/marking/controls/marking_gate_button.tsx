@@ -30,7 +30,7 @@ export const MarkingGateButton = observer(function MarkingGateButton(
         {...button}
         callBack={callBack && tap}
         hasOwnJudge
-        isResting={submits ? !gate.takesSubmit : !gate.isOpen}
+        isResting={submits ? !gate.takesSubmit : gate.isResting}
         className={`marking-gate-button ${isFaint ? 'marking-gate-button--refusing' : ''} ${className}`}
       />
     </span>

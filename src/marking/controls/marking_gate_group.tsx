@@ -18,7 +18,7 @@ export const MarkingGateGroup = observer(function MarkingGateGroup(props: Markin
       className={`marking-gate-group ${gate.isRefusing ? 'marking-gate-group--refusing' : ''} ${className}`}
       role="group"
       aria-label={label}
-      aria-disabled={!gate.isOpen}
+      aria-disabled={gate.isResting}
     >
       {children}
     </div>
