@@ -80,7 +80,7 @@ const Choices = observer(function Choices({
         ))}
       </div>
       <div className="ep-question-body__line">
-        TA的得分：<strong>{stuScore === undefined ? 0 : withFraction(stuScore)}</strong>
+        TA的得分：<strong>{withFraction(stuScore)}</strong>
       </div>
     </>
   )

@@ -68,6 +68,26 @@ test.each([
   },
 )
 
+test.each([
+  ['MCHOICE', '1,3,4', 'ca', 2.2, 4],
+  ['MCHOICE', '1,3,4', 'ab', 0, 0],
+  ['MCHOICE', '1,3,4', '', 0, 1.1],
+  ['CHUNK_CHOICE', '1,2', 'ac', 1.1, 0],
+  ['SCHOICE', '4', 'd', 4, 0],
+])(
+  '%s with the key %s, read as "%s", shows %d, which is sent only after a tap',
+  (questiontypeCode, answers, stuAnswer, score, withD) => {
+    const row = { questiontypeCode, answers, stuAnswer, singleScore: 1.1 }
+    const [question] = EPQuestions(cardOf(row)) as [EPChoiceQuestion]
+    const shownAndSent = () => [question.stuScore, question.entries[0]?.updatedStuScore]
+    expect(shownAndSent()).toEqual([score, null])
+    question.toggle('D')
+    expect(shownAndSent()).toEqual([withD, withD])
+    question.toggle('D')
+    expect(shownAndSent()).toEqual([score, score])
+  },
+)
+
 test('a card lists what lacks a score and what must be chosen, and sends just that', () => {
   const { questions } = sheetOf(
     { choosingInfo: 'a-1', stuScore: 3, isChose: true, stuAnswerImgurl: 'p@##@@##@q' },

@@ -34,8 +34,8 @@ export class EPChoiceQuestion {
   readonly row: EPQuestionRow
   /** None: not answered. */
   choices: string[]
-  /** Stays absent while nothing is tapped: then the server works it out. */
-  stuScore: number | undefined
+  /** Before a tap no score is sent: the server works it out. */
+  private isCorrected = false
 
   constructor(row: EPQuestionRow) {
     this.row = row
@@ -43,9 +43,13 @@ export class EPChoiceQuestion {
     makeAutoObservable(this, { row: false })
   }
 
+  get stuScore(): number {
+    return scoreOfChoices(this.choices, this.row)
+  }
+
   get entries(): EPUpdateEntry[] {
     const updatedAnswer = this.choices.join('')
-    const updatedStuScore = this.stuScore ?? null
+    const updatedStuScore = this.isCorrected ? this.stuScore : null
     return [{ answered: updatedAnswer !== '', updatedAnswer, updatedStuScore, id: this.row.id }]
   }
 
@@ -54,7 +58,7 @@ export class EPChoiceQuestion {
     const others = this.choices.filter((one) => one !== label)
     const chosen = label && !this.choices.includes(label) ? [...others, label] : others
     this.choices = label ? normalizeStudentChoices(chosen.join(''), this.row) : []
-    this.stuScore = scoreOfChoices(this.choices, this.row)
+    this.isCorrected = true
   }
 }
 
