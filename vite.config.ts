@@ -9,6 +9,8 @@ export default defineConfig(({ command }) => ({
   appType: 'mpa',
   build: {
     target: 'es2022',
+    // without those of workers, which lie in public/licences/
+    license: { fileName: 'licences/packages.md' },
     // the reader of video streams, which is fetched only for a stream
     chunkSizeWarningLimit: 650,
     rolldownOptions: { input: ['index.html', 'app.html'] },
