@@ -68,7 +68,7 @@ export async function startAtTogether(
   isHoliday = false,
 ) {
   await app.start()
-  const args = { orignalTopic: topicNamed(sandbox, words), selectTpoics: [], isHoliday }
+  const args = { originalTopic: topicNamed(sandbox, words), selectTopics: [], isHoliday }
   const answers = await openWithCallBack(app, '/TchTogetherAskPage', args)
   await app.screen.getByRole('article').first().waitFor()
   return answers

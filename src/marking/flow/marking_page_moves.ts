@@ -22,7 +22,7 @@ export class MarkingPageMoves {
   }
 
   /** The server has the results of the current group. */
-  submitNextAxtion(): MarkingOutcome {
+  submitNextAction(): MarkingOutcome {
     const { missions } = this.needs
     if (missions.list.hasNextGroup) return this.move(({ list }) => list.nextGroup())
     return missions.list.selectedScore === allScores ? 'missionsDone' : 'bandDone'

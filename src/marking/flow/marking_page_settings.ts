@@ -82,7 +82,7 @@ export class MarkingPageSettings {
       answers.updateAllItemScore(now.clickType === 'sub')
     } else if (before.appealType === 'click') {
       if (!isMarked) answers.updateAllItemScoreWithScore()
-      questions.jumpToFistItem()
+      questions.jumpToFirstItem()
     }
     if (!isMarked) answers.settle()
   }

@@ -110,7 +110,7 @@ export class MarkingPageState implements ScreenState {
     submitWanted: () => this.submit.submitAction(),
     saved: () => {
       this.noteSaved()
-      return this.moves.submitNextAxtion()
+      return this.moves.submitNextAction()
     },
     missionsDone: () => this.loading.checkNewMission(),
     bandDone: () => this.moves.leaveBand(),
@@ -319,7 +319,7 @@ export class MarkingPageState implements ScreenState {
   async markAnew(): Promise<void> {
     if (!(await this.alerts.showResetMarkAlert())) return
     runInAction(() => {
-      this.questions.jumpToFistItem()
+      this.questions.jumpToFirstItem()
       this.missions.answers.resetAllItemsScore()
       this.showAnswers()
     })

@@ -176,7 +176,7 @@ export class MissionManager {
   private leaveGroup(): void {
     this.activity.cancel()
     this.assist.forget()
-    this.questions.jumpToFistItem()
+    this.questions.jumpToFirstItem()
   }
 
   /** Arbitrators and reviewers share their work: the server hands it out answer by answer. */

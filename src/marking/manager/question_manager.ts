@@ -250,7 +250,7 @@ export class QuestionManager {
     this.currentIndexPath = path
   }
 
-  jumpToFistItem(): void {
+  jumpToFirstItem(): void {
     this.currentIndexPath = firstItem
   }
 

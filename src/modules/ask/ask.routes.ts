@@ -14,8 +14,8 @@ interface Own {
   }>
   '/AskQuestionInfoPage': Route<QorAskModel>
   '/TchTogetherAskPage': Route<{
-    orignalTopic: QorAskModel
-    selectTpoics: QorAskModel[]
+    originalTopic: QorAskModel
+    selectTopics: QorAskModel[]
     callBack: (topics: QorAskModel[]) => void
     isHoliday?: boolean
   }>

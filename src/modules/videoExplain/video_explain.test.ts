@@ -4,7 +4,7 @@ import { FakeSchool } from '../../testing/fake_school'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { allClasses, VideoExplainSiftState } from './video_explain_sift_state'
-import { getPerfixStr } from './videoexplain_model'
+import { getPrefixStr } from './videoexplain_model'
 
 test.each([
   [true, undefined, undefined, '讲评（'],
@@ -14,7 +14,7 @@ test.each([
   [false, undefined, 2, '第7题（'],
   [false, 7, 2, '第7题-2（'],
 ])('homework %s, question %s, video %s: %s', (isHomework, totalSeq, videoSeq, prefix) => {
-  expect(getPerfixStr({ totalSeq, videoSeq, seqName: '第7题' }, isHomework)).toBe(prefix)
+  expect(getPrefixStr({ totalSeq, videoSeq, seqName: '第7题' }, isHomework)).toBe(prefix)
 })
 
 test('another grade takes the class away, and never shows the late classes of the former', async () => {

@@ -43,7 +43,7 @@ export interface VideoexplainModel extends Sent {
 }
 
 /** A video without a question explains a homework as a whole. */
-export function getPerfixStr(
+export function getPrefixStr(
   { totalSeq, videoSeq, seqName }: Pick<Sent, 'totalSeq' | 'videoSeq' | 'seqName'>,
   isHomework: boolean,
 ): string {
@@ -65,7 +65,7 @@ export async function askExplanations(
   const rows = answer.value.rows.map(async (sent) => ({
     ...sent,
     gradeName: await gradeNameOf(sent),
-    prefix: getPerfixStr(sent, source === 'HOMEWORK_CENTER'),
+    prefix: getPrefixStr(sent, source === 'HOMEWORK_CENTER'),
   }))
   return done({ ...answer.value, rows: await Promise.all(rows) })
 }

@@ -46,7 +46,7 @@ test.each([
   async (_, ids, rows, pages) => {
     school.reply('topicList', paged(ids))
     const { list } = await opened(
-      new TchTogetherAskPageState({ orignalTopic: model, selectTpoics: [] }),
+      new TchTogetherAskPageState({ originalTopic: model, selectTopics: [] }),
     )
     await list.loadMore()
     expect([list.rows.length, list.status]).toEqual([rows, 'exhausted'])

@@ -23,7 +23,7 @@ export class TchTogetherAskPageState {
 
   constructor(args: Arguments) {
     this.args = args
-    this.chosen = args.selectTpoics
+    this.chosen = args.selectTopics
     makeAutoObservable<this, 'args'>(
       this,
       { chosen: observableRef, audio: false, list: false, args: false },
@@ -46,10 +46,10 @@ export class TchTogetherAskPageState {
   }
 
   private async fetch(pageNum: number, signal: AbortSignal) {
-    const { isHoliday, orignalTopic } = this.args
+    const { isHoliday, originalTopic } = this.args
     const sender = topicListSender(
       { pageNum, status: 'UN_DO' },
-      isHoliday ? orignalTopic : undefined,
+      isHoliday ? originalTopic : undefined,
     )
     const answer = await ask(sender, pageOf(QorAskModel), signal)
     if (answer.status !== 'done') return answer
@@ -57,7 +57,7 @@ export class TchTogetherAskPageState {
   }
 
   private withoutOriginal(pageNum: number, sent: QorAskModel[], total: number) {
-    const rows = sent.filter(({ topicId }) => topicId !== this.args.orignalTopic.topicId)
+    const rows = sent.filter(({ topicId }) => topicId !== this.args.originalTopic.topicId)
     if (pageNum === 1) this.otherCount = Math.max(total - 1, 0)
     this.hasDropped = rows.length < sent.length || (pageNum > 1 && this.hasDropped)
     return { rows, totalCount: this.hasDropped ? total - 1 : total }

@@ -103,13 +103,13 @@ export class AskComposerState {
     })
   }
 
-  chooseTogether(orignalTopic: QorAskModel): void {
+  chooseTogether(originalTopic: QorAskModel): void {
     this.audio.stop()
     void QorRouter.jumpToPageWithNavigator('/TchTogetherAskPage', {
       arguments: {
         isHoliday: this.isHoliday,
-        orignalTopic,
-        selectTpoics: [...this.togetherTopics],
+        originalTopic,
+        selectTopics: [...this.togetherTopics],
         callBack: (topics) => this.setTogether(topics),
       },
     })
