@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { sumScores } from '../../common/format/exact_numbers'
 import type { QorId } from '../../json/qor_json'
-import type { MarkingClickType } from '../models/marking_setting'
+import { type MarkingClickType, MarkingSetting } from '../models/marking_setting'
 import type { MissionInfo } from '../models/mission_info'
 import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
 import type { StuQuestionItemInfo } from '../models/stu_question_item_info'
@@ -72,6 +72,20 @@ export class MissionAnswers {
 
   getCurrentQuestionItemInfo(): StuQuestionItemInfo | undefined {
     return this.getCurrentQuestionInfo()?.itemInfoList[this.currentRow]
+  }
+
+  /**
+   * The setting of the current item, as it holds for the answer on the screen: a saved result with click
+   * marks goes on with them, whatever the question is set to by now.
+   */
+  get shownSetting(): MarkingSetting | undefined {
+    const setting = this.questions.getCurrentSetting()
+    const [answer, ...others] = this.currentStuQuestionInfos
+    const isOwn = answer && !answer.isOpen && others.length === 0 && !this.questions.isBatchMode()
+    const clickType = isOwn ? answer.clickType : undefined
+    if (!setting || !clickType) return setting
+    const { key, ...values } = setting
+    return new MarkingSetting(key, { ...values, appealType: 'click', clickType })
   }
 
   private get currentRow(): number {
