@@ -1077,3 +1077,22 @@ test('another way to score empties what waits in this question, and in no other'
   await choose(1)
   expect([shown(), scores()]).toEqual([[1], ['4']])
 })
+
+test.each([
+  ['first', 0, ['', '2', '3']],
+  ['middle', 1, ['1', '', '3']],
+  ['last', 2, ['1', '2', '']],
+])(
+  '"重阅" clears the %s of several students, and his is the next score',
+  async (_name, at, left) => {
+    await open([_, _, _], { batchMode: '1', appealCount: 3 })
+    for (const score of ['1', '2', '3']) give(score)
+    page.missions.list.selectStuQuestionAtIndex(at)
+    void page.markAnew()
+    ZVConfirm.shown?.press('right')
+    await settle()
+    expect([scores(), page.canSubmit]).toEqual([left, false])
+    give('5')
+    expect([scores(), page.canSubmit]).toEqual([left.map((score) => score || '5'), true])
+  },
+)

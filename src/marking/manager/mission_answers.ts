@@ -8,7 +8,10 @@ import type { StuQuestionItemInfo } from '../models/stu_question_item_info'
 import type { MissionList } from './mission_list'
 import type { QuestionManager } from './question_manager'
 
-type CurrentGroup = Pick<MissionList, 'getCurrentGroup' | 'currentStuIndex'>
+type CurrentGroup = Pick<
+  MissionList,
+  'getCurrentGroup' | 'getCurrentMissionInfo' | 'currentStuIndex'
+>
 
 /** The answers on the screen, and what the teacher gives them. */
 export class MissionAnswers {
@@ -185,11 +188,12 @@ export class MissionAnswers {
     for (const answer of this.currentStuQuestionInfos) answer.setAllScores('')
   }
 
-  /** "重阅": forgets the scores and all traces of an earlier marking. */
+  /** "重阅": forgets the current student's scores and all traces of an earlier marking. */
   resetAllItemsScore(): void {
     const setting = this.questions.getCurrentSetting()
-    for (const mission of this.list.getCurrentGroup()) mission.markAnew()
-    for (const answer of this.currentStuQuestionInfos) answer.clearMarking()
+    const mission = this.list.getCurrentMissionInfo()
+    mission?.markAnew()
+    for (const answer of mission ? this.answersOf(mission) : []) answer.clearMarking()
     if (setting?.appealType === 'click') this.startClickScores(setting.clickType)
   }
 
