@@ -151,6 +151,31 @@ test('what could not be saved stays on the screen', async ({ app, school }) => {
   await screen.shows('第12题（5/13）')
 })
 
+test('an answer that was marked by clicks lends its way to no other', async ({ app }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await screen.set('点击打分', '减法')
+  await screen.give('-1')
+  await screen.board.click()
+  await screen.submit()
+  await screen.shows('第12题（4/15）')
+  await screen.set('分值批阅')
+  await app.button('上一份').click()
+  await screen.shows('第12题（3/15）')
+  await expect(screen.columns).toHaveText('全对全错-1-2-3')
+  const isUnmarked = async () => {
+    await screen.shows('第12题（4/15）')
+    await expect(screen.columns).toHaveText('全对全错012345')
+    await expect(app.button('提交')).toBeDisabled()
+  }
+  await app.button('下一份').click()
+  await isUnmarked()
+  await app.reload()
+  await screen.enter('批阅', '')
+  await screen.chooseQuestion('12')
+  await isUnmarked()
+})
+
 test('a late answer never lands on another student', async ({ app, school }) => {
   const screen = await MarkingScreen.open(app)
   await screen.chooseQuestion('12')

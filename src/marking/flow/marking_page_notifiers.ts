@@ -71,33 +71,33 @@ export class MarkingPageNotifiers {
   /** Another scoring item, another student, other settings: the controls follow. */
   updateScoreBoardAndColumns(): void {
     const item = this.scoreItem()
-    this.ui.updateUIData(this.needs.questions.getCurrentSetting()?.appealType === 'score')
+    this.ui.updateUIData(this.needs.answers.shownSetting?.appealType === 'score')
     this.keypad.updateDataSource(item)
     this.columns.updateDataSource(item)
     this.updateWhiteBoardClick()
   }
 
   private scoreItem(): MarkingScoreItem {
-    const item = this.needs.questions.getCurrentQuestionItem()
-    if (!item) return noScoreItem
-    const { setting, appointScores } = item
+    const { questions, answers } = this.needs
+    const item = questions.getCurrentQuestionItem()
+    const setting = answers.shownSetting
+    if (!item || !setting) return noScoreItem
     const { step, pointsStr, autoSubmit } = setting
-    const { questionScore: fullScore = '', score = '' } =
-      this.needs.answers.getCurrentQuestionItemInfo() ?? {}
+    const { questionScore: fullScore = '', score = '' } = answers.getCurrentQuestionItemInfo() ?? {}
     return {
       fullScore,
       score,
       step,
       pointsStr,
       autoSubmit,
-      appointScores,
+      appointScores: item.appointScores,
       values: valuesOf(setting),
     }
   }
 
   private updateWhiteBoardClick(): void {
     const { questions, answers, board } = this.needs
-    const setting = questions.getCurrentSetting()
+    const setting = answers.shownSetting
     const clickType = setting?.clickType === 'sub' ? 'subtraction' : 'addition'
     board.clickType = setting?.appealType === 'click' ? clickType : 'none'
     const questionScore = answers.getCurrentQuestionItemInfo()?.questionScore ?? ''

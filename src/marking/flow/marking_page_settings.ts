@@ -24,16 +24,13 @@ export class MarkingPageSettings {
     this.needs = needs
   }
 
-  /** A batch is marked with numbers, and an answer with click marks goes on with them. */
+  /** A batch is marked with numbers; click marks of a new answer begin with a score. */
   updateCurrentSetting(): void {
     const { questions, list, answers } = this.needs
-    const setting = questions.getCurrentSetting()
+    const setting = answers.shownSetting
     const isMarked = list.getCurrentMissionInfo()?.hasMarked === true
-    const { clickType, isScored = false } = answers.getCurrentQuestionInfo() ?? {}
     if (questions.isBatchMode()) {
       questions.changeAllItemSetting({ appealType: 'score' })
-    } else if (isScored && clickType && questions.getCurrentQuestions().length === 1) {
-      questions.changeAllItemSetting({ appealType: 'click', clickType })
     } else if (!isMarked && setting?.appealType === 'click') {
       answers.startClickScores(setting.clickType)
     }
@@ -49,11 +46,16 @@ export class MarkingPageSettings {
   changeCurrentSetting(edited: MarkingSetting): MarkingOutcome {
     const { questions, answers } = this.needs
     const current = questions.getCurrentSetting()
-    if (!current) return undefined
-    const before = MarkingSetting.newSettingFromSetting(current)
+    const shown = answers.shownSetting
+    if (!current || !shown) return undefined
+    const before = MarkingSetting.newSettingFromSetting(shown)
     const isOtherLayout = this.isOtherLayout(edited)
+    // the way in which a saved result was marked is the question's only when it was chosen
+    const isKept = edited.appealType === before.appealType && edited.clickType === before.clickType
+    const { appealType, clickType } = isKept ? current : edited
+    if (isOtherWay(current, { appealType, clickType })) answers.clearOtherScores()
     questions.replaceSetting(edited)
-    questions.changeAllItemSetting(sharedValues(edited))
+    questions.changeAllItemSetting({ ...sharedValues(edited), appealType, clickType })
     this.needs.display.applyAfterSheet()
     this.needs.board.setAppendType(edited.picDirenction)
     this.changeMarkingType(before, edited)
@@ -69,14 +71,12 @@ export class MarkingPageSettings {
   /** Click marks make up the score: they begin anew, and go when scores are given in another way. */
   private changeMarkingType(before: MarkingSetting, now: MarkingSetting): void {
     const { questions, list, answers, board } = this.needs
-    const isOtherType = now.appealType !== before.appealType
-    const isOtherClick = now.clickType !== before.clickType && now.appealType === 'click'
-    if (!isOtherType && !isOtherClick) return
+    if (!isOtherWay(before, now)) return
     const isMarked = list.getCurrentMissionInfo()?.hasMarked
-    answers.clearOtherScores()
     if (before.appealType === 'click') {
       board.clearAllClickTrace()
       board.clickText = ''
+      for (const answer of answers.currentStuQuestionInfos) answer.clearClicks()
     }
     if (now.appealType === 'click') {
       answers.updateAllItemScore(now.clickType === 'sub')
@@ -113,6 +113,13 @@ export class MarkingPageSettings {
     const { score = '', questionScore = '' } = this.needs.answers.getCurrentQuestionItemInfo() ?? {}
     return canAutoNext(score, step, questionScore) ? 'scoresComplete' : undefined
   }
+}
+
+type Way = Pick<MarkingSetting, 'appealType' | 'clickType'>
+
+function isOtherWay(before: Way, now: Way): boolean {
+  const isOtherClick = now.clickType !== before.clickType && now.appealType === 'click'
+  return now.appealType !== before.appealType || isOtherClick
 }
 
 /** Common scores, their step and the place of the score box belong to one item, all else to all. */

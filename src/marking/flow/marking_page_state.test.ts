@@ -89,8 +89,9 @@ function showPictures(ids = shown()): void {
   for (const id of shown()) page.gate.setPicture(id, ids.includes(id))
 }
 
+/** As the sheet does. */
 function change(values: MarkingSettingValues): void {
-  const setting = page.questions.getCurrentSetting()
+  const setting = page.missions.answers.shownSetting
   if (!setting) throw new Error('no question')
   const edited = MarkingSetting.newSettingFromSetting(setting)
   edited.change(values)
@@ -738,20 +739,61 @@ test('click marks make the score, and their value is chosen anew when others are
   ])
 })
 
-test.each([
-  ['a record', 4],
-  ['a result that was saved, though the reply was lost,', _],
-])('%s is shown in the way in which it was marked', async (_name, score) => {
+/** The first answer was marked with "-1" on its picture, for 4 of 5; the question is set to scores. */
+async function lookBackAtClicked(score: number | undefined, next = ''): Promise<void> {
   const scored = [{ sub: 0, text: '-1', x: 0, y: 40 }]
-  const clickInfo = { sections: [{ imgIndex: 0, scores: scored }] }
-  const itemInfoList = [{ questionScore: 5, score: 4 }]
-  await open([score, _], { appealType: 'click', clickType: 'sub' })
-  server.reply('stu_question_info', [answerRecord(1, { clickInfo, itemInfoList })])
+  const clicked = {
+    clickInfo: { sections: [{ imgIndex: 0, scores: scored }] },
+    itemInfoList: [{ questionScore: 5, score: 4 }],
+  }
+  await open([score, _])
+  if (next) give(next)
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    [markingMissionDetailIds]
+      .flat()
+      .map((id) => answerRecord(Number(id), id === '1' ? clicked : {})),
+  )
   page.missions.list.showGroup(0)
   await page.run(() => 'groupChosen')
   await settle()
-  expect([scores(), page.boardController.clickType]).toEqual([['4'], 'subtraction'])
-  expect(page.boardController.clickMarks.all).toMatchObject(scored)
+}
+
+async function goOn(): Promise<void> {
+  await page.run(() => page.moves.nextGroupStu())
+  await settle()
+}
+
+const way = () => [page.questions.getCurrentSetting()?.appealType, page.boardController.clickType]
+
+test.each([
+  ['a record', 4],
+  ['a result that was saved, though the reply was lost,', _],
+])('%s is shown as it was marked; the next answer as the question is set', async (_name, score) => {
+  await lookBackAtClicked(score)
+  expect([scores(), ...way()]).toEqual([['4'], 'score', 'subtraction'])
+  expect(page.boardController.clickMarks.all).toMatchObject([{ text: '-1' }])
+  await goOn()
+  expect([shown(), scores(), ...way()]).toEqual([[2], [''], 'score', 'none'])
+})
+
+test.each<[string, () => void, unknown[], string]>([
+  [
+    'another picture',
+    () => change({ picDirenction: 'horizontal' }),
+    ['4', 1, 'score', 'subtraction'],
+    '3',
+  ],
+  ['scores', () => change({ appealType: 'score' }), ['4', 0, 'score', 'none'], '3'],
+  ['adding', () => change({ clickType: 'plus' }), ['0', 0, 'click', 'addition'], '0'],
+  ['"重阅"', () => void page.markAnew(), ['', 0, 'score', 'none'], '3'],
+])('%s, chosen on an answer with click marks of its own', async (_name, choose, expected, next) => {
+  await lookBackAtClicked(4, '3')
+  choose()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([...scores(), page.boardController.clickMarks.all.length, ...way()]).toEqual(expected)
+  await goOn()
+  expect(scores()).toEqual([next])
 })
 
 test('settings for several students regroup, and complete scores submit themselves', async () => {
@@ -1035,3 +1077,22 @@ test('another way to score empties what waits in this question, and in no other'
   await choose(1)
   expect([shown(), scores()]).toEqual([[1], ['4']])
 })
+
+test.each([
+  ['first', 0, ['', '2', '3']],
+  ['middle', 1, ['1', '', '3']],
+  ['last', 2, ['1', '2', '']],
+])(
+  '"重阅" clears the %s of several students, and his is the next score',
+  async (_name, at, left) => {
+    await open([_, _, _], { batchMode: '1', appealCount: 3 })
+    for (const score of ['1', '2', '3']) give(score)
+    page.missions.list.selectStuQuestionAtIndex(at)
+    void page.markAnew()
+    ZVConfirm.shown?.press('right')
+    await settle()
+    expect([scores(), page.canSubmit]).toEqual([left, false])
+    give('5')
+    expect([scores(), page.canSubmit]).toEqual([left.map((score) => score || '5'), true])
+  },
+)

@@ -56,7 +56,7 @@ export class MarkingPageSubmit {
   }
 
   get isAutomatic(): boolean {
-    const setting = this.needs.questions.getCurrentSetting()
+    const setting = this.needs.missions.answers.shownSetting
     return setting?.autoSubmit === true && setting.appealType !== 'click'
   }
 

@@ -1,14 +1,17 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { sumScores } from '../../common/format/exact_numbers'
 import type { QorId } from '../../json/qor_json'
-import type { MarkingClickType } from '../models/marking_setting'
+import { type MarkingClickType, MarkingSetting } from '../models/marking_setting'
 import type { MissionInfo } from '../models/mission_info'
 import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
 import type { StuQuestionItemInfo } from '../models/stu_question_item_info'
 import type { MissionList } from './mission_list'
 import type { QuestionManager } from './question_manager'
 
-type CurrentGroup = Pick<MissionList, 'getCurrentGroup' | 'currentStuIndex'>
+type CurrentGroup = Pick<
+  MissionList,
+  'getCurrentGroup' | 'getCurrentMissionInfo' | 'currentStuIndex'
+>
 
 /** The answers on the screen, and what the teacher gives them. */
 export class MissionAnswers {
@@ -72,6 +75,20 @@ export class MissionAnswers {
 
   getCurrentQuestionItemInfo(): StuQuestionItemInfo | undefined {
     return this.getCurrentQuestionInfo()?.itemInfoList[this.currentRow]
+  }
+
+  /**
+   * The setting of the current item, as it holds for the answer on the screen: a saved result with click
+   * marks goes on with them, whatever the question is set to by now.
+   */
+  get shownSetting(): MarkingSetting | undefined {
+    const setting = this.questions.getCurrentSetting()
+    const [answer, ...others] = this.currentStuQuestionInfos
+    const isOwn = answer && !answer.isOpen && others.length === 0 && !this.questions.isBatchMode()
+    const clickType = isOwn ? answer.clickType : undefined
+    if (!setting || !clickType) return setting
+    const { key, ...values } = setting
+    return new MarkingSetting(key, { ...values, appealType: 'click', clickType })
   }
 
   private get currentRow(): number {
@@ -171,11 +188,12 @@ export class MissionAnswers {
     for (const answer of this.currentStuQuestionInfos) answer.setAllScores('')
   }
 
-  /** "重阅": forgets the scores and all traces of an earlier marking. */
+  /** "重阅": forgets the current student's scores and all traces of an earlier marking. */
   resetAllItemsScore(): void {
     const setting = this.questions.getCurrentSetting()
-    for (const mission of this.list.getCurrentGroup()) mission.markAnew()
-    for (const answer of this.currentStuQuestionInfos) answer.clearMarking()
+    const mission = this.list.getCurrentMissionInfo()
+    mission?.markAnew()
+    for (const answer of mission ? this.answersOf(mission) : []) answer.clearMarking()
     if (setting?.appealType === 'click') this.startClickScores(setting.clickType)
   }
 

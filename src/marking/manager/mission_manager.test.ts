@@ -251,6 +251,7 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
       exceptionInfos: [{ markingMissionDetailId: 3, messageLabel: '3', comment: '空白' }],
     },
   ])
+  missions.list.selectStuQuestionAtIndex(2)
   missions.answers.resetAllItemsScore()
   expect(missions.answers.currentStuQuestionInfos[2]?.exception).toBe(false)
 })

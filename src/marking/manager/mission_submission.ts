@@ -8,7 +8,10 @@ import { type MarkingEntry, markingEntry, submissionBody } from './marking_entry
 import type { MissionAnswers } from './mission_answers'
 import type { QuestionManager } from './question_manager'
 
-type Shown = Pick<MissionAnswers, 'currentStuQuestionInfos' | 'currentStusAllMarked' | 'isReported'>
+type Shown = Pick<
+  MissionAnswers,
+  'currentStuQuestionInfos' | 'currentStusAllMarked' | 'isReported' | 'shownSetting'
+>
 
 /** Sends what the teacher gave the answers on the screen. */
 export class MissionSubmission {
@@ -46,7 +49,7 @@ export class MissionSubmission {
 
   private async saveBoard(answers: StuAnswers, board: MarkedBoard): Promise<QorAnswer> {
     const [first] = answers
-    const setting = this.questions.getCurrentSetting()
+    const setting = this.shown.shownSetting
     // the marks on the board can't be told apart by question
     const isClicked = setting?.appealType === 'click' && answers.length === 1
     const clicks = first && isClicked ? clickInfoOf(board, first, setting.clickType) : {}

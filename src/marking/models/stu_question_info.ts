@@ -270,6 +270,10 @@ export class StuQuestionInfo {
   /** Click marks are scores too. */
   clearScores(): void {
     this.setAllScores('')
+    this.clearClicks()
+  }
+
+  clearClicks(): void {
     this.clickInfo = ZVClickInfo.clear(this.clickInfo)
   }
 }

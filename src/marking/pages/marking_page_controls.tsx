@@ -104,9 +104,9 @@ export function Columns({ page }: PageProps) {
 
 /** Beside it stands what the click marks, or a saved result, add up to. */
 export const Submit = observer(function Submit({ page }: PageProps) {
-  const { questions, missions, gate } = page
+  const { missions, gate } = page
   const mission = missions.list.getCurrentMissionInfo()
-  const isClick = questions.getCurrentSetting()?.appealType === 'click'
+  const isClick = missions.answers.shownSetting?.appealType === 'click'
   const hasTotal = !page.isBatch && mission && (mission.hasMarked || isClick)
   return (
     <MarkingSubmit

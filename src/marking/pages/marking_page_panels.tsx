@@ -61,7 +61,7 @@ function showSettingView(page: MarkingPageState): void {
   showSheet(() => (
     <MarkingSettingView
       {...question}
-      setting={item.setting}
+      setting={missions.answers.shownSetting ?? item.setting}
       onConfirm={(edited) => void page.confirmSetting(edited)}
     />
   ))
