@@ -37,19 +37,22 @@ function paged(ids: number[]) {
 }
 
 test.each([
-  ['alone', [1], 0, 1],
-  ['on the first page', range(1, 21), 20, 2],
-  ['on the last page', [...range(2, 21), 1], 21, 2],
-  ['not listed', range(2, 21), 21, 2],
+  ['alone', [1], 'UN_DO', 1, [0, 0]],
+  ['on the first page', range(1, 21), 'UN_DO', 2, [20, 20]],
+  ['on the last page', [...range(2, 21), 1], 'UN_DO', 2, [21, 21]],
+  ['answered', range(2, 21), 'DO', 2, [21, 21]],
+  ['answered unnoticed', range(2, 20), 'UN_DO', 1, [20, 20]],
 ])(
   'the other questions end with the last of them when the own is %s',
-  async (_, ids, rows, pages) => {
+  async (_, ids, roleStatus, pages, counts) => {
     school.reply('topicList', paged(ids))
-    const { list } = await opened(
-      new TchTogetherAskPageState({ orignalTopic: model, selectTpoics: [] }),
-    )
+    const orignalTopic = QorAskModel({ ...record(1), roleStatus })
+    const state = await opened(new TchTogetherAskPageState({ orignalTopic, selectTpoics: [] }))
+    const { list } = state
+    const first = state.otherCount
     await list.loadMore()
-    expect([list.rows.length, list.status]).toEqual([rows, 'exhausted'])
+    expect([first, state.otherCount]).toEqual(counts)
+    expect([list.rows.length, list.status]).toEqual([state.otherCount, 'exhausted'])
     expect(school.requests('topicList')).toHaveLength(pages)
   },
 )
