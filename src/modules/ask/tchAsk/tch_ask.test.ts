@@ -37,17 +37,17 @@ function paged(ids: number[]) {
 }
 
 test.each([
-  ['alone', [1], 'UN_DO', 1, [0, 0]],
-  ['on the first page', range(1, 21), 'UN_DO', 2, [20, 20]],
-  ['on the last page', [...range(2, 21), 1], 'UN_DO', 2, [21, 21]],
-  ['answered', range(2, 21), 'DO', 2, [21, 21]],
-  ['answered unnoticed', range(2, 20), 'UN_DO', 1, [20, 20]],
+  ['alone', [1], false, 1, [0, 0]],
+  ['on the first page', range(1, 21), false, 2, [20, 20]],
+  ['on the last page', [...range(2, 21), 1], false, 2, [21, 21]],
+  ['answered', range(2, 21), true, 2, [21, 21]],
+  ['answered unnoticed', range(2, 20), false, 1, [20, 20]],
 ])(
   'the other questions end with the last of them when the own is %s',
-  async (_, ids, roleStatus, pages, counts) => {
+  async (_, ids, isAnswered, pages, counts) => {
     school.reply('topicList', paged(ids))
-    const orignalTopic = QorAskModel({ ...record(1), roleStatus })
-    const state = await opened(new TchTogetherAskPageState({ orignalTopic, selectTpoics: [] }))
+    const args = { orignalTopic: model, selectTpoics: [], isAnswered }
+    const state = await opened(new TchTogetherAskPageState(args))
     const { list } = state
     const first = state.otherCount
     await list.loadMore()

@@ -35,11 +35,10 @@ export class TchTogetherAskPageState {
     void this.list.endWith(signal).start()
   }
 
-  /** While the own question waits, it is among those that the server counts. */
+  /** While the own question waits, the server counts it too. */
   get otherCount(): number {
     const { totalCount, status } = this.list
-    const isWaiting = this.args.orignalTopic.roleStatus === 'UN_DO'
-    const isToCome = isWaiting && !this.hasDropped && status !== 'exhausted'
+    const isToCome = !this.args.isAnswered && !this.hasDropped && status !== 'exhausted'
     return Math.max(isToCome ? totalCount - 1 : totalCount, 0)
   }
 

@@ -103,11 +103,12 @@ export class AskComposerState {
     })
   }
 
-  chooseTogether(orignalTopic: QorAskModel): void {
+  chooseTogether(orignalTopic: QorAskModel, isAnswered: boolean): void {
     this.audio.stop()
     void QorRouter.jumpToPageWithNavigator('/TchTogetherAskPage', {
       arguments: {
         isHoliday: this.isHoliday,
+        isAnswered,
         orignalTopic,
         selectTpoics: [...this.togetherTopics],
         callBack: (topics) => this.setTogether(topics),
