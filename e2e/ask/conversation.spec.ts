@@ -271,3 +271,25 @@ test('a quoted video and a photo answer two questions at once', async ({ app, sa
   await thread(app).getByRole('button', { name: '视频' }).click()
   await expect(app.screen.locator('video')).toHaveAttribute('src', /fractions/)
 })
+
+test('who is unticked again gets no answer, also when nobody else is left', async ({
+  app,
+  sandbox,
+}) => {
+  const topics = sandbox.state.part(Topics)
+  const [own, other] = [topics.named('老师，第12题'), topics.named('分式方程我总是算错')]
+  const before = other.replies.length
+  await openConversation(app, '学生提问')
+  for (const count of [1, 0]) {
+    await app.button('一起回答').click()
+    const card = app.screen.getByRole('article').filter({ hasText: '应用题里的分式方程' })
+    await card.getByRole('checkbox').click()
+    await app.button('确定').click()
+    await app.hasArrived()
+    await expect(app.text('1个')).toHaveCount(count)
+  }
+  await field(app).fill('只给你。')
+  await app.button('发送').click()
+  await expect(thread(app).getByText('只给你。')).toBeVisible()
+  expect([own.replies.at(-1)?.text, other.replies.length]).toEqual(['只给你。', before])
+})

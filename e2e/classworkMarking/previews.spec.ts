@@ -2,7 +2,6 @@ import { ClassworkCommands } from '../../sandbox/classwork/classwork_commands'
 import { expect, test } from '../fixtures'
 import { firstClasswork } from '../pages/classwork_list'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
-import { tapUntil } from '../pages/touch'
 
 test("the question, the pictures and the paper are always the present student's", async ({
   app,
@@ -29,13 +28,17 @@ test("the question, the pictures and the paper are always the present student's"
   await app.button('向左旋转').waitFor()
   await app.back()
 
+  await app.button('下一份').click()
+  await screen.shows('（2/12）')
   const late = await school.hold('stuQuestionInfoByStu')
   await app.button('原卷').click()
   await late.reached()
-  await app.button('下一份').click()
-  await screen.shows('（2/12）')
+  // further taps begin nothing anew
+  await expect(app.screen.locator('.zv-loading-view')).toBeVisible()
+  await app.button('原卷').click({ force: true })
   await late.release()
-  await tapUntil(app.button('原卷'), app.button('向左旋转'))
+  await app.button('向左旋转').waitFor()
+  expect(await school.requests('stuQuestionInfoByStu')).toHaveLength(1)
   const shown = app.screen.locator('.hd-photo-preview-page')
   await expect(shown).toHaveCount(1)
   await expect(shown.locator('img[src^=http]').first()).toHaveAttribute(

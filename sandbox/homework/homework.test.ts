@@ -75,6 +75,8 @@ test('the list keeps ordinary homework and holiday topics apart, and follows its
     [{ holidayTaskId }, 11],
     [{ holidayTaskId, holidayTaskType: 1 }, 2],
     [{ holidayTaskId, keyword: '预习' }, 2],
+    // most have begun before
+    [{ holidayTaskId, videoStartDatetime: Date.now() }, 1],
   ]
   for (const [filter, count] of cases) expect((await list(filter)).totalCount).toBe(count)
   expect((await list({}, colleague)).dataList.map((row) => row['markingStatus'])).toEqual([

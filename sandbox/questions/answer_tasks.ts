@@ -24,8 +24,10 @@ export function videoPlanId(state: SandboxState, homework: Homework): QorId {
   return lessonOf(state, homework)?.holidayvideoId ?? BigInt(homework.id) + 1n
 }
 
+/** When its video can be watched, or else its main part be done. */
 export function playPeriod(homework: Homework): { start: number; end: number } | undefined {
-  return moduleOf(homework).plan.period
+  const video = homework.modules.find(({ plan }) => plan.type === 'VIDEO')
+  return (video ?? moduleOf(homework)).plan.period
 }
 
 export function answerTaskRecord(state: SandboxState, homework: Homework): QorJsonMap {

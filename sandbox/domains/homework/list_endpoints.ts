@@ -117,6 +117,7 @@ function hasContent({ modules }: Homework, filter: Filter): boolean {
   if (holidayTaskType && !plans.some(({ type }) => contents[holidayTaskType]?.test(type)))
     return false
   if (from === undefined && to === undefined) return true
-  const shown = plans.find(({ type }) => type === 'VIDEO')?.period
-  return shown !== undefined && shown.end >= (from ?? 0) && shown.start <= (to ?? Infinity)
+  // the day on which the video goes on air
+  const { start = NaN } = plans.find(({ type }) => type === 'VIDEO')?.period ?? {}
+  return start >= (from ?? 0) && start <= (to ?? Infinity)
 }

@@ -6,6 +6,7 @@ import {
   ZVNSystemUnusableEvent,
   ZVNUserDidKickedOutEvent,
 } from '../../kit/events/zv_events'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { after } from '../../kit/life/lifetime'
 import { Newest } from '../../kit/life/newest'
@@ -110,7 +111,9 @@ export class CommonWebViewState implements ScreenState {
         video.questionId || '0',
         this.args.analysis_source ?? false,
       )
-    const plan = await ask(sender, kind.list(kind.map), this.opening.begin())
+    const signal = this.opening.begin()
+    const asked = ask(sender, kind.list(kind.map), signal)
+    const plan = await ZVLoading.whileReading(asked, { signal })
     if (plan.status === 'failed' && plan.code === 'VIDEO_DISABLE') {
       ZVToast.show('视频未发布，无法观看')
     }

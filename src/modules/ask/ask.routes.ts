@@ -18,6 +18,8 @@ interface Own {
     selectTopics: QorAskModel[]
     callBack: (topics: QorAskModel[]) => void
     isHoliday?: boolean
+    /** The topic is no longer one of those that wait. */
+    isAnswered?: boolean
   }>
   '/TchQuoteAskPage': Route<{
     callBack: (reply: QorAskReplyInfo) => void

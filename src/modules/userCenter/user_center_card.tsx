@@ -51,7 +51,7 @@ export const UserCenterCard = observer(function UserCenterCard(props: {
 
 async function chooseRole(state: UserCenterPageState, layer: ZVLayer): Promise<void> {
   const roles = await state.requestUserRoles()
-  // the user has opened something else meanwhile
+  // the host may have opened something else
   if (roles.length === 0 || zvNavigator.top !== layer) return
   ZVSheet.sheet(() => (
     <CommonTextPickerSheet

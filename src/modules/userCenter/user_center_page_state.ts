@@ -63,7 +63,9 @@ export class UserCenterPageState implements ScreenState {
   /** The roles that the user can take; none when nobody waits for them any more. */
   async requestUserRoles(): Promise<string[]> {
     const sender = QorUsercenterNet.get_usercenter_tch_userrole()
-    return valueOf(await ask(sender, kind.list(kind.required(kind.text)), this.signal)) ?? []
+    const { signal } = this
+    const asked = ask(sender, kind.list(kind.required(kind.text)), signal)
+    return valueOf(await ZVLoading.whileReading(asked, { signal })) ?? []
   }
 
   async switchRole(role: string): Promise<void> {

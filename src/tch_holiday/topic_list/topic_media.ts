@@ -1,6 +1,7 @@
 import { platformAddress } from '../../common/web/platform_address'
 import type { QorId } from '../../json/qor_json'
 import { kind } from '../../json/qor_model'
+import { ZVLoading } from '../../kit/feedback/zv_loading'
 import { Newest } from '../../kit/life/newest'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
@@ -42,8 +43,10 @@ export class TopicMedia {
   private async requestVideoInfo({ id, name }: Topic): Promise<void> {
     const list = zvNavigator.top
     const sender = QorHolidayvideoNet.get_holidayvideo_teacher_studentholidayvideo_info(id)
-    const resultDic = valueOf(await ask(sender, kind.map, this.playCheck.begin()))
-    // no overlay holds the user, who may have gone on to something else
+    const signal = this.playCheck.begin()
+    const asked = ask(sender, kind.map, signal)
+    const resultDic = valueOf(await ZVLoading.whileReading(asked, { signal }))
+    // the host may have opened something else
     if (resultDic && zvNavigator.top === list) watchLesson(name, resultDic)
   }
 }

@@ -241,6 +241,25 @@ test.each([
   expect(school.requests('reply')).toHaveLength(2)
 })
 
+test.each([
+  [1, 'the same', [4]],
+  [1, 'fewer', []],
+  [2, 'more', [4, 5]],
+])('an answer that arrives unnoticed goes out %i times to %s', async (count, _, chosen) => {
+  const { conversation } = await ordinary()
+  const { composer } = conversation
+  composer.type('好')
+  composer.setTogether([asked(4)])
+  for (const name of ['reply', 'replyList']) school.cut(name)
+  await conversation.send()
+  school.reply('reply')
+  school.reply('replyList', listOf({ ...entry, replyId: 9, content, publishUser: { id: 7 } }))
+  composer.setTogether(chosen.map(asked))
+  await conversation.send()
+  expect(school.requests('reply')).toHaveLength(count)
+  expect([composer.content, composer.togetherTopics]).toEqual(['', []])
+})
+
 test('a reaction that only the reload has missed does not go out again', async () => {
   const { conversation } = await ordinary()
   conversation.composer.setTogether([QorAskModel({ ...topic, topicId: 4 })])

@@ -3,6 +3,7 @@ import { type QorPage, QorRefreshListPages } from '../../../common/list/qor_refr
 import { AudioManager } from '../../../common/sound/audio_manager'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { host } from '../../../host/current_host'
+import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { ZVConfirm, type ZVQuestion } from '../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
@@ -60,6 +61,8 @@ export class AskConversation {
   private readonly changing = new Once()
   /** The wait for an answer that has had no reply. */
   private readonly awaited = new Newest()
+  /** Who else was to get that answer. */
+  private tried: readonly QorId[] = []
 
   constructor(needs: ConversationNeeds) {
     this.needs = needs
@@ -181,8 +184,11 @@ export class AskConversation {
   }
 
   private async sendAnswer(): Promise<void> {
-    const seen = await this.readThread()
-    const { content, resources } = this.composer
+    const read = await this.readThread()
+    const { content, resources, togetherTopics } = this.composer
+    // an earlier try has not gone to who was chosen since, whether it has arrived here or not
+    const isForMore = togetherTopics.some(({ topicId }) => !this.tried.includes(topicId))
+    const seen = read && isForMore ? this.memory.seen : read
     if (!seen || (content !== '' && !(await this.isAllowed(content)))) return
     const data = await uploadAttachments(resources, this.signal)
     if (!data) return
@@ -207,6 +213,7 @@ export class AskConversation {
     const { composer, memory, sending } = this
     const held = () => [composer.content, composer.resources, composer.togetherTopics]
     const before = held()
+    this.tried = composer.togetherTopics.map(({ topicId }) => topicId)
     when(
       () => !sending.isRunning && memory.hasArrived(said, seen),
       () => {

@@ -37,19 +37,22 @@ function paged(ids: number[]) {
 }
 
 test.each([
-  ['alone', [1], 0, 1],
-  ['on the first page', range(1, 21), 20, 2],
-  ['on the last page', [...range(2, 21), 1], 21, 2],
-  ['not listed', range(2, 21), 21, 2],
+  ['alone', [1], false, 1, [0, 0]],
+  ['on the first page', range(1, 21), false, 2, [20, 20]],
+  ['on the last page', [...range(2, 21), 1], false, 2, [21, 21]],
+  ['answered', range(2, 21), true, 2, [21, 21]],
+  ['answered unnoticed', range(2, 20), false, 1, [20, 20]],
 ])(
   'the other questions end with the last of them when the own is %s',
-  async (_, ids, rows, pages) => {
+  async (_, ids, isAnswered, pages, counts) => {
     school.reply('topicList', paged(ids))
-    const { list } = await opened(
-      new TchTogetherAskPageState({ originalTopic: model, selectTopics: [] }),
-    )
+    const args = { originalTopic: model, selectTopics: [], isAnswered }
+    const state = await opened(new TchTogetherAskPageState(args))
+    const { list } = state
+    const first = state.otherCount
     await list.loadMore()
-    expect([list.rows.length, list.status]).toEqual([rows, 'exhausted'])
+    expect([first, state.otherCount]).toEqual(counts)
+    expect([list.rows.length, list.status]).toEqual([state.otherCount, 'exhausted'])
     expect(school.requests('topicList')).toHaveLength(pages)
   },
 )

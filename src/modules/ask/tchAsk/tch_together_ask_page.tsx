@@ -27,7 +27,7 @@ export const TchTogetherAskPage = observer(function TchTogetherAskPage({
         <ZVSingleBtnView
           title="确定"
           bgColor="var(--main-color)"
-          callBack={state.chosen.length > 0 ? confirm : undefined}
+          callBack={state.canConfirm ? confirm : undefined}
         />
       </div>
     </QorSafeStack>

@@ -10,7 +10,6 @@ type Arguments = Omit<RouteArguments['/TchTogetherAskPage'], 'callBack'>
 
 /** The other unanswered topics, and those of them that the same reply shall answer. */
 export class TchTogetherAskPageState {
-  otherCount = 0
   chosen: QorAskModel[]
   readonly audio = new AudioManager()
   readonly list = new QorRefreshListPages<QorAskModel>(
@@ -36,6 +35,18 @@ export class TchTogetherAskPageState {
     void this.list.endWith(signal).start()
   }
 
+  /** While the own question waits, the server counts it too. */
+  get otherCount(): number {
+    const { totalCount, status } = this.list
+    const isToCome = !this.args.isAnswered && !this.hasDropped && status !== 'exhausted'
+    return Math.max(isToCome ? totalCount - 1 : totalCount, 0)
+  }
+
+  /** Who was chosen before can also be taken back, all of them. */
+  get canConfirm(): boolean {
+    return this.chosen.length > 0 || this.args.selectTopics.length > 0
+  }
+
   isChosen({ topicId }: QorAskModel): boolean {
     return this.chosen.some((one) => one.topicId === topicId)
   }
@@ -58,7 +69,6 @@ export class TchTogetherAskPageState {
 
   private withoutOriginal(pageNum: number, sent: QorAskModel[], total: number) {
     const rows = sent.filter(({ topicId }) => topicId !== this.args.originalTopic.topicId)
-    if (pageNum === 1) this.otherCount = Math.max(total - 1, 0)
     this.hasDropped = rows.length < sent.length || (pageNum > 1 && this.hasDropped)
     return { rows, totalCount: this.hasDropped ? total - 1 : total }
   }

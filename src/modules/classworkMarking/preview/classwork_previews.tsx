@@ -1,5 +1,6 @@
 import { reaction } from 'mobx'
 import type { QorId } from '../../../json/qor_json'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { Newest } from '../../../kit/life/newest'
 import { QorRouter } from '../../../kit/navigation/qor_router'
@@ -59,7 +60,9 @@ export class ClassworkPreviews {
   async paper(): Promise<void> {
     const { classworkId, stuId, totalSeq } = this.current()
     const sender = QorClassworkcenterNet.getClassworkStudentQuestions(classworkId, stuId)
-    const reply = await ask(sender, originalPaperOf(totalSeq), this.papers.begin())
+    const signal = this.papers.begin()
+    const asked = ask(sender, originalPaperOf(totalSeq), signal)
+    const reply = await ZVLoading.whileReading(asked, { signal })
     if (reply.status === 'done') previewOriginalPaper(reply.value)
     else if (reply.status === 'failed') ZVToast.show('加载失败，请稍后重试')
   }

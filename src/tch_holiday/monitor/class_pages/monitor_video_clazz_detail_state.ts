@@ -1,5 +1,6 @@
 import type { QorId } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { Newest } from '../../../kit/life/newest'
 import { ask, valueOf } from '../../../net/ask'
 import { QorHolidayvideoNet as Net } from '../../../net/qor_holidayvideo_net'
@@ -39,6 +40,7 @@ export class MonitorVideoClazzDetailState extends ClassStudentsState<VideoMonito
   async sittingsOf(stuUid: QorId): Promise<VideoMonitorStudentPlayDetailModel[] | undefined> {
     const sender = Net.get_teacher_holidayvideo_monitor_video_studetail(this.homeworkId, stuUid)
     const read = kind.list(VideoMonitorStudentPlayDetailModel)
-    return valueOf(await ask(sender, read, this.sittings.begin()))
+    const signal = this.sittings.begin()
+    return valueOf(await ZVLoading.whileReading(ask(sender, read, signal), { signal }))
   }
 }

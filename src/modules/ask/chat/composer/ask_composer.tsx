@@ -59,7 +59,7 @@ export const AskComposer = observer(function AskComposer(props: AskComposerProps
           tool(
             '一起回答',
             'icon_askchat_together',
-            () => composer.chooseTogether(topic),
+            () => composer.chooseTogether(topic, conversation.hasLastWord),
             together > 0 ? `${together}个` : undefined,
           )}
         <ApproveButton react={(action) => void conversation.react(action)} />

@@ -103,11 +103,12 @@ export class AskComposerState {
     })
   }
 
-  chooseTogether(originalTopic: QorAskModel): void {
+  chooseTogether(originalTopic: QorAskModel, isAnswered: boolean): void {
     this.audio.stop()
     void QorRouter.jumpToPageWithNavigator('/TchTogetherAskPage', {
       arguments: {
         isHoliday: this.isHoliday,
+        isAnswered,
         originalTopic,
         selectTopics: [...this.togetherTopics],
         callBack: (topics) => this.setTogether(topics),
