@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import type { Route } from '@playwright/test'
 import { bridgeScript } from '../../src/common/web/bridge_script'
 import { expect, tablet, test } from '../fixtures'
 import { tap } from '../pages/touch'
@@ -120,12 +121,10 @@ test('a web page whose program comes late, or listens late, hears once that the 
     listen('at once')()
     document.addEventListener('DOMContentLoaded', listen('document'))
     addEventListener('DOMContentLoaded', listen('window'))`
-  let isHeld = true
-  let goOn = () => {}
-  await page.route('**/program.js', async (route) => {
-    if (isHeld) await new Promise<void>((resolve) => (goOn = resolve))
-    await route.fulfill({ body: program, contentType: 'text/javascript' })
-  })
+  const answer = { body: program, contentType: 'text/javascript' }
+  const held: Route[] = []
+  await page.route('**/program.js', (route) => route.fulfill(answer))
+  await page.route('**/program.js', (route) => void held.push(route), { times: 1 })
   const source = readFileSync('src/common/web/js_bridge_page.js', 'utf8')
   const bridge = bridgeScript(source, [new URL(page.url()).origin])
   await page.route('**/h5/login?**', (route) =>
@@ -136,15 +135,13 @@ test('a web page whose program comes late, or listens late, hears once that the 
   )
   const heard = webPage(app, '平台网页').getByText('at once document window', { exact: true })
   await app.hostOpens('平台网页')
-  await expect(app.screen.getByTitle('平台网页')).toBeAttached()
   await webPage(app, '平台网页').locator('main').waitFor({ state: 'attached' })
   await page.clock.fastForward(16_000)
   await app.shows('页面加载中')
-  goOn()
+  await held[0]?.fulfill(answer)
   await expect(app.text('页面加载中')).toHaveCount(0)
   await heard.click()
   await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
-  isHeld = false
   await app.hostOpens('平台网页')
   await heard.click()
   await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
