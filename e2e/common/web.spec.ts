@@ -1,4 +1,6 @@
 import { readFileSync } from 'node:fs'
+import type { Route } from '@playwright/test'
+import { bridgeScript } from '../../src/common/web/bridge_script'
 import { expect, tablet, test } from '../fixtures'
 import { tap } from '../pages/touch'
 import { openTrialPage, webPage } from '../pages/web_page'
@@ -103,6 +105,46 @@ test('a web page of which one picture never comes can be read and used', async (
   await app.shows('页面加载中', '重新加载')
   await close.press('Enter')
   await expect(app.screen.getByTitle('网页')).toHaveCount(0)
+})
+
+test('a web page whose program comes late, or listens late, hears once that the app is there', async ({
+  app,
+}) => {
+  const { page } = app
+  await page.clock.install()
+  await app.start()
+  const program = `
+    const listen = (name) => () => document.addEventListener('WebViewJavascriptBridgeReady', ({ bridge }) => {
+      document.body.append(name + ' ')
+      onclick = () => bridge.callHandler('nativeCloseCurrentWeb')
+    })
+    listen('at once')()
+    document.addEventListener('DOMContentLoaded', listen('document'))
+    addEventListener('DOMContentLoaded', listen('window'))`
+  const answer = { body: program, contentType: 'text/javascript' }
+  const held: Route[] = []
+  await page.route('**/program.js', (route) => route.fulfill(answer))
+  await page.route('**/program.js', (route) => void held.push(route), { times: 1 })
+  const source = readFileSync('src/common/web/js_bridge_page.js', 'utf8')
+  const bridge = bridgeScript(source, [new URL(page.url()).origin])
+  await page.route('**/h5/login?**', (route) =>
+    route.fulfill({
+      body: `<script>${bridge}</script><main></main><script src="/program.js"></script>`,
+      contentType: 'text/html',
+    }),
+  )
+  const heard = webPage(app, '平台网页').getByText('at once document window', { exact: true })
+  await app.hostOpens('平台网页')
+  await webPage(app, '平台网页').locator('main').waitFor({ state: 'attached' })
+  await page.clock.fastForward(16_000)
+  await app.shows('页面加载中')
+  await held[0]?.fulfill(answer)
+  await expect(app.text('页面加载中')).toHaveCount(0)
+  await heard.click()
+  await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
+  await app.hostOpens('平台网页')
+  await heard.click()
+  await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
 })
 
 test('a site that a link leads to has no bridge and is not obeyed', async ({ app, school }) => {

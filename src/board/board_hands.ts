@@ -334,6 +334,6 @@ function distance(one: Pick<Hand, 'point'>, other: Pick<Hand, 'point'>): number 
 }
 
 /** A contact of unknown size is one. */
-function isPalm(kind: string, size: number): boolean {
+export function isPalm(kind: string, size: number): boolean {
   return kind === 'touch' && !(size <= maxContactSize)
 }

@@ -61,7 +61,7 @@ function placeIn(view: HTMLElement): (event: MouseEvent) => Point {
   return ({ clientX, clientY }) => ({ x: clientX - left, y: clientY - top })
 }
 
-function sizeOf({ width, height }: PointerEvent): number {
+export function sizeOf({ width, height }: PointerEvent): number {
   return Math.max(width, height)
 }
 

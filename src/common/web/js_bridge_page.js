@@ -1,5 +1,5 @@
 // The web page's side of the bridge: `window.WebViewJavascriptBridge`. It comes to be when the app,
-// in whose frame the page lies, says that it listens.
+// in whose frame the page lies, says that it listens, and the page has had its chance to.
 
 // oxlint-disable-next-line no-unused-vars -- bridge_script.ts adds the call
 function installBridge(appOrigins) {
@@ -8,6 +8,7 @@ function installBridge(appOrigins) {
   let defaultHandler
   let counter = 1
   let appOrigin
+  let isBeingRead = document.readyState === 'loading'
 
   function send(message, callback) {
     if (callback) {
@@ -44,12 +45,25 @@ function installBridge(appOrigins) {
     callHandler: (handlerName, data, callback) => send({ handlerName, data }, callback),
   }
 
+  function begin() {
+    if (!appOrigin || isBeingRead || window.WebViewJavascriptBridge) return
+    window.WebViewJavascriptBridge = bridge
+    document.dispatchEvent(Object.assign(new Event('WebViewJavascriptBridgeReady'), { bridge }))
+  }
+
+  addEventListener('DOMContentLoaded', () => {
+    // the page's own listeners come later, and some pages listen for the bridge only from there
+    setTimeout(() => {
+      isBeingRead = false
+      begin()
+    })
+  })
+
   addEventListener('message', ({ source, origin, data }) => {
     if (source !== parent || !appOrigins.includes(origin)) return
-    if (data?.bridge === 'init' && !window.WebViewJavascriptBridge) {
+    if (data?.bridge === 'init') {
       appOrigin = origin
-      window.WebViewJavascriptBridge = bridge
-      document.dispatchEvent(Object.assign(new Event('WebViewJavascriptBridgeReady'), { bridge }))
+      begin()
     }
     // a page may have got the script twice
     if (window.WebViewJavascriptBridge !== bridge) return

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react'
+import { BoardBesideMenu } from '../../../../board/board_beside_menu'
 import { ZVSingleBtn } from '../../../../kit/buttons/zv_single_btn'
 import type { ZVLayer } from '../../../../kit/navigation/zv_navigator'
 import { ZVPopup } from '../../../../kit/sheets/zv_popup'
@@ -62,9 +63,16 @@ export function showBarMenu(
   const style = { '--x': `${x}px`, '--width': `${width}px` } as CSSProperties
   const layer = ZVPopup.showMenu(
     () => (
-      <div className="stu-note-bar-menu" style={style} onClick={(event) => event.stopPropagation()}>
-        {content}
-      </div>
+      <>
+        <BoardBesideMenu className="stu-note-bar-menu__board" />
+        <div
+          className="stu-note-bar-menu"
+          style={style}
+          onClick={(event) => event.stopPropagation()}
+        >
+          {content}
+        </div>
+      </>
     ),
     // the board stays undimmed, also in a film
     { duration: 120, insets: { bottom: '100%' }, closesOnBack: true },
