@@ -1,7 +1,7 @@
 // The lint rule that has a component show anew what the functions that it was handed read.
 
-/** These call the function that they are given. */
-const callers = /^(map|flatMap|filter|find|some|every|toSorted)$/
+/** These call the function that they are given at once, unlike a hook or what makes a handler. */
+const callers = /^(map|flatMap|filter|find|some|every|toSorted|from)$/
 
 const isCall = (node) => node.type === 'CallExpression'
 const nameOf = ({ name, property }) => name ?? property?.name ?? ''
@@ -25,10 +25,9 @@ function create(context) {
     return type === 'Variable' ? receiverOf(node.init) : type === 'Parameter' && node
   }
 
-  /** Of a function inside a component. An event or a hook calls it later. */
+  /** Where a function inside a component is called, other than by an event. */
   const callsOf = (inner) => {
-    if (isCall(inner.parent))
-      return nameOf(inner.parent.callee).startsWith('use') ? [] : [inner.parent]
+    if (isCall(inner.parent)) return callers.test(nameOf(inner.parent.callee)) ? [inner.parent] : []
     const [named] = sourceCode.getDeclaredVariables(inner.id ? inner : inner.parent)
     const uses = named?.references.map(({ identifier }) => identifier.parent) ?? []
     return uses.filter(isCall)

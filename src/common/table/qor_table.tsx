@@ -20,7 +20,7 @@ export interface QorColumn<Row, Key extends string = never> {
   flex?: number
   /** It gets no narrower. Where the columns don't fit then, the table scrolls sideways. */
   minWidth?: number
-  /** A tap on the title sorts by this key of the table's `sort`. */
+  /** A tap on the title sorts by this key of the table's `sort`; the column's type names it. */
   sortKey?: Key
 }
 
