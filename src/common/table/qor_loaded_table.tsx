@@ -17,7 +17,7 @@ interface QorLoadedTableProps<Row, Key extends string> extends Omit<
 }
 
 /** A table in the monitors' light look, with the rows of a load. */
-export const QorLoadedTable = observer(function QorLoadedTable<Row, Key extends string = string>({
+export const QorLoadedTable = observer(function QorLoadedTable<Row, Key extends string = never>({
   load,
   empty,
   ...table

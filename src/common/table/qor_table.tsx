@@ -9,7 +9,7 @@ import {
 import type { QorTableSort } from './qor_table_sort'
 import './qor_table.css'
 
-export interface QorColumn<Row, Key extends string = string> {
+export interface QorColumn<Row, Key extends string = never> {
   /** A text may break its line with "\n". */
   title: ReactNode
   /** A title above its own, which it shares with its neighbours of the same group. */
@@ -20,11 +20,11 @@ export interface QorColumn<Row, Key extends string = string> {
   flex?: number
   /** It gets no narrower. Where the columns don't fit then, the table scrolls sideways. */
   minWidth?: number
-  /** A tap on the title sorts by this key of the table's `sort`. */
+  /** A tap on the title sorts by this key of the table's `sort`; the column's type names it. */
   sortKey?: Key
 }
 
-export interface QorTableProps<Row, Key extends string = string> {
+export interface QorTableProps<Row, Key extends string = never> {
   columns: readonly QorColumn<Row, NoInfer<Key>>[]
   rows: readonly Row[]
   sort?: QorTableSort<Row, Key> | undefined
@@ -40,7 +40,7 @@ export interface QorTableProps<Row, Key extends string = string> {
 }
 
 /** The table of every screen. Its header sticks to the top of whatever scrolls around it. */
-export const QorTable = observer(function QorTable<Row, Key extends string = string>(
+export const QorTable = observer(function QorTable<Row, Key extends string = never>(
   props: QorTableProps<Row, Key>,
 ) {
   const { columns, rows, sort, look = 'main', rowHeight = 42, className = '' } = props
@@ -137,7 +137,7 @@ const Title = observer(function Title<Row, Key extends string>(props: {
 
 const TableRow = observer(function TableRow<Row>(props: {
   row: Row
-  columns: readonly QorColumn<Row>[]
+  columns: readonly QorColumn<Row, string>[]
   above: QorTableProps<Row>['above']
   below: QorTableProps<Row>['below']
   onRowTap: QorTableProps<Row>['onRowTap']

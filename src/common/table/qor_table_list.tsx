@@ -13,7 +13,7 @@ interface QorTableListProps<Row, Key extends string> extends QorTableProps<Row, 
 }
 
 /** A table in the refresh list. It fills the place it stands in. */
-export function QorTableList<Row, Key extends string = string>(props: QorTableListProps<Row, Key>) {
+export function QorTableList<Row, Key extends string = never>(props: QorTableListProps<Row, Key>) {
   const { head, pages, isNarrow, children, className = '', ...table } = props
   return (
     <div className={`qor-table-list ${isNarrow ? 'qor-table-list--narrow' : ''} ${className}`}>

@@ -19,7 +19,7 @@ interface SortOptions {
 }
 
 /** By which column a table is sorted: upwards at the first tap, downwards at the second. */
-export class QorTableSort<Row, Key extends string = string> {
+export class QorTableSort<Row, Key extends string> {
   order: QorTableOrder<Key> | undefined = undefined
   private isSuspended = false
   private readonly values: SortValues<Row, Key>

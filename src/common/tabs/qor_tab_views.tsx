@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import type { QorTab } from './qor_tab_bar'
 import './qor_tab_views.css'
@@ -13,7 +14,7 @@ interface QorTabViewsProps<Value> {
 }
 
 /** The pages below a `QorTabBar`. Each is built when it is first selected, and then kept. */
-export function QorTabViews<Value>({
+export const QorTabViews = observer(function QorTabViews<Value>({
   tabs,
   selected,
   onSelect,
@@ -70,7 +71,7 @@ export function QorTabViews<Value>({
       ))}
     </div>
   )
-}
+})
 
 function pageInSight(strip: HTMLElement): number {
   return Math.round(strip.scrollLeft / strip.clientWidth)

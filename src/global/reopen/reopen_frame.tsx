@@ -9,7 +9,10 @@ import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import type { ReopenList } from './reopen_list'
 import './reopen_frame.css'
 
-interface ReopenFrameProps<Row> extends Pick<QorTableProps<Row>, 'columns' | 'sort' | 'rowHeight'> {
+interface ReopenFrameProps<Row, Key extends string> extends Pick<
+  QorTableProps<Row, Key>,
+  'columns' | 'sort' | 'rowHeight'
+> {
   title: string
   list: ReopenList<Row>
   tip: string
@@ -18,7 +21,9 @@ interface ReopenFrameProps<Row> extends Pick<QorTableProps<Row>, 'columns' | 'so
 }
 
 /** A page on which work is reopened: the class in the top bar, a tip, and the students' table. */
-export const ReopenFrame = observer(function ReopenFrame<Row>(props: ReopenFrameProps<Row>) {
+export const ReopenFrame = observer(function ReopenFrame<Row, Key extends string>(
+  props: ReopenFrameProps<Row, Key>,
+) {
   const { title, list, tip, banner, ...table } = props
   const classSelector = (
     <CommonTextMenuBtn

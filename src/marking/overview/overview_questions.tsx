@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { ZVInkWell } from '../../kit/buttons/zv_ink_well'
 import './overview_questions.css'
 
@@ -8,9 +9,9 @@ interface OverviewQuestionsProps<Q> {
 }
 
 /** Every question, with the share of its answers that is marked. */
-export function OverviewQuestions<Q extends { name: string; totalSeq: number }>(
-  props: OverviewQuestionsProps<Q>,
-) {
+export const OverviewQuestions = observer(function OverviewQuestions<
+  Q extends { name: string; totalSeq: number },
+>(props: OverviewQuestionsProps<Q>) {
   const { sections, percentOf, onMark } = props
   return sections.map(({ name, questions }, index) => (
     <section key={index} className="overview-questions">
@@ -27,7 +28,7 @@ export function OverviewQuestions<Q extends { name: string; totalSeq: number }>(
       </ul>
     </section>
   ))
-}
+})
 
 function Question({
   name,

@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { FoldArrow } from '../../common/icons/arrows'
 import { QorPortrait } from '../../common/people/qor_portrait'
@@ -24,7 +25,9 @@ interface OverviewStudentsProps<S> {
 }
 
 /** Some students, under a head that folds them away. */
-export function OverviewStudents<S extends OverviewStudent>(props: OverviewStudentsProps<S>) {
+export const OverviewStudents = observer(function OverviewStudents<S extends OverviewStudent>(
+  props: OverviewStudentsProps<S>,
+) {
   const { title, students, empty, isExpanded, onToggle, badgeOf, onMark } = props
   const grid = (
     <ul className="overview-students__grid">
@@ -50,4 +53,4 @@ export function OverviewStudents<S extends OverviewStudent>(props: OverviewStude
       {shown}
     </section>
   )
-}
+})

@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import { useLayer } from '../../kit/navigation/zv_navigator_view'
 import { ZVCommonSheet } from '../../kit/sheets/zv_common_sheet'
@@ -15,7 +16,9 @@ interface QuestionGridProps<Q> {
 }
 
 /** The numbers of a paper's questions, of which a leader chooses one. */
-export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridProps<Q>) {
+export const QuestionGrid = observer(function QuestionGrid<Q extends { seqName: string }>(
+  props: QuestionGridProps<Q>,
+) {
   const { questions, current, shape, canChoose = () => true, onTap } = props
   const [shown, pick] = usePicked(current)
   const choose = (question: Q) => {
@@ -36,7 +39,7 @@ export function QuestionGrid<Q extends { seqName: string }>(props: QuestionGridP
       ))}
     </ZVPopupList>
   )
-}
+})
 
 type QuestionChoice<Q> = Pick<QuestionGridProps<Q>, 'questions' | 'current' | 'onTap'>
 

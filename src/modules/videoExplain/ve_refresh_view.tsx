@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { TimeUtils } from '../../common/format/time_utils'
 import { QorRefreshList } from '../../common/list/qor_refresh_list'
 import type { QorRefreshListPages } from '../../common/list/qor_refresh_list_pages'
@@ -10,7 +11,7 @@ import type { VideoexplainModel } from './videoexplain_model'
 import './ve_refresh_view.css'
 
 /** The videos of the library or of its search. */
-export function VERefreshView<Query>(props: {
+export const VERefreshView = observer(function VERefreshView<Query>(props: {
   pages: QorRefreshListPages<VideoexplainModel, Query>
 }) {
   const { pages } = props
@@ -27,7 +28,7 @@ export function VERefreshView<Query>(props: {
       </QorLoaded>
     </QorRefreshList>
   )
-}
+})
 
 function VideoexplainCell({ model }: { model: VideoexplainModel }) {
   const play = () =>

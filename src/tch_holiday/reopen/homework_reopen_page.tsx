@@ -13,10 +13,12 @@ import { HomeworkReopenState, type ReopenKind } from './homework_reopen_state'
 import type { ReopenStudent } from './reopen_student'
 import './homework_reopen_page.css'
 
+type Column = QorColumn<ReopenStudent, 'stuNo' | 'answerSeconds' | 'submitDate'>
+
 interface Look {
   /** What stands before the title, by the type of the module. */
   labels: Record<string, string>
-  timeColumns: QorColumn<ReopenStudent>[]
+  timeColumns: Column[]
 }
 
 const looks: Record<ReopenKind, Look> = {
@@ -72,7 +74,7 @@ const HomeworkReopenPage = observer(function HomeworkReopenPage({
   )
 })
 
-const personColumns: QorColumn<ReopenStudent>[] = [
+const personColumns: Column[] = [
   {
     title: '学生姓名',
     cell: ({ name, joined }) => (joined ? name : <TwoLines first={name} second="（未参与）" />),
@@ -81,7 +83,7 @@ const personColumns: QorColumn<ReopenStudent>[] = [
   { title: '学号', sortKey: 'stuNo', minWidth: 72, cell: ({ stuNo }) => stuNo || '-' },
 ]
 
-function submitColumn(show: (date: string, time: string) => ReactNode): QorColumn<ReopenStudent> {
+function submitColumn(show: (date: string, time: string) => ReactNode): Column {
   return {
     title: '提交时间',
     sortKey: 'submitDate',
@@ -92,7 +94,7 @@ function submitColumn(show: (date: string, time: string) => ReactNode): QorColum
   }
 }
 
-function actionColumn(state: HomeworkReopenState): QorColumn<ReopenStudent> {
+function actionColumn(state: HomeworkReopenState): Column {
   return {
     title: (
       <>

@@ -36,8 +36,8 @@ const RevertList = qorModel({
 /** Gives a homework, or one module of a holiday homework, back to one student or to many. */
 export class HomeworkReopenState implements ScreenState {
   lateSubmitTip = ''
-  readonly sort = new QorTableSort<ReopenStudent>({
-    stuNo: ({ stuNo }) => stuNo,
+  readonly sort = new QorTableSort({
+    stuNo: ({ stuNo }: ReopenStudent) => stuNo,
     answerSeconds: ({ answerSeconds }) => answerSeconds,
     submitDate: ({ submitDate }) => submitDate,
   })

@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import './marking_setting_row.css'
@@ -49,9 +50,9 @@ interface MarkingSettingChoiceProps<T> {
 }
 
 /** A setting of which one option is chosen. */
-export function MarkingSettingChoice<T extends string | number>(
-  props: MarkingSettingChoiceProps<T>,
-) {
+export const MarkingSettingChoice = observer(function MarkingSettingChoice<
+  T extends string | number,
+>(props: MarkingSettingChoiceProps<T>) {
   const { title, options, isChosen, choose, shape } = props
   const chooseOther = (value: T) => {
     if (!isChosen(value)) choose(value)
@@ -69,4 +70,4 @@ export function MarkingSettingChoice<T extends string | number>(
       ))}
     </MarkingSettingRow>
   )
-}
+})

@@ -95,7 +95,11 @@ interface WholeAskListCellProps extends CellProps {
 }
 
 /** A topic's question, and those of its replies that say something. */
-export function WholeAskListCell({ model, replies, controlOf }: WholeAskListCellProps) {
+export const WholeAskListCell = observer(function WholeAskListCell({
+  model,
+  replies,
+  controlOf,
+}: WholeAskListCellProps) {
   const shown = model.topicType === 'DISCUSS' ? [] : replies.filter(isMessage)
   const trailing = (
     <>
@@ -122,7 +126,7 @@ export function WholeAskListCell({ model, replies, controlOf }: WholeAskListCell
       ))}
     </article>
   )
-}
+})
 
 function isMessage(reply: QorAskReplyInfo): boolean {
   const { publishUser, topicReply, content } = reply

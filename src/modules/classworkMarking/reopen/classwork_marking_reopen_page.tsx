@@ -23,7 +23,9 @@ export function ClassworkMarkingReopenPage({ args }: PageProps<'/ClassworkMarkin
   )
 }
 
-function columnsOf(state: ClassworkMarkingReopenPageState): QorColumn<MonitorStuInfoModel>[] {
+function columnsOf(
+  state: ClassworkMarkingReopenPageState,
+): QorColumn<MonitorStuInfoModel, 'stuNo'>[] {
   const reopen = (student: MonitorStuInfoModel) =>
     state.reopen(
       student,

@@ -27,8 +27,8 @@ const MonitorStuInfoModel = qorModel({
 
 /** Gives a classwork back to single students. */
 export class ClassworkMarkingReopenPageState implements ScreenState {
-  readonly sort = new QorTableSort<MonitorStuInfoModel>(
-    { stuNo: ({ stuNo }) => stuNo },
+  readonly sort = new QorTableSort(
+    { stuNo: ({ stuNo }: MonitorStuInfoModel) => stuNo },
     { thirdTapResets: true },
   )
   readonly list = new ReopenList({

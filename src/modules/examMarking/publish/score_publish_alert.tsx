@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { ZVChoiceAlert } from '../../../kit/alerts/zv_choice_alert'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
 import { useBackHandler } from '../../../kit/navigation/zv_navigator_view'
@@ -22,7 +23,9 @@ export class ScorePublishAlert {
   }
 }
 
-function Audiences(props: AudienceQuestion & { onChosen: (withParent: boolean) => void }) {
+const Audiences = observer(function Audiences(
+  props: AudienceQuestion & { onChosen: (withParent: boolean) => void },
+) {
   const { title, subTitle, redHintText, options, isEnabled, onChosen } = props
   useBackHandler(() => {})
   const choices = options.map((text, at) => ({
@@ -30,4 +33,4 @@ function Audiences(props: AudienceQuestion & { onChosen: (withParent: boolean) =
     callBack: isEnabled(at > 0) ? () => onChosen(at > 0) : undefined,
   }))
   return <ZVChoiceAlert title={title} subTitle={subTitle} hint={redHintText} choices={choices} />
-}
+})

@@ -6,10 +6,13 @@ import { StudentAnswerInfoModel } from '../../models/monitor_student_models'
 import { ClassStudentsState } from '../class_students_state'
 import type { Monitored } from '../monitor_view'
 
+/** As the server calls them. */
+export type StudentSortKey = 'STATUS' | 'START_ANSWER_DATETIME' | 'ANSWER_TIME' | 'SUBMIT_DATETIME'
+
 /** When the students of a class began and handed in. The server sorts them. */
 export class MonitorStudentState implements ScreenState {
   readonly students: ClassStudentsState<StudentAnswerInfoModel>
-  readonly sort: QorTableSort<StudentAnswerInfoModel> = new QorTableSort<StudentAnswerInfoModel>(
+  readonly sort: QorTableSort<StudentAnswerInfoModel, StudentSortKey> = new QorTableSort(
     {
       STATUS: 'server',
       START_ANSWER_DATETIME: 'server',

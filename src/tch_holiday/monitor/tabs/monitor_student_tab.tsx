@@ -12,7 +12,7 @@ import type { ChosenClass } from '../../models/classorg_info_model'
 import { correctRateText, type StudentAnswerInfoModel } from '../../models/monitor_student_models'
 import type { Monitored } from '../monitor_view'
 import { ClassBar } from '../views/class_bar'
-import { MonitorStudentState } from './monitor_student_state'
+import { MonitorStudentState, type StudentSortKey } from './monitor_student_state'
 import '../views/homework_monitor.css'
 
 interface MonitorStudentTabProps {
@@ -48,7 +48,7 @@ const Students = observer(function Students(
 })
 
 /** It stands for one class only, so new rows are another order: that is prepared between frames. */
-function StudentTable({ rows, ...table }: QorTableProps<StudentAnswerInfoModel>) {
+function StudentTable({ rows, ...table }: QorTableProps<StudentAnswerInfoModel, StudentSortKey>) {
   return <QorTableList {...table} rows={useDeferredValue(rows)} look="light" rowHeight={52} />
 }
 
@@ -61,7 +61,7 @@ const statusTexts: Record<string, string> = {
 /** Four characters and the sort mark in one line. */
 const sortedTitleWidth = 66
 
-const withoutRate: QorColumn<StudentAnswerInfoModel>[] = [
+const withoutRate: QorColumn<StudentAnswerInfoModel, StudentSortKey>[] = [
   {
     title: '姓名\n状态',
     sortKey: 'STATUS',
