@@ -56,6 +56,15 @@ export const storm: Storm = {
   'batch on a low screen, with a default score': (rig) => batchWithDefault(rig, lowScreen),
   'batch on an upright phone, with a default score': (rig) => batchWithDefault(rig, phone),
 
+  'batch of eight, all right or all wrong': (rig) => {
+    const desk = new Desk(rig, 1)
+    return {
+      ...desk.batch(tablet, () => desk.screen.set('8')),
+      bringsNext: true,
+      score: (teacher) => desk.correctList(teacher),
+    }
+  },
+
   'batch that submits': (rig) => batchThatSubmits(rig, tablet),
   'batch on a low screen, which submits': (rig) => batchThatSubmits(rig, lowScreen),
   'batch on an upright phone, which submits': (rig) => batchThatSubmits(rig, phone),
@@ -181,6 +190,8 @@ class Desk {
       const own = row.getByRole('button', { name: score ? '全对' : '全错', exact: true })
       const isWhole = score % this.full === 0
       await (isWhole ? own : student).scrollIntoViewIfNeeded({ timeout: 1000 }).catch(() => {})
+      // what was scrolled into view just now takes nothing yet
+      if (teacher.slips(0.5)) await app.page.waitForTimeout(500)
       if (isWhole) await teacher.give([own])
       else {
         await teacher.tap(student)

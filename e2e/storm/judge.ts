@@ -146,8 +146,10 @@ export class Judge {
       const longer = number.digits + digit
       if (this.isComplete(number.digits) || Number(longer) > this.full) {
         // the answer is still in sight, but on its way: a number begins that is meant for the next one
-        if (this.submitsItself && this.isComplete(number.digits) && !isAgain)
-          this.number = { box, digits: digit, isPart, ruling: 'no', isTail: false }
+        if (this.submitsItself && this.isComplete(number.digits) && !isAgain) {
+          const ruling = this.ledger.of(box.picture).isBlurred ? 'unclear' : 'no'
+          this.number = { box, digits: digit, isPart, ruling, isTail: false }
+        }
         return
       }
       this.ledger.of(box.picture).scoresOf(box.item).delete(Number(number.digits))

@@ -9,14 +9,14 @@ import type { Box, Touch } from './witness'
 
 /** From the moment at which an answer comes to the first tap. */
 const toLook = [600, 1200] as const
-/** Between two students of a list, when all of them are in sight. */
+/** Between two students of a list, when nobody has to scroll it. */
 const toNextStudent = 450
 /** Between the digits of a number, or the items of one answer. */
 const toNextPart = 350
 /** After a tap that has done nothing. */
 const toWonder = 700
 /** So long a finger stays. */
-const touching = 90
+const touching = [60, 200] as const
 
 /** Looks at every answer, and means every tap. What is stored has to be what the answers deserve. */
 export class SteadyTeacher extends Teacher {
@@ -24,10 +24,12 @@ export class SteadyTeacher extends Teacher {
   private known = ''
   private last: Place | undefined
   private readonly devtools: CDPSession
+  private readonly bringsNext: boolean
 
   constructor({ page, devtools }: Rig, seed: string, task: Task) {
     super(page, seed, task)
     this.devtools = devtools
+    this.bringsNext = task.bringsNext === true
   }
 
   override slips(): boolean {
@@ -93,7 +95,7 @@ export class SteadyTeacher extends Teacher {
     return this.touchesDuring(async () => {
       await until(time)
       await sendTouch(this.devtools, 'touchStart', place)
-      await setTimeout(touching)
+      await setTimeout(this.chance.between(...touching))
       await sendTouch(this.devtools, 'touchEnd')
     })
   }
@@ -105,7 +107,7 @@ export class SteadyTeacher extends Teacher {
     this.known = pictures.join()
     const looking = this.chance.between(...toLook)
     if (isNew) return Date.now() + looking - shownFor
-    if (!isWhole) return Date.now() + looking
+    if (!isWhole && !this.bringsNext) return Date.now() + looking
     const isList = boxes.length > 1 && !boxes.some(({ isPart }) => isPart)
     return Date.now() + (isList ? toNextStudent : toNextPart) - restedFor
   }

@@ -44,6 +44,8 @@ export interface Task {
   full: number
   /** A complete score hands itself in. */
   submitsItself?: boolean
+  /** A list that scrolls has each student in sight by the time of his turn. */
+  bringsNext?: boolean
 }
 
 export interface Ink {

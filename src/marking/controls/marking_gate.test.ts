@@ -365,3 +365,34 @@ test('in a list each answer has a moment of its own, and none shuts the others o
   vi.advanceTimersByTime(1000)
   expect([gate.isOpen, gate.takesSubmit]).toEqual([false, true])
 })
+
+test('in a list that scrolls, a steady hand scores each student, however long the finger rests', () => {
+  class Button {
+    closest = () => this
+  }
+  vi.stubGlobal('Element', Button)
+  const student = observable.box(0)
+  const gate = new MarkingGate({
+    isReady: () => true,
+    answer: () => 'list',
+    item: () => student.get(),
+  })
+  gate.endWith(life.signal)
+  /** Each finger stays for 160 ms, and then the next student's icon slides under it. */
+  const scored = (...times: number[]) => {
+    vi.advanceTimersByTime(5000)
+    const start = performance.now()
+    return times.filter((at) => {
+      vi.advanceTimersByTime(start + at + 160 - performance.now())
+      const touch = { pointerId: ++fingers, timeStamp: start + at, target: new Button() }
+      vi.stubGlobal('event', { ...touch, clientX: 0, clientY: 0 })
+      const before = student.get()
+      gate.tap(() => runInAction(() => student.set(before + 1)), { act: 'whole' })
+      return student.get() > before
+    })
+  }
+  expect(scored(0, 450, 900, 1350)).toEqual([0, 450, 900, 1350])
+  expect(scored(0, 390)).toEqual([0])
+  // the finger has trembled
+  expect(scored(0, 150, 500, 1000)).toEqual([0, 500, 1000])
+})

@@ -70,7 +70,7 @@ export class MarkingGate {
   private now = -Infinity
   private wasRefused = false
   private wasSubmitRefused = false
-  /** The last touch that counted, and when it has moved on to something else. */
+  /** The last touch that counted, and, if it has moved on to something else, when its finger came. */
   private last: (MarkingTouch & { movedAt: number | undefined }) | undefined = undefined
   private readonly touches = new MarkingTouches()
   private readonly aim: MarkingAim
@@ -268,7 +268,7 @@ export class MarkingGate {
     const before = this.aim.item?.()
     act()
     const hasMoved = this.aim.item?.() !== before
-    this.last = { ...touch, movedAt: hasMoved ? performance.now() : undefined }
+    this.last = { ...touch, movedAt: hasMoved ? touch.time : undefined }
   }
 
   /** `hasRest`: what the hand gives next may belong to it. */

@@ -3,6 +3,7 @@ import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { QorRouter } from '../../../kit/navigation/qor_router'
 import { MarkingUtils } from '../../../common/media/marking_utils'
 import { ZVDialog } from '../../../kit/alerts/zv_dialog'
+import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'
 import type { StuQuestionInfo, StuQuestionRecord } from '../../models/stu_question_info'
@@ -115,14 +116,13 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
           select={select}
           callBack={gate.hasPicture(id) ? (score) => scoreCallBack(shortScore(score)) : undefined}
         />
-        <button
-          type="button"
+        <ZVInkWell
+          label="放大"
+          callBack={() => openSurroundings(answer.record)}
           className="marking-white-list-item__zoom"
-          aria-label="放大"
-          onClick={() => openSurroundings(answer.record)}
         >
           <OwnPicture src="images/batch_mark_zoom.svg" alt="" width={30} height={30} />
-        </button>
+        </ZVInkWell>
       </div>
     </>
   )
