@@ -206,6 +206,13 @@ test.describe('on a tablet that shows two of three students', () => {
     await expect(rows.first()).toBeInViewport({ ratio: 1 })
     await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')
     await tapAll(three)
+    // whom "重阅" is about can be seen, too
+    await app.button('学生1').tap()
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(rows.first()).not.toBeInViewport({ ratio: 0.5 })
+    await app.button('重阅').tap()
+    await expect(rows.first()).toBeInViewport({ ratio: 1 })
+    await app.answer('清空当前学生', '不清空')
     await rows.last().scrollIntoViewIfNeeded()
     await screen.submit()
     await expect.poll(saved).toMatchObject([{ score: 3 }, { score: full }, { score: full }])

@@ -76,8 +76,8 @@ export class MarkingPageSettings {
     if (before.appealType === 'click') {
       board.clearAllClickTrace()
       board.clickText = ''
-      for (const answer of answers.currentStuQuestionInfos) answer.clearClicks()
     }
+    for (const answer of answers.currentStuQuestionInfos) answer.forgetOwnWay()
     if (now.appealType === 'click') {
       answers.updateAllItemScore(now.clickType === 'sub')
     } else if (before.appealType === 'click') {

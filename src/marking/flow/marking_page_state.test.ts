@@ -796,6 +796,26 @@ test.each<[string, () => void, unknown[], string]>([
   expect(scores()).toEqual([next])
 })
 
+test.each<[string, () => void, unknown[]]>([
+  ['another picture', () => change({ picDirenction: 'horizontal' }), ['3', 'click', 'none']],
+  ['clicks', () => change({ appealType: 'click' }), ['5', 'click', 'subtraction']],
+  ['"重阅"', () => void page.markAnew(), ['5', 'click', 'subtraction']],
+])('among clicks a saved number stays one; %s, chosen on it', async (_name, choose, expected) => {
+  await open([5, 3, _], { appealType: 'click', clickType: 'sub' })
+  await page.run(() => page.moves.lastGroupStu())
+  expect([...scores(), ...way()]).toEqual(['3', 'click', 'none'])
+  choose()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect([...scores(), ...way()]).toEqual(expected)
+  // full marks need no click
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  ZVConfirm.shown?.press('left')
+  await settle()
+  expect([...scores(), ...way()]).toEqual(['5', 'click', 'subtraction'])
+})
+
 test('settings for several students regroup, and complete scores submit themselves', async () => {
   await open([_, _, _, _], { batchMode: '1', appealCount: 3, defaultValue: 'right' })
   expect([shown(), scores()]).toEqual([

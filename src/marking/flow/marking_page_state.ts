@@ -317,6 +317,8 @@ export class MarkingPageState implements ScreenState {
 
   /** "重阅" */
   async markAnew(): Promise<void> {
+    // who was scrolled away comes back: the teacher sees whom it is about
+    this.gate.takesTouch()
     if (!(await this.alerts.showResetMarkAlert())) return
     runInAction(() => {
       this.questions.jumpToFirstItem()

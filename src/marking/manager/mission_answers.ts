@@ -77,18 +77,13 @@ export class MissionAnswers {
     return this.getCurrentQuestionInfo()?.itemInfoList[this.currentRow]
   }
 
-  /**
-   * The setting of the current item, as it holds for the answer on the screen: a saved result with click
-   * marks goes on with them, whatever the question is set to by now.
-   */
+  /** The setting of the current item, as it holds for the answer on the screen. */
   get shownSetting(): MarkingSetting | undefined {
     const setting = this.questions.getCurrentSetting()
     const [answer, ...others] = this.currentStuQuestionInfos
-    const isOwn = answer && !answer.isOpen && others.length === 0 && !this.questions.isBatchMode()
-    const clickType = isOwn ? answer.clickType : undefined
-    if (!setting || !clickType) return setting
+    if (!setting || !answer || others.length > 0 || this.questions.isBatchMode()) return setting
     const { key, ...values } = setting
-    return new MarkingSetting(key, { ...values, appealType: 'click', clickType })
+    return new MarkingSetting(key, { ...values, ...answer.ownWay(setting) })
   }
 
   private get currentRow(): number {

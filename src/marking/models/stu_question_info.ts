@@ -4,10 +4,15 @@ import { MarkingUtils } from '../../common/media/marking_utils'
 import type { QorId, QorJsonMap } from '../../json/qor_json'
 import { ZVClickInfo } from '../../whiteboard/zv_click_info'
 import { traceUrlOf } from '../../whiteboard/zv_stroke_upload'
-import type { MarkingClickType, MarkingDefaultValue } from './marking_setting'
+import type {
+  MarkingClickType,
+  MarkingDefaultValue,
+  MarkingSetting,
+  MarkingSettingValues,
+} from './marking_setting'
 import type { PaperType } from './paper_type'
 import { isFillBlank } from './question_type'
-import { readScore } from '../controls/scores/score_text'
+import { isSameScore, readScore } from '../controls/scores/score_text'
 import { StuQuestionItemInfo } from './stu_question_item_info'
 import { kind, qorModel, type QorRead } from '../../json/qor_model'
 
@@ -84,6 +89,8 @@ export class StuQuestionInfo {
   tchMarkingImgUrl: string
   tchMarkingDataUrl: string
   clickInfo: QorJsonMap
+  /** The teacher marks it anew, or in another way than before. */
+  private isBegunAnew = false
   /** The strokes that were not submitted yet, as a document. */
   strokeFile = ''
 
@@ -115,8 +122,21 @@ export class StuQuestionInfo {
     return !this.record.cutQuestion && !isFillBlank(this.questionTypeCode)
   }
 
+  /**
+   * What differs from the question's setting while a saved result goes on as it was marked. Clicks would
+   * replace a score that they don't make up.
+   */
+  ownWay({ appealType, clickType }: MarkingSetting): MarkingSettingValues {
+    if (this.isOpen || this.isBegunAnew) return {}
+    if (this.clickType) return { appealType: 'click', clickType: this.clickType }
+    const { itemInfoList, questionScore } = this.record
+    const saved = sumScores(itemInfoList.map(({ score }) => score))
+    const isMadeUp = isSameScore(saved, clickType === 'sub' ? questionScore : '0')
+    return appealType === 'click' && !isMadeUp ? { appealType: 'score' } : {}
+  }
+
   /** How an earlier marking was clicked together. Undefined: it has no click marks. */
-  get clickType(): MarkingClickType | undefined {
+  private get clickType(): MarkingClickType | undefined {
     const [mark] = ZVClickInfo.texts(this.clickInfo)
     if (mark === undefined) return undefined
     return mark.startsWith('+') ? 'plus' : 'sub'
@@ -270,10 +290,12 @@ export class StuQuestionInfo {
   /** Click marks are scores too. */
   clearScores(): void {
     this.setAllScores('')
-    this.clearClicks()
+    this.forgetOwnWay()
   }
 
-  clearClicks(): void {
+  /** Its click marks go, and the question's setting holds for it. */
+  forgetOwnWay(): void {
+    this.isBegunAnew = true
     this.clickInfo = ZVClickInfo.clear(this.clickInfo)
   }
 }
