@@ -13,13 +13,15 @@ import './board_beside_menu.css'
 export function BoardBesideMenu({ className }: { className: string }) {
   const layer = useLayer()
   const view = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => (view.current ? listen(view.current, layer) : undefined), [layer])
+  useLayoutEffect(() => {
+    if (view.current) listen(view.current, layer)
+  }, [layer])
   return <div ref={view} className={`board-beside-menu ${className}`} />
 }
 
-function listen(view: HTMLElement, layer: ZVLayer): () => void {
-  const life = new AbortController()
-  const options = { signal: life.signal, passive: false }
+/** Until the menu closes: a hand that has rested meanwhile doesn't draw when it moves on. */
+function listen(view: HTMLElement, layer: ZVLayer): void {
+  const options = { signal: layer.signal, passive: false }
   /** What the pointers have done here: a hand may rest while its pen chooses in the menu. */
   let kept: PointerEvent[] = []
   const forget = ({ pointerId }: PointerEvent) => {
@@ -50,7 +52,6 @@ function listen(view: HTMLElement, layer: ZVLayer): () => void {
   view.addEventListener('pointercancel', forget, options)
   // otherwise the browser keeps the first few pixels of a finger's way to itself
   view.addEventListener('touchstart', (event) => event.preventDefault(), options)
-  return () => life.abort()
 }
 
 /** The board tells a pinch and a palm from a stroke by their times too. */
