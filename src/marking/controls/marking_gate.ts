@@ -70,7 +70,10 @@ export class MarkingGate {
   private now = -Infinity
   private wasRefused = false
   private wasSubmitRefused = false
-  /** The last touch that counted, and, if it has moved on to something else, when its finger came. */
+  /**
+   * The last touch that counted, and, if it has moved on to something else, when its finger came. Its
+   * `time` goes on with each further tap of a trembling finger.
+   */
   private last: (MarkingTouch & { movedAt: number | undefined }) | undefined = undefined
   private readonly touches = new MarkingTouches()
   private readonly aim: MarkingAim
