@@ -40,10 +40,10 @@ function listen(view: HTMLElement, layer: ZVLayer): void {
     // only then what lies below can be found and touched
     flushSync(() => layer.close())
     for (const one of kept) handOn(one)
-    kept = []
   }
   const end = (event: PointerEvent) => {
-    if (kept.some(({ pointerId }) => pointerId === event.pointerId)) layer.tapBeside(400)
+    // a finger's tap makes no click here by itself
+    if (kept.some(({ pointerId }) => pointerId === event.pointerId)) view.click()
     forget(event)
   }
   view.addEventListener('pointerdown', begin, options)

@@ -82,8 +82,7 @@ export class MissionAnswers {
     const setting = this.questions.getCurrentSetting()
     const [answer, ...others] = this.currentStuQuestionInfos
     if (!setting || !answer || others.length > 0 || this.questions.isBatchMode()) return setting
-    const { key, ...values } = setting
-    return new MarkingSetting(key, { ...values, ...answer.ownWay(setting) })
+    return MarkingSetting.newSettingFromSetting(setting, answer.ownWay(setting))
   }
 
   private get currentRow(): number {
@@ -187,8 +186,9 @@ export class MissionAnswers {
   resetAllItemsScore(): void {
     const setting = this.questions.getCurrentSetting()
     const mission = this.list.getCurrentMissionInfo()
-    mission?.markAnew()
-    for (const answer of mission ? this.answersOf(mission) : []) answer.clearMarking()
+    if (!mission) return
+    mission.markAnew()
+    for (const answer of this.answersOf(mission)) answer.clearMarking()
     if (setting?.appealType === 'click') this.startClickScores(setting.clickType)
   }
 

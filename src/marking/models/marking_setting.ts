@@ -77,9 +77,12 @@ export class MarkingSetting {
       : new MarkingSetting(key, { ...noClicks, step, appealType: 'right' })
   }
 
-  /** A copy to edit. */
-  static newSettingFromSetting({ key, ...values }: MarkingSetting): MarkingSetting {
-    return new MarkingSetting(key, values)
+  /** A copy, to edit or with other values. */
+  static newSettingFromSetting(
+    { key, ...values }: MarkingSetting,
+    others: MarkingSettingValues = {},
+  ): MarkingSetting {
+    return new MarkingSetting(key, { ...values, ...others })
   }
 
   /** Whether that made a difference. */
