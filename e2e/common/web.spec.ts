@@ -45,7 +45,10 @@ test('a web page renews the login, opens videos and files, and closes itself', a
   await tap(page, 'Word')
   await expect(webPage(app, '文件预览').getByText('一次函数 课后练习')).toBeVisible()
   await app.back()
+  await expect(app.screen.getByTitle('文件预览')).toHaveCount(0)
   await expect(app.text('正在下载 导学案.pdf')).toHaveCount(0)
+  // a frame later the browser lets taps through to a page of another origin
+  await app.page.waitForTimeout(200)
 
   await tap(page, '关闭网页')
   await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
