@@ -8,7 +8,7 @@ export default defineConfig(({ command }) => ({
   // the sandbox serves the app and its API from one address
   appType: 'mpa',
   build: {
-    target: 'es2022',
+    target: 'chrome109',
     // without those of workers, which lie in public/licences/
     license: { fileName: 'licences/packages.md' },
     // the reader of video streams, which is fetched only for a stream

@@ -12,7 +12,7 @@ export default defineConfig(({ command }) => ({
   plugins: [react(), sheets()],
   publicDir: command === 'build' ? false : 'public',
   build: {
-    target: 'es2022',
+    target: 'chrome109',
     outDir: 'dist/board',
     rolldownOptions: { input: Object.keys(pages) },
   },

@@ -64,7 +64,7 @@ export class BrowserFiles implements HostFiles {
 
   async move(path: string, to: string): Promise<void> {
     const [from, target] = await Promise.all([placeOf(path), placeOf(to)])
-    await (await from.directory.getFileHandle(from.name)).move(target.directory, target.name)
+    await moveFile(await from.directory.getFileHandle(from.name), target.directory, target.name)
   }
 
   async remove(path: string): Promise<void> {
@@ -93,11 +93,28 @@ export class BrowserFiles implements HostFiles {
       await bytes.pipeTo(await draft.createWritable())
       const { directory, name } = await placeOf(path, true)
       signal?.throwIfAborted()
-      await draft.move(directory, name)
+      await moveFile(draft, directory, name)
     } catch (error) {
       await bench.removeEntry(draftName).catch(() => {})
       throw error
     }
+  }
+}
+
+/** Replaces a file that lies there. */
+async function moveFile(
+  file: FileSystemFileHandle,
+  directory: FileSystemDirectoryHandle,
+  name: string,
+): Promise<void> {
+  try {
+    await file.move(directory, name)
+  } catch (error) {
+    // Chromium 109 moves no file onto another
+    const isTaken = error instanceof DOMException && error.name === 'InvalidModificationError'
+    if (!isTaken) throw error
+    await directory.removeEntry(name)
+    await file.move(directory, name)
   }
 }
 
@@ -123,7 +140,6 @@ async function placeOf(path: string, create = false) {
 // not in the standard types
 declare global {
   interface FileSystemFileHandle {
-    /** Replaces a file that lies there. */
     move(directory: FileSystemDirectoryHandle, name: string): Promise<void>
   }
 }
