@@ -47,8 +47,10 @@ export const QorTabViews = observer(function QorTabViews<Value>({
   const follow = (view: HTMLElement) => {
     // a device that is turned has not swiped
     if (view.clientWidth !== width.current) return
-    setIsMoving(true)
-    const tab = tabs[pageInSight(view)]
+    const page = pageInSight(view)
+    // Chromium 109 doesn't tell the end of scrolling
+    setIsMoving(Math.abs(view.scrollLeft - page * view.clientWidth) > 1)
+    const tab = tabs[page]
     if (tab && tab.value !== selected) onSelect?.(tab.value)
   }
   return (
@@ -56,7 +58,6 @@ export const QorTabViews = observer(function QorTabViews<Value>({
       ref={strip}
       className={`qor-tab-views ${onSelect ? 'qor-tab-views--swiped' : ''}`}
       onScroll={(event) => follow(event.currentTarget)}
-      onScrollEnd={() => setIsMoving(false)}
     >
       {tabs.map(({ value, label }) => (
         <div
