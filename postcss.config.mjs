@@ -17,6 +17,28 @@ export default {
       },
     },
     {
+      // Chromium 109 has no `scrollbar-width`, and with a mouse its bars would lie on tabs and keys.
+      postcssPlugin: 'hidden-scrollbars',
+      Declaration(declaration) {
+        if (declaration.prop !== 'scrollbar-width' || declaration.value !== 'none') return
+        const bars = declaration.parent.selectors.map((one) => `${one}::-webkit-scrollbar`)
+        declaration.parent.after(`${bars.join()} { display: none }`)
+      },
+    },
+    {
+      // It passes over what it doesn't know. The build puts nesting and more in older words for it,
+      // but not these; `text-wrap` and others that only decorate may stay.
+      postcssPlugin: 'no-newer-than-chromium-109',
+      Declaration(declaration) {
+        const [name] = /subgrid|(color-mix|light-dark|round)(?=\()/.exec(declaration.value) ?? []
+        if (name) throw declaration.error(`Chromium 109 has no \`${name}\`.`)
+      },
+      AtRule(rule) {
+        const isNew = rule.name === 'scope' || /\bstyle\(/.test(rule.params)
+        if (isNew) throw rule.error(`Chromium 109 has no \`@${rule.name} ${rule.params}\`.`)
+      },
+    },
+    {
       // One such rule anywhere, and the browser styles all siblings of every new element anew.
       postcssPlugin: 'no-universal-siblings',
       Rule(rule) {

@@ -14,7 +14,7 @@ test('style sheets take the colours of the palette and the width of a tablet by 
       .map(([, name, colour]) => `${path}: ${colour} is var(${name})`),
     ...(/@media.*width\D*(599|600|601)px/.test(text) ? [`${path}: (--tablet) or (--phone)`] : []),
     // it changes with a keyboard
-    ...(/@media.*orientation/.test(text) ? [`${path}: @container style(--shape: …)`] : []),
+    ...(/@media.*orientation/.test(text) ? [`${path}: :where([data-shape='…'])`] : []),
   ])
   expect(palette).not.toEqual([])
   expect(spelled).toEqual([])

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { GrowingTextArea } from '../../common/input/growing_text_area'
 import { useInputFormatters } from '../../common/input/use_input_formatters'
 import { ZVTextFieldEmojiFormatter } from '../../common/input/zv_text_field_emoji_formatter'
 import { ZVTextFieldLengthFormatter } from '../../common/input/zv_text_field_length_formatter'
@@ -77,7 +78,7 @@ const Comment = observer(function Comment({ draft }: DraftProps) {
   const field = useInputFormatters(draft.commentText, (text) => draft.write(text), formatters)
   return (
     <div className="ah-correct-tool__comment">
-      <textarea placeholder="点击填写评语" {...field} />
+      <GrowingTextArea placeholder="点击填写评语" className="ah-correct-tool__text" {...field} />
       <span>
         {field.value.length}/{maxCommentLength}
       </span>

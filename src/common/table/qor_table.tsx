@@ -47,9 +47,7 @@ export const QorTable = observer(function QorTable<Row, Key extends string = nev
   const { above, below, onRowTap } = props
   const sorted = useDeferredOrder(rows, sort?.sorted(rows) ?? rows)
   const style = {
-    '--columns': columns
-      .map(({ flex = 1, minWidth = 0 }) => `minmax(${minWidth}px, ${flex}fr)`)
-      .join(' '),
+    ...tracks(columns),
     '--row-height': `${rowHeight}px`,
     minWidth: columns.reduce((sum, { minWidth = narrowest }) => sum + minWidth, 0),
   } as CSSProperties
@@ -78,6 +76,12 @@ function useDeferredOrder<Row>(rows: readonly Row[], sorted: readonly Row[]): re
   return earlier.rows === rows ? earlier.sorted : sorted
 }
 
+/** In the width that they share in the table, the columns of a group come out as wide as there. */
+function tracks(columns: readonly Pick<QorColumn<never>, 'flex' | 'minWidth'>[]): CSSProperties {
+  const widths = columns.map(({ flex = 1, minWidth = 0 }) => `minmax(${minWidth}px, ${flex}fr)`)
+  return { '--columns': widths.join(' ') } as CSSProperties
+}
+
 /** The room that is kept for a column without a `minWidth`. */
 const narrowest = 44
 
@@ -95,7 +99,7 @@ function Titles<Row, Key extends string>(props: {
       <div
         key={index}
         className="qor-table__group"
-        style={{ gridColumn: `span ${members.length}` }}
+        style={{ gridColumn: `span ${members.length}`, ...tracks(members) }}
       >
         <span>{group}</span>
         {members.map((one, at) => (

@@ -6,25 +6,27 @@ afterEach(() => void vi.unstubAllGlobals())
 const upright = { innerWidth: 800, innerHeight: 1280 }
 
 test.each([
-  ['a keyboard from below leaves an upright screen upright', [800, 760], true, 'portrait'],
-  ['on a screen that the page has turned it comes from the side', [500, 1280], true, 'portrait'],
-  ['the device was turned under its keyboard', [1280, 300], true, 'landscape'],
-  ['the device was turned', [1280, 800], true, undefined],
-  ['nobody types', [800, 760], false, undefined],
-])('%s', (_, [innerWidth, innerHeight], isTyping, shape) => {
-  const facts = new Map<string, string>()
-  const style = { setProperty: (name: string, value: string) => facts.set(name, value) }
-  const view = Object.assign(new EventTarget(), upright, {
-    document: { documentElement: { style } },
-  })
+  ['a keyboard from below leaves an upright screen upright', [800, 760], true, [800, 1280]],
+  ['on a screen that the page has turned it comes from the side', [500, 1280], true, [800, 1280]],
+  ['the device was turned under its keyboard', [1280, 300], true, [1280, 800]],
+  ['the device was turned', [1280, 800], true, [1280, 800]],
+  ['nobody types', [800, 760], false, [800, 760]],
+])('%s', (_, [innerWidth, innerHeight], isTyping, [width = 0, height = 0]) => {
+  const toggleAttribute = vi.fn()
+  const root = { dataset: { shape: '' }, style: { setProperty: vi.fn() }, toggleAttribute }
+  const view = Object.assign(new EventTarget(), upright, { document: { documentElement: root } })
   vi.stubGlobal('window', view)
   vi.stubGlobal('document', { activeElement: { matches: () => isTyping } })
   const resting = followKeyboardIn(view as unknown as Window)
+  expect(root.dataset.shape).toBe('portrait')
   Object.assign(view, { innerWidth, innerHeight })
   view.dispatchEvent(new Event('resize'))
-  expect(facts.get('--shape') || undefined).toBe(shape)
-  expect(resting().width).toBe(shape === 'portrait' ? 800 : innerWidth)
+  expect(resting()).toEqual({ width, height })
+  expect(root.dataset.shape).toBe(width > height ? 'landscape' : 'portrait')
+  const isOpen = height !== innerHeight || width !== innerWidth
+  expect(toggleAttribute).toHaveBeenLastCalledWith('data-keyboard', isOpen)
   Object.assign(view, upright)
   view.dispatchEvent(new Event('resize'))
-  expect([facts.get('--shape'), resting()]).toEqual(['', { width: 800, height: 1280 }])
+  expect([root.dataset.shape, resting()]).toEqual(['portrait', { width: 800, height: 1280 }])
+  expect(root.style.setProperty).toHaveBeenLastCalledWith('--resting-height', '')
 })

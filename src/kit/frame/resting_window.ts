@@ -10,8 +10,8 @@ let resting: (() => Size) | undefined
 
 /**
  * A keyboard takes its place from the window, which must not look as if the device had been turned.
- * While it is open, `--shape`, `--resting-width` and `--resting-height` tell style sheets how the
- * window was before.
+ * The root's `data-shape` tells style sheets whether it is wider than high without a keyboard. While
+ * one is open, there are `data-keyboard`, and `--resting-width` and `--resting-height` of the window before.
  */
 export function followKeyboard(): void {
   resting = followKeyboardIn(window)
@@ -28,8 +28,10 @@ export function isWide({ width, height }: Size): boolean {
 
 /** The same for the page around the app's frame. */
 export function followKeyboardIn(view: Window): () => Size {
-  const { style } = view.document.documentElement
+  const root = view.document.documentElement
   let size = sizeOf(view)
+  const tellShape = () => (root.dataset['shape'] = isWide(size) ? 'landscape' : 'portrait')
+  tellShape()
   const follow = () => {
     const now = sizeOf(view)
     // the device may have been turned while the keyboard was open
@@ -37,13 +39,16 @@ export function followKeyboardIn(view: Window): () => Size {
     const covered = [size, turned].find((before) => hasKeyboardOpened(before, now))
     const isOpen = covered !== undefined
     size = covered ?? now
+    tellShape()
+    root.toggleAttribute('data-keyboard', isOpen)
     const facts = {
-      '--shape': isWide(size) ? 'landscape' : 'portrait',
       '--resting-width': `${size.width}px`,
       '--resting-height': `${size.height}px`,
     }
     // an empty value takes a property away
-    for (const [name, value] of Object.entries(facts)) style.setProperty(name, isOpen ? value : '')
+    for (const [name, value] of Object.entries(facts)) {
+      root.style.setProperty(name, isOpen ? value : '')
+    }
   }
   view.addEventListener('resize', follow)
   window.addEventListener('focusout', () => setTimeout(follow, longestClosing))

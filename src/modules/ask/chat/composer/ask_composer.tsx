@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
 import type { HDResource } from '../../../../common/file/hd_resource'
+import { GrowingTextArea } from '../../../../common/input/growing_text_area'
 import { useInputFormatters } from '../../../../common/input/use_input_formatters'
 import { ZVTextFieldEmojiFormatter } from '../../../../common/input/zv_text_field_emoji_formatter'
 import { ZVTextFieldLengthFormatter } from '../../../../common/input/zv_text_field_length_formatter'
@@ -70,7 +71,13 @@ export const AskComposer = observer(function AskComposer(props: AskComposerProps
           发送
         </ZVSingleBtn>
       </div>
-      <textarea ref={field} aria-label="回复内容" placeholder="请输入回复内容" {...input} />
+      <GrowingTextArea
+        ref={field}
+        aria-label="回复内容"
+        placeholder="请输入回复内容"
+        className="ask-composer__text"
+        {...input}
+      />
       <AskComposerFiles conversation={conversation} onLengthLearned={onLengthLearned} />
     </div>
   )
