@@ -39,3 +39,15 @@ URL.canParse ??= (...address) => {
     return false
   }
 }
+
+if (!('onscrollend' in window)) {
+  const rests = new WeakMap()
+  const follow = ({ target }) => {
+    clearTimeout(rests.get(target))
+    rests.set(
+      target,
+      setTimeout(() => target.dispatchEvent(new Event('scrollend')), 200),
+    )
+  }
+  addEventListener('scroll', follow, { capture: true, passive: true })
+}
