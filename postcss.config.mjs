@@ -21,8 +21,10 @@ export default {
       postcssPlugin: 'hidden-scrollbars',
       Declaration(declaration) {
         if (declaration.prop !== 'scrollbar-width' || declaration.value !== 'none') return
-        const bars = declaration.parent.selectors.map((one) => `${one}::-webkit-scrollbar`)
-        declaration.parent.after(`${bars.join()} { display: none }`)
+        const selectors = declaration.parent.selectors.map((one) => `${one}::-webkit-scrollbar`)
+        const bars = declaration.parent.cloneAfter({ selector: selectors.join() })
+        bars.removeAll()
+        bars.append({ prop: 'display', value: 'none' })
       },
     },
     {

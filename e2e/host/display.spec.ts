@@ -58,6 +58,11 @@ test('a wide window stays as it is unless the user wants it upright, and an upri
   expect(await turn(host, 'landscape')).toBe('not resized, landscape')
   expect(await turn(host, 'portrait')).toBe('not resized, landscape')
   expect(await turn(host, 'portrait', true)).toBe('resized to 600 × 800, portrait')
+  await host.evaluate(() => document.body.appendChild(document.createElement('input')).focus())
+  // a keyboard opens
+  await app.page.setViewportSize({ width: 1280, height: 400 })
+  await expect.poll(() => host.evaluate(() => [innerWidth, innerHeight])).toEqual([600, 400])
+  await host.evaluate(() => document.querySelector('body > input')?.remove())
   await app.page.setViewportSize({ width: 800, height: 1280 })
   expect(await turn(host, 'landscape')).toBe('resized to 1280 × 800, landscape')
   expect(await turn(host, 'any')).toBe('resized to 800 × 1280, portrait')

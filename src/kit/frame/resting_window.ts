@@ -10,8 +10,8 @@ let resting: (() => Size) | undefined
 
 /**
  * A keyboard takes its place from the window, which must not look as if the device had been turned.
- * The root's `data-shape` tells style sheets whether it is wider than high without a keyboard. While
- * one is open, there are `data-keyboard`, and `--resting-width` and `--resting-height` of the window before.
+ * The root's `data-shape` tells style sheets how it was before. While the keyboard is open, the root
+ * also has `data-keyboard`, and the former size as `--resting-width` and `--resting-height`.
  */
 export function followKeyboard(): void {
   resting = followKeyboardIn(window)
