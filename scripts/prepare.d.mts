@@ -1,4 +1,5 @@
 export const root: string
 export function ensurePackages(): void
 export function ensureBrowser(): void
+export function ensureOldestBrowser(): string | undefined
 export function findBrowser(): string | undefined

@@ -1,9 +1,10 @@
 // Installs what a machine lacks. Runs on plain Node, before any package is there.
 import { execFileSync, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { brotliDecompressSync } from 'node:zlib'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
@@ -50,4 +51,28 @@ export function ensureBrowser() {
     stdio: ['ignore', 'ignore', 'inherit'],
     env,
   })
+}
+
+/** Chromium 109, the oldest browser that runs the app. Only Linux on x64 has such a build, others get none. */
+export function ensureOldestBrowser() {
+  if (process.platform !== 'linux' || process.arch !== 'x64') return undefined
+  const folder = join(root, 'node_modules', '.cache', 'chromium-109')
+  const browser = join(folder, 'chromium')
+  if (existsSync(browser)) return browser
+  console.log('Fetching Chromium 109 …')
+  mkdirSync(folder, { recursive: true })
+  const options = { cwd: folder, stdio: ['ignore', 'ignore', 'inherit'] }
+  execFileSync('npm', ['pack', '@sparticuz/chromium@109.0.6', '--loglevel=error'], options)
+  const archive = join(folder, 'sparticuz-chromium-109.0.6.tgz')
+  const digest = createHash('sha256').update(readFileSync(archive)).digest('hex')
+  if (digest !== '84171b067a588137a242c3dfb70d160c49d055a4227297aefc5eace94e47566c') {
+    throw new Error(`${archive} is not the Chromium 109 that the tests expect.`)
+  }
+  execFileSync('tar', ['-xzf', archive, 'package/bin/chromium.br'], options)
+  const packed = readFileSync(join(folder, 'package/bin/chromium.br'))
+  writeFileSync(`${browser}.part`, brotliDecompressSync(packed), { mode: 0o755 })
+  renameSync(`${browser}.part`, browser)
+  rmSync(archive)
+  rmSync(join(folder, 'package'), { recursive: true })
+  return browser
 }

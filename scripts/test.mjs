@@ -3,11 +3,12 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { ensureBrowser, ensurePackages } from './prepare.mjs'
+import { ensureBrowser, ensureOldestBrowser, ensurePackages } from './prepare.mjs'
 import { report, run, runChecks } from './steps.mjs'
 
 ensurePackages()
 ensureBrowser()
+const oldestBrowser = ensureOldestBrowser()
 const reports = mkdtempSync(join(tmpdir(), 'reports-'))
 const problems = []
 let passed = 0
@@ -36,21 +37,30 @@ count('unit tests', () => {
   }
 })
 
-note(
-  await run('end-to-end tests', 'playwright', ['test', '--reporter=line,json'], {
-    PLAYWRIGHT_JSON_OUTPUT_NAME: `${reports}/e2e.json`,
-  }),
-)
-count('end-to-end tests', () => {
-  const { stats } = JSON.parse(readFileSync(`${reports}/e2e.json`, 'utf8'))
-  if (stats.flaky > 0) console.log(`${stats.flaky} passed only at the second try, see above`)
-  return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped }
-})
+await runEndToEnd('end-to-end tests')
+if (oldestBrowser) {
+  await runEndToEnd('main roads in Chromium 109', ['--grep=@109'], { CHROMIUM: oldestBrowser })
+} else {
+  console.log('The main roads did not run in Chromium 109: only Linux on x64 has such a build.')
+}
 
 rmSync(reports, { recursive: true })
 if (problems.length > 0) console.log(`\nNot passed: ${problems.join('; ')}`)
 console.log(`\n${passed} passed, ${Math.max(failed, problems.length > 0 ? 1 : 0)} failed`)
 process.exit(problems.length > 0 ? 1 : 0)
+
+async function runEndToEnd(name, choice = [], env = {}) {
+  const output = `${reports}/e2e.json`
+  rmSync(output, { force: true })
+  const parameters = ['test', '--reporter=line,json', ...choice]
+  note(await run(name, 'playwright', parameters, { PLAYWRIGHT_JSON_OUTPUT_NAME: output, ...env }))
+  count(name, () => {
+    const { stats } = JSON.parse(readFileSync(output, 'utf8'))
+    const { expected, flaky, unexpected, skipped } = stats
+    if (flaky > 0) console.log(`${flaky} passed only at the second try, see above`)
+    return { passed: expected + flaky, failed: unexpected, skipped }
+  })
+}
 
 function note(step) {
   report(step)

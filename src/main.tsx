@@ -24,10 +24,15 @@ const place = document.querySelector('#app')
 if (!place) throw new Error('The page has no place for the app.')
 const root = createRoot(place)
 
-if (!isSecureContext) show(<UnsafeAddressNotice />)
-else if (window.qorHost) openApp(new NativeHost(window.qorHost))
-else if (window.frameElement) void openInFrame(window.frameElement)
-else location.replace('./')
+// `lh` came with 109. An older browser keeps the launch picture, where app.html says what it needs.
+if (CSS.supports('width: 1lh')) start()
+
+function start(): void {
+  if (!isSecureContext) show(<UnsafeAddressNotice />)
+  else if (window.qorHost) openApp(new NativeHost(window.qorHost))
+  else if (window.frameElement) void openInFrame(window.frameElement)
+  else location.replace('./')
+}
 
 async function openInFrame(frame: Element): Promise<void> {
   // the page around the frame ends a swipe that nothing takes

@@ -6,7 +6,7 @@ import { webPage } from '../pages/web_page'
 // on a phone the analyses are turned, and a click into a turned page misses
 test.use({ size: tablet })
 
-test('every kind has more than a page, and its analyses open', async ({ app, school }) => {
+test('every kind has more than a page, and its analyses open @109', async ({ app, school }) => {
   const late = await school.hold('analysislist_v2')
   await app.start('manager')
   await late.reached()

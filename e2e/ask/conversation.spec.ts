@@ -84,7 +84,7 @@ test('a question is answered with text, picture and voice, and closed', async ({
   await expect(field(app)).toBeVisible()
 })
 
-test('what is typed is judged, stands still while it goes out, and arrives once', async ({
+test('what is typed is judged, stands still while it goes out, and arrives once @109', async ({
   app,
   school,
 }) => {
@@ -123,7 +123,10 @@ test('what is typed is judged, stands still while it goes out, and arrives once'
   expect(await school.requests(`${teacher}/reply`)).toHaveLength(1)
 })
 
-test('a long thread opens at its end, and stands still while it grows', async ({ app, school }) => {
+test('a long thread opens at its end, and stands still while it grows @109', async ({
+  app,
+  school,
+}) => {
   await openConversation(app, '长对话')
   const newest = app.text('好的。应用题里的分式方程也要检验吗？')
   await expect(newest).toBeInViewport()

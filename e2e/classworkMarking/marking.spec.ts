@@ -37,7 +37,10 @@ async function cornerOf(control: Locator): Promise<{ x: number; y: number }> {
 test.describe('on a phone', () => {
   test.use({ size: phone })
 
-  test('a student is marked from the first blank to the next student', async ({ app, sandbox }) => {
+  test('a student is marked from the first blank to the next student @109', async ({
+    app,
+    sandbox,
+  }) => {
     const screen = await Screen.start(app, { classwork: short })
     const [first, second] = [studentsOf(sandbox, short)(0), studentsOf(sandbox, short)(1)]
     await screen.shows(`${first.name}（4/8）`)
@@ -99,7 +102,7 @@ test.describe('on a phone', () => {
 test.describe('on a device that keeps its data', () => {
   test.use({ profile: 'disk' })
 
-  test('ink stays with its student, over a reload', async ({ app, sandbox }) => {
+  test('ink stays with its student, over a reload @109', async ({ app, sandbox }) => {
     const screen = await Screen.start(app, { question: '7' })
     await (
       await app.inside()

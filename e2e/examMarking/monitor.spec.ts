@@ -3,7 +3,7 @@ import { classCard, openExamEntry } from '../pages/exam_list'
 import { card, jointExam, monthlyExam, openMonitor, rows } from '../pages/exam_monitor'
 import { tap } from '../pages/touch'
 
-test('a leader follows questions and teachers, and changes what counts as an exception', async ({
+test('a leader follows questions and teachers, and changes what counts as an exception @109', async ({
   app,
   school,
 }) => {

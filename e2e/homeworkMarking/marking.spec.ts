@@ -53,7 +53,7 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
       await expect(app.text('100%')).toHaveCount(2)
     })
 
-    test('ten answers by student, with ink that stays', async ({ app, school }) => {
+    test('ten answers by student, with ink that stays @109', async ({ app, school }) => {
       const screen = await HomeworkScreen.of(app, '周末巩固练习', '按人批改')
       await screen.showsAnswer(/（0\/5）/)
       await screen.draw()

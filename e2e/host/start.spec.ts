@@ -42,3 +42,14 @@ test('at an address without encryption the app says what to do', async ({ app, s
   await app.page.goto(unsafe)
   await app.shows('请通过安全地址打开', 'http://localhost:8080')
 })
+
+test('an older browser is told what it lacks, over the launch picture', async ({ app, page }) => {
+  await page.addInitScript(() => (CSS.supports = () => false))
+  await app.open()
+  const text = app.screen.getByText('需要 Chromium 109 或更高版本')
+  await expect(text).toBeHidden()
+  await expect(text).toBeAttached()
+  // the style waits for 15 s
+  await text.evaluate((element) => element.getAnimations().forEach((one) => one.finish()))
+  await expect(text).toBeVisible()
+})

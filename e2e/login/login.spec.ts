@@ -7,7 +7,7 @@ for (const size of [phone, tablet, upright, turned]) {
   test.describe(`at ${size.width} × ${size.height}`, () => {
     test.use({ size })
 
-    test('a teacher accepts the policy, logs in, reloads and logs out', async ({ app }) => {
+    test('a teacher accepts the policy, logs in, reloads and logs out @109', async ({ app }) => {
       await app.open()
       await app.acceptPolicy()
       await expect(app.button('登录')).toBeDisabled()

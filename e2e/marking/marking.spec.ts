@@ -16,7 +16,7 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
   test.describe(`on a ${device}`, () => {
     test.use({ size })
 
-    test('ten answers of three questions', async ({ app, school }) => {
+    test('ten answers of three questions @109', async ({ app, school }) => {
       const screen = await MarkingScreen.open(app)
       await screen.chooseQuestion('12')
       await app.button('打分板').click()

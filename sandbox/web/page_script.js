@@ -24,9 +24,9 @@ async function renewedToken() {
   return token
 }
 
-// an id has more digits than a number holds
-function keepDigits(_key, value, { source }) {
-  return typeof value === 'number' ? JSON.rawJSON(source) : value
+// an id has more digits than a number holds; browsers before 114 can't keep them
+function keepDigits(_key, value, text) {
+  return text && typeof value === 'number' ? JSON.rawJSON(text.source) : value
 }
 
 async function callApp({ handler, sent }) {

@@ -30,6 +30,7 @@ export class BrowserAlbum implements HostAlbum {
 }
 
 async function choose({ maxCount, kinds }: AlbumChoice): Promise<File[]> {
+  if (!navigator.userActivation.isActive) throw new Error('A chooser opens only after a tap.')
   const input = document.createElement('input')
   input.type = 'file'
   input.hidden = true
@@ -41,7 +42,8 @@ async function choose({ maxCount, kinds }: AlbumChoice): Promise<File[]> {
     await new Promise((resolve) => {
       input.addEventListener('change', resolve)
       input.addEventListener('cancel', resolve)
-      input.showPicker()
+      // `showPicker` does nothing in Chromium 109
+      input.click()
     })
     return [...(input.files ?? [])]
   } finally {
