@@ -15,6 +15,18 @@ test('a screen whose code does not come can be tried again, and gets its argumen
   await app.shows('使用帮助')
 })
 
+test('a screen whose code stays away offers a new start of the app', async ({ app }) => {
+  await app.start()
+  await app.page.route('**/assets/qor_common_web-*.js', (route) => route.abort())
+  await app.openRoute('/QorCommonWeb', { title: '使用帮助', url: 'h5/help' })
+  await app.shows('页面未能加载，请重新打开')
+  await app.page.unrouteAll()
+  await app.button('重新打开').click()
+  await app.tab('个人中心').waitFor()
+  await app.openRoute('/QorCommonWeb', { title: '使用帮助', url: 'h5/help' })
+  await app.shows('使用帮助')
+})
+
 test('a turned screen that was left is never seen upright', async ({ app }) => {
   await app.start()
   await app.openRoute('/CommonWebView', { url: 'h5/help', orientation: 'landscape' })

@@ -5,7 +5,15 @@ import { hasUnsentWork } from '../kit/life/unsent_work'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
 import { NextScreens } from '../kit/navigation/next_screens'
 import { QorRouter } from '../kit/navigation/qor_router'
-import { isOutdated, openAnew, startAnew, toldByScreen } from './new_build'
+import { buildOnServer, startAnew, toldByScreen } from './new_build'
+
+type Status = 'fetching' | 'ready' | 'failed' | 'outdated' | 'spoilt'
+
+/** Why the code comes only with a new start of the app. */
+const startReasons: Partial<Record<Status, string>> = {
+  outdated: '应用已更新',
+  spoilt: '页面未能加载',
+}
 
 /**
  * A screen whose code is fetched when it is first opened, or ahead of time with `fetchCode`. Code
@@ -20,14 +28,25 @@ export function lazyPage<P extends object>(
     Page ??= await load().catch(toldByScreen)
   }
 
+  const arrive = (): Promise<Status | undefined> =>
+    fetchCode().then(
+      () => 'ready',
+      () => undefined,
+    )
+  const outcome = async (): Promise<Status> => {
+    const first = await arrive()
+    if (first) return first
+    const build = await buildOnServer()
+    if (build === 'newer') return 'outdated'
+    if (build === 'unknown') return 'failed'
+    // Chromium 109 never fetches a file again that has failed once
+    return (await arrive()) ?? 'spoilt'
+  }
+
   function LazyPage(props: P) {
-    const [status, setStatus] = useState<'fetching' | 'ready' | 'failed' | 'outdated'>('fetching')
+    const [status, setStatus] = useState<Status>('fetching')
     useEffect(() => {
-      if (status !== 'fetching') return
-      fetchCode().then(
-        () => setStatus('ready'),
-        async () => setStatus((await isOutdated()) ? 'outdated' : 'failed'),
-      )
+      if (status === 'fetching') void outcome().then(setStatus)
     }, [status])
     if (Page) {
       return (
@@ -37,7 +56,7 @@ export function lazyPage<P extends object>(
       )
     }
     const retry = status === 'failed' ? () => setStatus('fetching') : undefined
-    return <WaitingPage retry={retry} isOutdated={status === 'outdated'} />
+    return <WaitingPage retry={retry} startReason={startReasons[status]} />
   }
 
   return Object.assign(LazyPage, { fetchCode })
@@ -46,12 +65,11 @@ export function lazyPage<P extends object>(
 interface WaitingPageProps {
   /** Given when the code could not be fetched. */
   retry: (() => void) | undefined
-  /** The server no longer has it. */
-  isOutdated: boolean
+  startReason: string | undefined
 }
 
 /** Stands where the screen will be. */
-function WaitingPage({ retry, isOutdated }: WaitingPageProps) {
+function WaitingPage({ retry, startReason }: WaitingPageProps) {
   const layer = useLayer()
   const isFirst = QorRouter.isAboveHome(layer)
   return (
@@ -60,8 +78,8 @@ function WaitingPage({ retry, isOutdated }: WaitingPageProps) {
       leading={isFirst ? <></> : undefined}
       onWillPop={isFirst ? () => {} : undefined}
     >
-      {isOutdated ? (
-        <NewBuildNotice goBack={isFirst ? undefined : () => layer.close()} />
+      {startReason ? (
+        <NewStartNotice reason={startReason} goBack={isFirst ? undefined : () => layer.close()} />
       ) : (
         <QorLoadView retry={retry} />
       )}
@@ -70,10 +88,10 @@ function WaitingPage({ retry, isOutdated }: WaitingPageProps) {
 }
 
 /** What lies unsent on the screens below comes first. */
-function NewBuildNotice({ goBack }: { goBack: (() => void) | undefined }) {
+function NewStartNotice({ reason, goBack }: { reason: string; goBack: (() => void) | undefined }) {
   if (goBack && hasUnsentWork()) {
-    const tip = '应用已更新，请先返回并提交未完成的内容'
+    const tip = `${reason}，请先返回并提交未完成的内容`
     return <QorLoadView tip={tip} retryTitle="返回" retry={goBack} />
   }
-  return <QorLoadView tip={openAnew} retryTitle="重新打开" retry={startAnew} />
+  return <QorLoadView tip={`${reason}，请重新打开`} retryTitle="重新打开" retry={startAnew} />
 }

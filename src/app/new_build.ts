@@ -6,8 +6,6 @@ import { hasUnsentWork } from '../kit/life/unsent_work'
 /** A screen waits for the answer before it offers another try. */
 const patience = 5000
 
-export const openAnew = '应用已更新，请重新打开'
-
 /** The errors of screens, which say by themselves what is wrong. */
 const told = new WeakSet<Error>()
 /** One screen may miss several files at once. */
@@ -24,29 +22,27 @@ export function followMissingCode(): void {
 }
 
 async function tellOf(error: Error): Promise<void> {
-  if (!(await isOutdated()) || told.has(error)) return
+  if ((await buildOnServer()) !== 'newer' || told.has(error)) return
   if (hasUnsentWork()) ZVToast.show('应用已更新，请先提交未完成的内容，再重新打开')
   else if (await asking.run(askToStart)) startAnew()
 }
 
 function askToStart(): Promise<boolean> {
-  return ZVConfirm.ask({ message: openAnew, left: '稍后', right: '重新打开' })
+  return ZVConfirm.ask({ message: '应用已更新，请重新打开', left: '稍后', right: '重新打开' })
 }
 
-/**
- * Whether the server has another build of the app by now: the files of this one may be gone there.
- * False when it can't be asked.
- */
-export async function isOutdated(): Promise<boolean> {
+/** Beside a `newer` build, the files of this one may be gone. `unknown`: the server can't be asked. */
+export async function buildOnServer(): Promise<'newer' | 'same' | 'unknown'> {
   try {
     // the browser keeps this answer, so that a new start does not get the old page again
     const signal = AbortSignal.timeout(patience)
     const reply = await fetch(location.pathname, { cache: 'reload', signal })
     const page = new DOMParser().parseFromString(await reply.text(), 'text/html')
     const entry = entryOf(page)
-    return entry !== undefined && entry !== entryOf(document)
+    if (entry === undefined) return 'unknown'
+    return entry === entryOf(document) ? 'same' : 'newer'
   } catch {
-    return false
+    return 'unknown'
   }
 }
 
