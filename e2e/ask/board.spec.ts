@@ -5,7 +5,7 @@ import { tapUntil } from '../pages/touch'
 import { videoRows } from '../videoExplain/explanation_pages'
 import { BoardScreen, redPixels } from './board_screen'
 
-test.use({ size: tablet, browserFlags: [...mediaFlags.camera, ...mediaFlags.tabCapture] })
+test.use({ size: tablet, browserFlags: mediaFlags.camera })
 
 const line = [
   { x: 300, y: 500 },
@@ -75,10 +75,10 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
 test('an answer video is named; a login elsewhere ends a recording', async ({ app }) => {
   test.slow()
   await app.page.addInitScript(() => {
-    const ask = navigator.mediaDevices.getDisplayMedia.bind(navigator.mediaDevices)
-    navigator.mediaDevices.getDisplayMedia = async (wish) => {
+    const ask = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
+    navigator.mediaDevices.getUserMedia = async (wish) => {
       const stream = await ask(wish)
-      Object.assign(top ?? {}, { film: stream })
+      Object.assign(top ?? {}, { voice: stream })
       return stream
     }
   })
@@ -87,6 +87,8 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await app.deviceRefuses('microphone')
   await app.button('开始录屏').click()
   await app.alert('应用麦克风权限未开启').getByRole('button', { name: '取消' }).click()
+  await app.deviceRefuses('recording')
+  await tapUntil(app.button('开始录屏'), app.text('当前设备无法录屏'))
   await app.deviceRefuses('recordedFile', 'quickStop')
   await expect(app.screen.locator('.zv-dialog')).toHaveCount(0)
   await tapUntil(app.button('开始录屏'), board.clock)
@@ -97,9 +99,9 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await app.deviceRefuses()
   await board.startRecording()
   await board.reaches(2)
-  // as the browser's own bar does it
-  await app.page.evaluate('film.getVideoTracks()[0].dispatchEvent(new Event("ended"))')
-  await app.shows('屏幕共享已结束，录屏已停止')
+  // as when it is pulled out
+  await app.page.evaluate('voice.getTracks()[0].dispatchEvent(new Event("ended"))')
+  await app.shows('麦克风已断开，录屏已停止')
   const name = app.screen.getByLabel('视频名称：')
   await name.waitFor()
   await app.back()
@@ -112,10 +114,10 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await board.isReady()
   await board.open('录制作业讲解')
   await board.startRecording()
-  expect(await app.page.evaluate('film.active')).toBe(true)
+  expect(await app.page.evaluate('voice.active')).toBe(true)
   await app.hostSends('{"method":"nativeKickedOut"}')
   await app.shows('同一账号已在其他设备登录')
-  await expect.poll(() => app.page.evaluate('film.active'), { timeout: 3000 }).toBe(false)
+  await expect.poll(() => app.page.evaluate('voice.active'), { timeout: 3000 }).toBe(false)
   await app.button('确定').click()
   await expect(app.button('登录')).toBeVisible()
   await expect(app.page.locator('iframe')).not.toHaveClass(/landscape/)
