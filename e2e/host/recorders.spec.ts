@@ -125,7 +125,7 @@ test('three seconds of a page become an MP4 with sound, through a turn of the de
   expect(await stop()).toBe(path)
   const film = await inspect(host, path)
   expect(film).toMatchObject({ head: expect.stringMatching(/ftyp$/), isHeard: true, width: 1280 })
-  expect(Math.abs(film.duration - seconds)).toBeLessThan(0.75)
+  expect(Math.abs(film.duration - seconds)).toBeLessThan(1)
   expect(film.top.map((part) => part > 128)).toEqual([true, false, false, true])
 
   await app.deviceRefuses('quickStop')

@@ -15,9 +15,14 @@ export function paintView(context: CanvasRenderingContext2D, shown: ShownBoard):
   const { content, frame, place, paintInk } = shown
   const { board, view } = frame
   const { width, height } = context.canvas
-  const part = Math.min(width / view.width, height / view.height)
+  const fitting = Math.min(width / view.width, height / view.height)
+  // ink in its own size is sharp, and copied ten times as fast
+  const part = fitting > 1 && fitting < 1.05 ? 1 : fitting
   context.save()
-  context.translate((width - view.width * part) / 2, (height - view.height * part) / 2)
+  context.translate(
+    Math.round((width - view.width * part) / 2),
+    Math.round((height - view.height * part) / 2),
+  )
   context.scale(part, part)
   clipTo(context, view)
   const onBoard = (paint: () => void) => {

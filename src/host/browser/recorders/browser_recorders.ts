@@ -2,18 +2,15 @@ import { onEnd } from '../../../kit/life/lifetime'
 import type { HostFiles } from '../../services/host_files'
 import type { AudioRecordCalls, FilmPainter } from '../../services/host_recorders'
 import { BrowserRecorder } from './browser_recorder'
-import type { OnFilmEnd } from './record_film'
+import { type FilmedPage, type OnFilmEnd, recordFilm } from './record_film'
 import { recordVoice } from './record_voice'
-
-/** With the code that writes films, of which the first screen has no need. */
-const filmCode = () => import('./record_film')
 
 /** The browser's side of the two recorders' channels. */
 export class BrowserRecorders {
   private readonly voice: BrowserRecorder
   private readonly screen: BrowserRecorder
-  /** Of the pages that are open, the topmost last. */
-  private readonly painters = new Set<FilmPainter>()
+  /** Those that are open, the topmost last. */
+  private readonly pages = new Set<FilmedPage>()
 
   constructor(files: HostFiles) {
     this.voice = new BrowserRecorder(files)
@@ -26,19 +23,26 @@ export class BrowserRecorders {
     return this.voice.start(path, (signal) => recordVoice(format.mSampleRate, onError, signal))
   }
 
-  /** Fetches the code too: by the time of a recording the server may have another build. */
   async films(paint: FilmPainter, signal: AbortSignal): Promise<void> {
-    this.painters.add(paint)
-    onEnd(signal, () => this.painters.delete(paint))
-    await filmCode()
+    // already now: by the time of a recording the server may have another build
+    const writer = new Worker(new URL('./film_worker.ts', import.meta.url), { type: 'module' })
+    const life = new AbortController()
+    const page = { paint, writer, signal: life.signal }
+    this.pages.add(page)
+    writer.addEventListener('error', () => life.abort())
+    onEnd(signal, () => {
+      this.pages.delete(page)
+      life.abort()
+      writer.terminate()
+    })
   }
 
   answerScreen(method: string, argument: unknown, onFilmEnd: OnFilmEnd): Promise<unknown> {
     if (method === 'stopRecord') return this.screen.stop()
     return this.screen.start(argument as string, async (signal) => {
-      const paint = [...this.painters].at(-1)
-      if (!paint) throw new Error('No page has said what to film.')
-      return (await filmCode()).recordFilm(paint, onFilmEnd, signal)
+      const page = [...this.pages].at(-1)
+      if (!page) throw new Error('No page has said what to film.')
+      return recordFilm(page, onFilmEnd, signal)
     })
   }
 }
