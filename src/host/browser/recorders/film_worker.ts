@@ -14,14 +14,15 @@ import {
 import { GrowingFile } from './growing_file'
 
 export interface FilmOrder {
-  voice: ReadableStream<AudioData>
   numberOfChannels: number
   sampleRate: number
   width: number
   height: number
-  /** Brings the pictures, and "end" at their end. */
+  /** Brings the voice, then the pictures, and "end" at their end. */
   port: MessagePort
 }
+
+export type FilmPart = ReadableStream<AudioData> | VideoFrame | 'end'
 
 /** The film is ready for the next picture, or whole, or can't go on. */
 export type FilmAnswer = 'ready' | Blob | 'failed'
@@ -40,8 +41,9 @@ addEventListener('message', ({ data: order }: MessageEvent<FilmOrder>) => {
   const film = new Film()
   const answer = async (step: Promise<FilmAnswer>) =>
     port.postMessage(await step.catch((): FilmAnswer => 'failed'))
-  port.addEventListener('message', ({ data }: MessageEvent<VideoFrame | 'end'>) => {
-    void answer(data === 'end' ? film.end() : film.add(data))
+  port.addEventListener('message', ({ data }: MessageEvent<FilmPart>) => {
+    if (data === 'end') void answer(film.end())
+    else void answer(data instanceof VideoFrame ? film.add(data) : film.listen(data))
   })
   port.start()
   void answer(film.begin(order))
@@ -54,20 +56,24 @@ class Film {
     target: new StreamTarget(this.file.stream, { chunked: true, chunkSize: 2 ** 20 }),
   })
   private pictures: VideoSampleSource | undefined
+  private sounds: AudioSampleSource | undefined
   private sound = Promise.resolve()
 
-  /** Ends with the first sound. */
   async begin(order: FilmOrder): Promise<FilmAnswer> {
-    const pictures = new VideoSampleSource(await pictureEncoding(order))
-    const sounds = new AudioSampleSource(await voiceEncoding(order))
-    this.output.addVideoTrack(pictures)
-    this.output.addAudioTrack(sounds)
+    this.pictures = new VideoSampleSource(await pictureEncoding(order))
+    this.sounds = new AudioSampleSource(await voiceEncoding(order))
+    this.output.addVideoTrack(this.pictures)
+    this.output.addAudioTrack(this.sounds)
     await this.output.start()
-    const voice = order.voice.getReader()
+    return 'ready'
+  }
+
+  /** Ends with the first sound. */
+  async listen(stream: ReadableStream<AudioData>): Promise<FilmAnswer> {
+    const voice = stream.getReader()
     const { value: first } = await voice.read()
-    if (!first) return 'failed'
-    this.pictures = pictures
-    this.sound = addSounds(sounds, voice, first)
+    if (!first || !this.sounds) return 'failed'
+    this.sound = addSounds(this.sounds, voice, first)
     return 'ready'
   }
 

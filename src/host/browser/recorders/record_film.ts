@@ -1,7 +1,7 @@
 import { onEnd } from '../../../kit/life/lifetime'
 import type { FilmPainter, ScreenRecordEnd } from '../../services/host_recorders'
 import type { Finish } from './browser_recorder'
-import type { FilmAnswer, FilmOrder } from './film_worker'
+import type { FilmAnswer, FilmOrder, FilmPart } from './film_worker'
 import { microphone } from './microphone'
 
 export type OnFilmEnd = (reason?: ScreenRecordEnd) => void
@@ -31,6 +31,8 @@ export async function recordFilm(
   const pen = filmSheet()
   const writer = new FilmWriter(page)
   await writer.begin(track, pen.canvas)
+  const start = performance.now()
+  await writer.listen(track)
 
   const over = new AbortController()
   onEnd(signal, () => over.abort())
@@ -39,7 +41,6 @@ export async function recordFilm(
     over.abort()
   }
   track.addEventListener('ended', () => end('microphone'), { signal })
-  const start = performance.now()
   const film = async () => {
     while (!over.signal.aborted) {
       page.paint(pen)
@@ -72,21 +73,30 @@ class FilmWriter {
   async begin(track: MediaStreamAudioTrack, { width, height }: HTMLCanvasElement): Promise<void> {
     const { channelCount: numberOfChannels = 1, sampleRate = 48_000 } = track.getSettings()
     const { port2: port } = this.channel
-    // ten seconds of sound wait for a busy encoder
-    const { readable: voice } = new MediaStreamTrackProcessor({ track, maxBufferSize: 1000 })
-    const order: FilmOrder = { voice, numberOfChannels, sampleRate, width, height, port }
-    await this.answerTo(() => this.page.writer.postMessage(order, [voice, port]))
+    const order: FilmOrder = { numberOfChannels, sampleRate, width, height, port }
+    await this.answerTo(() => this.page.writer.postMessage(order, [port]))
+  }
+
+  /** Its sound is in the film from now on. */
+  async listen(track: MediaStreamAudioTrack): Promise<void> {
+    // ten seconds of it wait for a busy encoder
+    const { readable } = new MediaStreamTrackProcessor({ track, maxBufferSize: 1000 })
+    await this.send(readable, [readable])
   }
 
   /** Ends when the film is ready for the next one. */
   async add(picture: VideoFrame): Promise<void> {
-    await this.answerTo(() => this.channel.port1.postMessage(picture, [picture]))
+    await this.send(picture, [picture])
   }
 
   async end(): Promise<Blob> {
-    const film = await this.answerTo(() => this.channel.port1.postMessage('end'))
+    const film = await this.send('end')
     if (film instanceof Blob) return film
     throw new Error('There is no film.')
+  }
+
+  private send(part: FilmPart, transfer: Transferable[] = []): Promise<FilmAnswer> {
+    return this.answerTo(() => this.channel.port1.postMessage(part, transfer))
   }
 
   private async answerTo(send: () => void): Promise<FilmAnswer> {
