@@ -1,3 +1,4 @@
+import { createCanvas } from '@napi-rs/canvas'
 import { expect, mediaFlags, tablet, test } from '../fixtures'
 import { Player } from '../pages/player'
 import { replaceBuild } from '../pages/replace_build'
@@ -21,6 +22,15 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
   await app.shows('录制讲解（题目: 17）')
   await expect(app.screen.getByAltText('题目')).toBeVisible()
 
+  const chooser = app.page.waitForEvent('filechooser')
+  await board.choose('图片', '相册')
+  const photo = createCanvas(200, 100)
+  const paint = photo.getContext('2d')
+  paint.fillStyle = 'blue'
+  paint.fillRect(0, 0, 200, 100)
+  const buffer = photo.toBuffer('image/png')
+  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer })
+  await app.text('旋转').click()
   await board.choose('画笔', '红色')
   const slider = app.screen.getByRole('slider')
   await board.openMenu('画笔', slider)
@@ -42,6 +52,9 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
   await app.shows('当前正在录屏, 无法返回')
   await app.page.setViewportSize({ width: 1100, height: 720 })
   await board.stopAt(6)
+  await app.button('上传').waitFor()
+  const { red, blue, dark } = await board.filmed()
+  expect(Math.min(red / 2000, blue / 10_000, dark / 300)).toBeGreaterThan(1)
 
   await school.refuse('PUT storage', { code: 'AccessDenied', msg: '' })
   await app.button('上传').click()

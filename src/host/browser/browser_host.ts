@@ -70,13 +70,11 @@ export class BrowserHost implements Host {
     this.playback = lazyService(
       async () => new (await import('./browser_playback')).BrowserPlayback(frame as HTMLElement),
     )
-    const { recorders } = this
     this.audioRecord = new HostChannel((...call) =>
-      recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
+      this.recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
     )
-    this.screenRecord = new HostChannel((...call) =>
-      recorders.answerScreen(...call, (reason) => this.screenRecord.receive('onRecordEnd', reason)),
-    )
+    const tellEnd = (reason: unknown) => this.screenRecord.receive('onRecordEnd', reason)
+    this.screenRecord = new HostChannel((...call) => this.recorders.answerScreen(...call, tellEnd))
   }
 
   async appInfo(): Promise<HostAppInfo> {

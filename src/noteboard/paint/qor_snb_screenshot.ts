@@ -46,7 +46,8 @@ export function paintBelowInk(
   context.strokeStyle = paperLineColor
   context.stroke(new Path2D(paperPath(paperType, board)))
   const question = background.formula?.pictureFor(board)
-  if (question) context.drawImage(question, 0, 0, board.width, board.height)
+  // a film may begin before it has loaded
+  if (question?.naturalWidth) context.drawImage(question, 0, 0, board.width, board.height)
   for (const { element, x, y, width, height } of background.placeOn(board, view)) {
     context.drawImage(element, x, y, width, height)
   }

@@ -58,6 +58,7 @@ class Film {
   private pictures: VideoSampleSource | undefined
   private sounds: AudioSampleSource | undefined
   private sound = Promise.resolve()
+  private isMute = false
 
   async begin(order: FilmOrder): Promise<FilmAnswer> {
     this.pictures = new VideoSampleSource(await pictureEncoding(order))
@@ -74,13 +75,15 @@ class Film {
     const { value: first } = await voice.read()
     if (!first || !this.sounds) return 'failed'
     this.sound = addSounds(this.sounds, voice, first)
+    this.sound.catch(() => (this.isMute = true))
     return 'ready'
   }
 
   async add(picture: VideoFrame): Promise<FilmAnswer> {
     const sample = new VideoSample(picture)
     await this.pictures?.add(sample).finally(() => sample.close())
-    return 'ready'
+    // nobody should explain a question to the end without being heard
+    return this.isMute ? 'failed' : 'ready'
   }
 
   /** After the microphone was switched off. */

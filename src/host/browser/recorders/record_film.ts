@@ -86,7 +86,7 @@ class FilmWriter {
 
   /** Ends when the film is ready for the next one. */
   async add(picture: VideoFrame): Promise<void> {
-    await this.send(picture, [picture])
+    await this.send(picture, [picture]).finally(() => picture.close())
   }
 
   async end(): Promise<Blob> {
