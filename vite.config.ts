@@ -18,6 +18,8 @@ export default defineConfig(({ command }) => ({
   optimizeDeps: {
     // a package that is found only later would load the page anew
     entries: ['*.html', 'e2e/**/*_trial.tsx'],
+    // only a worker imports it
+    include: ['mediabunny'],
     exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes', 'wasm-media-encoders'],
   },
   worker: { format: 'es' },

@@ -16,8 +16,6 @@ export const tablet: Size = { width: 1280, height: 800 }
 export const mediaFlags = {
   /** A camera and a microphone that play a test pattern, allowed without a question. */
   camera: ['--use-fake-device-for-media-stream', '--auto-accept-camera-and-microphone-capture'],
-  /** The app may record its own tab without a question. */
-  tabCapture: ['--auto-accept-this-tab-capture'],
 }
 
 /** Without this the flags let the camera start, but the browser says that it would ask. */

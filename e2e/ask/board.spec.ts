@@ -1,3 +1,4 @@
+import { createCanvas } from '@napi-rs/canvas'
 import { expect, mediaFlags, tablet, test } from '../fixtures'
 import { Player } from '../pages/player'
 import { replaceBuild } from '../pages/replace_build'
@@ -5,7 +6,7 @@ import { tapUntil } from '../pages/touch'
 import { videoRows } from '../videoExplain/explanation_pages'
 import { BoardScreen, redPixels } from './board_screen'
 
-test.use({ size: tablet, browserFlags: [...mediaFlags.camera, ...mediaFlags.tabCapture] })
+test.use({ size: tablet, browserFlags: mediaFlags.camera })
 
 const line = [
   { x: 300, y: 500 },
@@ -21,6 +22,15 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
   await app.shows('录制讲解（题目: 17）')
   await expect(app.screen.getByAltText('题目')).toBeVisible()
 
+  const chooser = app.page.waitForEvent('filechooser')
+  await board.choose('图片', '相册')
+  const photo = createCanvas(200, 100)
+  const paint = photo.getContext('2d')
+  paint.fillStyle = 'blue'
+  paint.fillRect(0, 0, 200, 100)
+  const buffer = photo.toBuffer('image/png')
+  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer })
+  await app.text('旋转').click()
   await board.choose('画笔', '红色')
   const slider = app.screen.getByRole('slider')
   await board.openMenu('画笔', slider)
@@ -42,6 +52,9 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
   await app.shows('当前正在录屏, 无法返回')
   await app.page.setViewportSize({ width: 1100, height: 720 })
   await board.stopAt(6)
+  await app.button('上传').waitFor()
+  const { red, blue, dark } = await board.filmed()
+  expect(Math.min(red / 2000, blue / 10_000, dark / 300)).toBeGreaterThan(1)
 
   await school.refuse('PUT storage', { code: 'AccessDenied', msg: '' })
   await app.button('上传').click()
@@ -75,10 +88,10 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
 test('an answer video is named; a login elsewhere ends a recording', async ({ app }) => {
   test.slow()
   await app.page.addInitScript(() => {
-    const ask = navigator.mediaDevices.getDisplayMedia.bind(navigator.mediaDevices)
-    navigator.mediaDevices.getDisplayMedia = async (wish) => {
+    const ask = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
+    navigator.mediaDevices.getUserMedia = async (wish) => {
       const stream = await ask(wish)
-      Object.assign(top ?? {}, { film: stream })
+      Object.assign(top ?? {}, { voice: stream })
       return stream
     }
   })
@@ -87,6 +100,8 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await app.deviceRefuses('microphone')
   await app.button('开始录屏').click()
   await app.alert('应用麦克风权限未开启').getByRole('button', { name: '取消' }).click()
+  await app.deviceRefuses('recording')
+  await tapUntil(app.button('开始录屏'), app.text('当前设备无法录屏'))
   await app.deviceRefuses('recordedFile', 'quickStop')
   await expect(app.screen.locator('.zv-dialog')).toHaveCount(0)
   await tapUntil(app.button('开始录屏'), board.clock)
@@ -97,9 +112,9 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await app.deviceRefuses()
   await board.startRecording()
   await board.reaches(2)
-  // as the browser's own bar does it
-  await app.page.evaluate('film.getVideoTracks()[0].dispatchEvent(new Event("ended"))')
-  await app.shows('屏幕共享已结束，录屏已停止')
+  // as when it is pulled out
+  await app.page.evaluate('voice.getTracks()[0].dispatchEvent(new Event("ended"))')
+  await app.shows('麦克风已断开，录屏已停止')
   const name = app.screen.getByLabel('视频名称：')
   await name.waitFor()
   await app.back()
@@ -112,10 +127,10 @@ test('an answer video is named; a login elsewhere ends a recording', async ({ ap
   await board.isReady()
   await board.open('录制作业讲解')
   await board.startRecording()
-  expect(await app.page.evaluate('film.active')).toBe(true)
+  expect(await app.page.evaluate('voice.active')).toBe(true)
   await app.hostSends('{"method":"nativeKickedOut"}')
   await app.shows('同一账号已在其他设备登录')
-  await expect.poll(() => app.page.evaluate('film.active'), { timeout: 3000 }).toBe(false)
+  await expect.poll(() => app.page.evaluate('voice.active'), { timeout: 3000 }).toBe(false)
   await app.button('确定').click()
   await expect(app.button('登录')).toBeVisible()
   await expect(app.page.locator('iframe')).not.toHaveClass(/landscape/)

@@ -83,6 +83,37 @@ export class BoardScreen {
       .toBeGreaterThanOrEqual(seconds)
   }
 
+  /** How many pixels of a film's last picture have the colours of pen, picture and print. */
+  async filmed(): Promise<{ red: number; blue: number; dark: number }> {
+    const picture = await (
+      await this.app.inside()
+    ).evaluate(async ({ host }) => {
+      const { files } = host()
+      const film = (await files.list('/storage')).find(({ path }) => path.endsWith('.mp4'))
+      const video = document.createElement('video')
+      video.src = await files.address(film?.path ?? '', new AbortController().signal)
+      const seeked = new Promise((resolve) => video.addEventListener('seeked', resolve))
+      video.currentTime = 1e9
+      await seeked
+      const canvas = document.createElement('canvas')
+      Object.assign(canvas, { width: video.videoWidth, height: video.videoHeight })
+      canvas.getContext('2d')?.drawImage(video, 0, 0)
+      return canvas.toDataURL()
+    })
+    const image = await loadImage(picture)
+    const pen = createCanvas(image.width, image.height).getContext('2d')
+    pen.drawImage(image, 0, 0)
+    const { data } = pen.getImageData(0, 0, image.width, image.height)
+    const count = { red: 0, blue: 0, dark: 0 }
+    for (let at = 0; at < data.length; at += 4) {
+      const [red = 0, green = 0, blue = 0] = data.subarray(at, at + 3)
+      if (red - green > 90) count.red++
+      else if (blue - red > 90) count.blue++
+      else if (red + green + blue < 300) count.dark++
+    }
+    return count
+  }
+
   /** The arguments of these messages to the host. */
   told(method: string) {
     return this.app.page.evaluate(

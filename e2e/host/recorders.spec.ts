@@ -5,21 +5,19 @@ import { expect, mediaFlags, tablet, test } from '../fixtures'
 import type { App } from '../pages/app'
 import { hostOf } from './host_of'
 
-test.use({ size: tablet, browserFlags: [...mediaFlags.camera, ...mediaFlags.tabCapture] })
+test.use({ size: tablet, browserFlags: mediaFlags.camera })
 
 declare const window: Window & { tracks: MediaStreamTrack[] }
 
-/** The host of an app whose every track is noted. */
+/** The host of an app whose every microphone is noted. */
 async function watchedHost(app: App): Promise<JSHandle<Host>> {
   await app.page.addInitScript(() => {
     window.tracks = []
-    for (const name of ['getUserMedia', 'getDisplayMedia'] as const) {
-      const ask = navigator.mediaDevices[name].bind(navigator.mediaDevices)
-      navigator.mediaDevices[name] = async (wish?: DisplayMediaStreamOptions) => {
-        const stream = await ask(wish)
-        window.tracks.push(...stream.getTracks())
-        return stream
-      }
+    const ask = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
+    navigator.mediaDevices.getUserMedia = async (wish) => {
+      const stream = await ask(wish)
+      window.tracks.push(...stream.getTracks())
+      return stream
     }
   })
   await app.open()
@@ -45,7 +43,7 @@ function inspect(host: JSHandle<Host>, path: string) {
       })
     player.src = await files.address(file, new AbortController().signal)
     await event('loadedmetadata')
-    const { duration, videoWidth, videoHeight } = player
+    const { duration, videoWidth } = player
     await Promise.all([event('ended'), player.play()])
     const pen = new OffscreenCanvas(3, 3).getContext('2d')
     pen?.drawImage(player, 0, 0, 3, 3)
@@ -54,7 +52,6 @@ function inspect(host: JSHandle<Host>, path: string) {
       duration,
       isHeard: sound.getChannelData(0).some((sample) => Math.abs(sample) > 0.01),
       width: videoWidth,
-      shape: videoWidth / videoHeight,
       top: [...(pen?.getImageData(1, 0, 1, 1).data ?? [])],
     }
   }, path)
@@ -100,30 +97,35 @@ test('three seconds of voice become an MP3 of that length', async ({ app }) => {
   expect(await liveTracks(host)).toBe(0)
 })
 
-test('three seconds of the screen become an MP4 with sound, through a resize', async ({ app }) => {
+test('three seconds of a page become an MP4 with sound, through a turn of the device', async ({
+  app,
+}) => {
   const host = await watchedHost(app)
   const path = '/storage/films/1.mp4'
   const start = () =>
     host.evaluate(({ screenRecord }, to) => screenRecord.invoke('startRecord', to), path)
   const stop = () => host.evaluate(({ screenRecord }) => screenRecord.invoke('stopRecord'))
 
-  // only the app's frame is filmed, not the page around it
-  await app.page.addStyleTag({ content: 'body iframe { width: 50%; height: 25cqw }' })
+  // nobody has said what to film
+  expect(await start()).toBe(false)
+  expect(await liveTracks(host)).toBe(0)
+  await host.evaluate((device) =>
+    device.films((pen) => {
+      pen.fillStyle = innerWidth > innerHeight ? 'blue' : 'red'
+      pen.fillRect(0, 0, pen.canvas.width, pen.canvas.height)
+    }, new AbortController().signal),
+  )
   expect(await start()).toBe(true)
   const began = Date.now()
+  expect(await start()).toBe(false)
   await app.page.waitForTimeout(1000)
-  await app.page.setViewportSize({ width: 1000, height: 700 })
-  await host.evaluate(() => {
-    const cover = document.body.appendChild(document.createElement('div'))
-    cover.style.cssText = 'position: fixed; inset: 0; z-index: 99999; background: red'
-  })
+  await app.page.setViewportSize({ width: 700, height: 1000 })
   await app.page.waitForTimeout(2000)
   const seconds = (Date.now() - began) / 1000
   expect(await stop()).toBe(path)
   const film = await inspect(host, path)
-  expect(film).toMatchObject({ head: expect.stringMatching(/ftyp$/), isHeard: true })
+  expect(film).toMatchObject({ head: expect.stringMatching(/ftyp$/), isHeard: true, width: 1280 })
   expect(Math.abs(film.duration - seconds)).toBeLessThan(1)
-  expect(film.shape).toBeCloseTo(2, 1)
   expect(film.top.map((part) => part > 128)).toEqual([true, false, false, true])
 
   await app.deviceRefuses('quickStop')
@@ -132,23 +134,4 @@ test('three seconds of the screen become an MP4 with sound, through a resize', a
   await expect.poll(() => liveTracks(host)).toBe(0)
   expect(await Promise.race([stopping, Promise.resolve('under way')])).toBe('under way')
   await stopping
-})
-
-test('the film of an app that is turned in a narrow window stands upright', async ({ app }) => {
-  const host = await watchedHost(app)
-  await app.page.setViewportSize({ width: 400, height: 800 })
-  const path = await host.evaluate(async ({ display, screenRecord }) => {
-    await display.setOrientation('landscape')
-    const cover = document.body.appendChild(document.createElement('div'))
-    cover.style.cssText =
-      'position: fixed; inset: 0; z-index: 99999; background: linear-gradient(red 50%, blue 0)'
-    await screenRecord.invoke('startRecord', '/storage/films/2.mp4')
-    await new Promise((resolve) => setTimeout(resolve, 2000))
-    return screenRecord.invoke('stopRecord')
-  })
-  const film = await inspect(host, path ?? '')
-  expect(film.duration).toBeGreaterThan(1)
-  expect(film.width).toBe(800)
-  expect(film.shape).toBeCloseTo(2, 1)
-  expect(film.top.map((part) => part > 128)).toEqual([true, false, false, true])
 })

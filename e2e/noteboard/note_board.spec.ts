@@ -25,6 +25,30 @@ async function screenshotOf({ page }: NoteBoard) {
   return { width: image.width, area }
 }
 
+/** How many colours of a film's picture differ from the screen. */
+async function filmErrors({ page }: NoteBoard): Promise<number> {
+  const shown = await loadImage(await page.locator('.qor-stu-note-board').screenshot())
+  const filmed = await page.evaluate(
+    ([width, height]) => {
+      const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext(
+        '2d',
+      )
+      if (!pen) return ''
+      pen.fillStyle = '#f2f3f5'
+      pen.fillRect(0, 0, width, height)
+      window.note.paintView(pen)
+      return pen.canvas.toDataURL()
+    },
+    [shown.width, shown.height] as const,
+  )
+  const [one, other] = [shown, await loadImage(filmed)].map((image) => {
+    const pen = createCanvas(image.width / 4, image.height / 4).getContext('2d')
+    pen.drawImage(image, 0, 0, pen.canvas.width, pen.canvas.height)
+    return [...pen.getImageData(0, 0, pen.canvas.width, pen.canvas.height).data]
+  })
+  return one?.filter((part, at) => Math.abs(part - (other?.[at] ?? 0)) > 40).length ?? NaN
+}
+
 test('a tap leaves a dot, the mouse a stroke, the wheel nothing; all of it comes back', async ({
   board,
   page,
@@ -152,6 +176,33 @@ test('an inserted picture is moved, resized, turned and deleted; a lasso takes o
   await board.button('旋转').click()
   await expect.poll(async () => (await box()).height).toBeCloseTo(wide.width, 0)
   expect((await box()).y).toBeGreaterThanOrEqual((await board.at(0, 0)).y)
+})
+
+test('a film shows what is on the screen, at every zoom and under the pen', async ({
+  board,
+  page,
+}) => {
+  await board.show('question')
+  await page.getByRole('img', { name: '题目' }).waitFor()
+  await board.choose('paper', 'shortGridLine')
+  await board.button('insert').click()
+  await board.button('旋转').click()
+  await board.button('pen').click()
+  await board.draw([100, 200], [1100, 500])
+  const [from, to] = [await board.at(200, 100), await board.at(1000, 300)]
+  await board.touch('touchStart', from)
+  for (let step = 1; step <= 10; step++)
+    await board.touch('touchMove', {
+      x: from.x + ((to.x - from.x) * step) / 10,
+      y: from.y + ((to.y - from.y) * step) / 10,
+    })
+  await board.expectInk({ x: 600, y: 200 })
+  await expect.poll(() => filmErrors(board)).toBe(0)
+  await board.touch('touchEnd')
+  await page.mouse.move(from.x, from.y)
+  await page.mouse.wheel(0, -100)
+  await expect(page.getByText('165%')).toBeVisible()
+  await expect.poll(() => filmErrors(board)).toBe(0)
 })
 
 test('a question becomes a picture with its own picture in it, and none of its scripts runs', async ({

@@ -5,6 +5,7 @@ import type { HostPlayback } from './services/host_playback'
 import type {
   AudioRecordCalls,
   AudioRecordIncomingCalls,
+  FilmPainter,
   ScreenRecordCalls,
   ScreenRecordIncomingCalls,
 } from './services/host_recorders'
@@ -21,7 +22,10 @@ export interface Host {
   readonly routeChannel: MethodChannel<RouteCalls, NoCalls>
   /** `qor_audio_record`: records the microphone as MP3. */
   readonly audioRecord: MethodChannel<AudioRecordCalls, AudioRecordIncomingCalls>
-  /** `qor_screen_record`: films the screen, with the microphone's sound, as MP4. */
+  /**
+   * `qor_screen_record`: films the screen, with the microphone's sound, as MP4. A browser films what
+   * `films` has given it.
+   */
   readonly screenRecord: MethodChannel<ScreenRecordCalls, ScreenRecordIncomingCalls>
   readonly preferences: HostPreferences
   /** Like the preferences, with room for long texts: ink that is not submitted yet. */
@@ -38,6 +42,8 @@ export interface Host {
   deviceInfo(): Promise<HostDeviceInfo>
   /** What a pointer that goes down counts as on the note board, where no mouse draws. */
   pointerKind(event: PointerEvent): string
+  /** While the signal lives, this is what a recording shows where a page can't film its screen. */
+  films(paint: FilmPainter, signal: AbortSignal): void
   /** The address that requests to the server name as their origin; a page can't set it itself. */
   setReferer(address: string): void
   /** Has this script run first in every framed page of that origin, where the host can do that. */

@@ -14,7 +14,6 @@ import { boardCorner, type QorStuNoteBoardFrame } from './qor_stu_note_board_fra
 import { QorStuNoteBoardState } from './qor_stu_note_board_state'
 import { cssColor } from './strokes/qor_snb_paint'
 import type { QorSNBGesterType } from './zoom/qor_snb_interactive_view'
-import { OwnPicture } from '../kit/frame/own_picture'
 import './qor_stu_note_board.css'
 
 /** These are handed to the controller when the board starts; later changes go through it. */
@@ -120,13 +119,7 @@ const BelowInk = observer(function BelowInk({ controller, frame }: LayerProps) {
           <path d={paperPath(paperType, board)} fill="none" stroke={paperLineColor} />
         </svg>
       )}
-      {background.formula && (
-        <OwnPicture
-          className="qor-stu-note-board__layer"
-          src={background.formula.addressFor(board)}
-          alt="题目"
-        />
-      )}
+      {background.formula && <BoardPicture image={background.formula.pictureFor(board)} />}
       {background.placeOn(board, view).map(({ element, x, y, width, height }, index) => (
         <BoardPicture key={index} image={element} style={{ left: x, top: y, width, height }} />
       ))}

@@ -7,6 +7,7 @@ import { QNSBInsertedImages } from './images/qnsb_inserted_images'
 import { QorBackgroundImgController } from './images/qor_background_img_controller'
 import type { QorStuNoteBoardImageModel } from './images/qor_stu_note_board_image_model'
 import type { QorSNBPaperType } from './paint/qor_snb_paper_painter'
+import { paintView } from './paint/qor_snb_film'
 import { takeScreenshot } from './paint/qor_snb_screenshot'
 import { type QorStuNoteBoardFrame, viewerBounds } from './qor_stu_note_board_frame'
 import type {
@@ -61,6 +62,8 @@ export class QorStuNoteBoardController {
   frame: QorStuNoteBoardFrame | undefined = undefined
   /** The sheets that the background is made of. No stroke runs from one into another. */
   imagesLayout: { isHorizontal: boolean; sizes: readonly Size[] } | undefined
+  /** Paints the strokes as they lie in the view. */
+  paintInk: ((context: CanvasRenderingContext2D) => void) | undefined
   /** The id of the next stroke. */
   strokeCounter = 0
   private readonly life = new AbortController()
@@ -212,6 +215,14 @@ export class QorStuNoteBoardController {
   async screenShot(): Promise<Uint8Array | undefined> {
     this.endStroke()
     return this.frame && takeScreenshot(this, this.frame)
+  }
+
+  /** Paints what the board shows into the middle of a canvas, and nothing while it shows none. */
+  paintView(context: CanvasRenderingContext2D): void {
+    const { frame, paintInk, background } = this
+    const { place } = this.transformationController
+    if (!frame || !paintInk || background.status !== 'shown') return
+    paintView(context, { content: this, frame, place, paintInk })
   }
 
   /** For the board itself. */

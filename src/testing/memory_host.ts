@@ -56,6 +56,7 @@ export class MemoryHost implements Host {
   appInfo = async () => this.app
   deviceInfo = async () => this.device
   pointerKind = ({ pointerType }: PointerEvent) => pointerType
+  films = () => {}
   setReferer = (address: string) => void this.record('setReferer', address)
   setPageScript = async (origin: string) => void this.record('setPageScript', origin)
   savePicture = async (picture: Blob) => {

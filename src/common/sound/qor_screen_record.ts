@@ -1,4 +1,5 @@
 import { host } from '../../host/current_host'
+import type { FilmPainter } from '../../host/services/host_recorders'
 import { answerInTime } from '../../kit/life/answer_in_time'
 import { hasStarted, recorderPatience } from './has_started'
 
@@ -7,9 +8,23 @@ const reasons = new Map<unknown, string>([
   ['microphone', '麦克风已断开，录屏已停止'],
 ])
 
+interface FilmedPage {
+  /** What there is to see, for a device that can't film its screen. */
+  paint: FilmPainter
+  /** A recording has ended by itself, and `why` tells the user. Stopping it gives its film. */
+  onRecordEnd: (why: string) => void
+}
+
 /** Films the app's screen, with the microphone's sound. Its calls never reject, and have an end. */
 export class QorScreenRecord {
-  /** Whether it has started. A browser starts only within a few seconds after a tap. */
+  /** First, for a page that is to be filmed. */
+  static open({ paint, onRecordEnd }: FilmedPage, signal: AbortSignal): void {
+    const tell = (reason: unknown) => onRecordEnd(reasons.get(reason) ?? '录屏已中断')
+    host().screenRecord.on('onRecordEnd', tell, signal)
+    host().films(paint, signal)
+  }
+
+  /** Whether it has started. */
   static startRecord(path: string): Promise<boolean> {
     const { screenRecord } = host()
     const giveUp = () => void screenRecord.invoke('stopRecord')
@@ -20,11 +35,5 @@ export class QorScreenRecord {
   static async stopRecord(): Promise<string> {
     const stopping = host().screenRecord.invoke('stopRecord')
     return (await answerInTime(stopping, recorderPatience)) ?? ''
-  }
-
-  /** A recording has ended by itself, and `why` tells the user. Stopping it gives its film. */
-  static onRecordEnd(handler: (why: string) => void, signal: AbortSignal): void {
-    const tell = (reason: unknown) => handler(reasons.get(reason) ?? '录屏已中断')
-    host().screenRecord.on('onRecordEnd', tell, signal)
   }
 }

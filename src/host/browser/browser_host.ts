@@ -55,6 +55,9 @@ export class BrowserHost implements Host {
   readonly display: BrowserDisplay
   readonly audioRecord: HostChannel<AudioRecordCalls, AudioRecordIncomingCalls>
   readonly screenRecord: HostChannel<ScreenRecordCalls, ScreenRecordIncomingCalls>
+  private readonly recorders = lazyService<BrowserRecorders>(
+    async () => new (await import('./recorders/browser_recorders')).BrowserRecorders(this.files),
+  )
   readonly commonChannel = new HostChannel<CommonCalls, CommonIncomingCalls>(this.answer.bind(this))
   readonly routeChannel = new HostChannel<RouteCalls, Record<never, never>>(this.answer.bind(this))
   private readonly hostApp = new BrowserHostApp((...call) => this.commonChannel.receive(...call))
@@ -67,16 +70,11 @@ export class BrowserHost implements Host {
     this.playback = lazyService(
       async () => new (await import('./browser_playback')).BrowserPlayback(frame as HTMLElement),
     )
-    const recorders = lazyService<BrowserRecorders>(
-      async () =>
-        new (await import('./recorders/browser_recorders')).BrowserRecorders(this.files, frame),
-    )
     this.audioRecord = new HostChannel((...call) =>
-      recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
+      this.recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
     )
-    this.screenRecord = new HostChannel((...call) =>
-      recorders.answerScreen(...call, (reason) => this.screenRecord.receive('onRecordEnd', reason)),
-    )
+    const tellEnd = (reason: unknown) => this.screenRecord.receive('onRecordEnd', reason)
+    this.screenRecord = new HostChannel((...call) => this.recorders.answerScreen(...call, tellEnd))
   }
 
   async appInfo(): Promise<HostAppInfo> {
@@ -101,6 +99,10 @@ export class BrowserHost implements Host {
   /** A desktop has no other finger than the mouse's main button. */
   pointerKind({ pointerType, button }: PointerEvent): string {
     return pointerType === 'mouse' && button === 0 ? 'touch' : pointerType
+  }
+
+  films(...film: Parameters<Host['films']>): void {
+    void this.recorders.films(...film)
   }
 
   /** The browser names the page's own address. */

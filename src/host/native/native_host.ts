@@ -146,6 +146,9 @@ export class NativeHost implements Host {
     return pointerType
   }
 
+  /** It films its screen. */
+  films(): void {}
+
   setReferer(address: string): void {
     void this.device.invoke('setReferer', { address })
   }

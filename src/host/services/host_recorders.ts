@@ -25,6 +25,9 @@ export type AudioRecordIncomingCalls = { onAudioError: unknown }
 /** A start names the file's path. */
 export type ScreenRecordCalls = RecorderCalls<string>
 
+/** Paints what is to be filmed over the whole of a canvas. */
+export type FilmPainter = (context: CanvasRenderingContext2D) => void
+
 /** Why a film has ended by itself: the user has ended the sharing, or the microphone is gone. */
 export type ScreenRecordEnd = 'sharing' | 'microphone'
 /** A host may have other reasons, and need not name them. */

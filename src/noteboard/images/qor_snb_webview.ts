@@ -14,6 +14,7 @@ const inset = 15
  */
 export class QorSNBWebview {
   private readonly markup: string
+  private picture: (Size & { element: HTMLImageElement }) | undefined
 
   private constructor(markup: string) {
     this.markup = markup
@@ -42,8 +43,20 @@ export class QorSNBWebview {
     return new QorSNBWebview(encodeURIComponent(xmlOf(question)))
   }
 
-  /** The picture for a whole board. From a `blob:` address it could not go into a screenshot. */
-  addressFor({ width, height }: Size): string {
+  /** The picture for a whole board, which may still be loading. */
+  pictureFor(board: Size): HTMLImageElement {
+    const { width, height } = board
+    if (this.picture?.width !== width || this.picture.height !== height) {
+      const element = new Image()
+      element.alt = '题目'
+      element.src = this.addressFor(board)
+      this.picture = { element, width, height }
+    }
+    return this.picture.element
+  }
+
+  /** From a `blob:` address it could not go into a screenshot. */
+  private addressFor({ width, height }: Size): string {
     const [across, down] = [width, height].map((side) => Math.max(0, side - 2 * inset))
     const opening = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><foreignObject x="${inset}" y="${inset}" width="${across}" height="${down}">`
     return `data:image/svg+xml,${opening}${this.markup}</foreignObject></svg>`

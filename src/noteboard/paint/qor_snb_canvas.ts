@@ -19,6 +19,8 @@ export class QorSNBCanvas {
   private origin: Point = { x: 0, y: 0 }
   private fullScale = 1
   private pixelRatio = 1
+  /** Where its corner is in the view, and how much it is magnified there. */
+  private shown: ViewerPlace = { x: 0, y: 0, scale: 1 }
 
   constructor(element: HTMLCanvasElement) {
     this.element = element
@@ -50,7 +52,10 @@ export class QorSNBCanvas {
     }
     // only without any transform does the browser renew no more of the screen than was drawn on
     if (isCoarse) this.follow(place)
-    else this.element.style.transform = ''
+    else {
+      this.shown = { x: 0, y: 0, scale: 1 }
+      this.element.style.transform = ''
+    }
   }
 
   /** Moves what is drawn with the board. */
@@ -58,7 +63,16 @@ export class QorSNBCanvas {
     // moved by whole pixels of the screen, a canvas is only copied
     const whole = (edge: number) => Math.round(edge * this.pixelRatio) / this.pixelRatio
     const [left, top] = [whole(x + this.origin.x * scale), whole(y + this.origin.y * scale)]
-    this.element.style.transform = `translate3d(${left}px, ${top}px, 0) scale(${scale / this.fullScale})`
+    this.shown = { x: left, y: top, scale: scale / this.fullScale }
+    this.element.style.transform = `translate3d(${left}px, ${top}px, 0) scale(${this.shown.scale})`
+  }
+
+  /** Onto a picture of the view, in logical pixels. */
+  paintOn(context: CanvasRenderingContext2D): void {
+    const { x, y, scale } = this.shown
+    const { width, height } = this.element
+    const part = scale / this.pixelRatio
+    context.drawImage(this.element, x, y, width * part, height * part)
   }
 
   /** The pixels that a line within these bounds of the board can touch. */

@@ -68,7 +68,12 @@ export class QorSNBInk {
       { signal, equals: compareShallow },
     )
     this.move()
+    controller.paintInk = (context) => {
+      const layers = [this.history, this.pending, this.live]
+      for (const { isEmpty, canvas } of layers) if (!isEmpty) canvas.paintOn(context)
+    }
     onEnd(signal, () => {
+      controller.paintInk = undefined
       this.mover.close()
       this.warmUp.close()
       // a board comes and goes with each answer, and the collector is late for so many pixels

@@ -8,7 +8,7 @@ import { cssColor } from '../strokes/qor_snb_paint'
 import { QorSNBBrush } from './qor_painter'
 import { paperLineColor, paperPath, type QorSNBPaperType } from './qor_snb_paper_painter'
 
-interface BoardContent {
+export interface BoardContent {
   readonly boardColor: number
   readonly paperType: QorSNBPaperType
   readonly background: QorBackgroundImgController
@@ -19,32 +19,46 @@ interface BoardContent {
 /** The whole board as a PNG, as fine as the screen, without the handles and the menu of a picture. */
 export async function takeScreenshot(
   content: BoardContent,
-  { board, view, pixelRatio }: QorStuNoteBoardFrame,
+  frame: QorStuNoteBoardFrame,
 ): Promise<Uint8Array> {
-  const { background, insertedImages } = content
-  const question = new Image()
-  if (background.formula) {
-    question.src = background.formula.addressFor(board)
-    await question.decode()
-  }
+  const { board, pixelRatio } = frame
+  await content.background.formula?.pictureFor(board).decode()
   const context = sheetOf(board, pixelRatio)
-  context.fillStyle = cssColor(content.boardColor)
-  context.fillRect(0, 0, board.width, board.height)
-  context.strokeStyle = paperLineColor
-  context.stroke(new Path2D(paperPath(content.paperType, board)))
-  if (question.src) context.drawImage(question, 0, 0, board.width, board.height)
-  for (const { element, x, y, width, height } of background.placeOn(board, view)) {
-    context.drawImage(element, x, y, width, height)
-  }
-  for (const image of insertedImages) if (!image.isSelected) drawInserted(context, image)
+  paintBelowInk(context, content, frame)
   // on a sheet of its own, a lasso clears nothing but ink
   const [ink, brush] = [sheetOf(board, pixelRatio), new QorSNBBrush()]
   for (const stroke of content.getTracesData()) brush.draw(ink, stroke)
   context.drawImage(ink.canvas, 0, 0, board.width, board.height)
-  for (const image of insertedImages) if (image.isSelected) drawInserted(context, image)
+  paintAboveInk(context, content)
   const file = await new Promise<Blob | null>((resolve) => context.canvas.toBlob(resolve))
   if (!file) throw new Error('The board is too large for a picture.')
   return new Uint8Array(await file.arrayBuffer())
+}
+
+/** Paper, question, background and the inserted pictures that are not selected. */
+export function paintBelowInk(
+  context: CanvasRenderingContext2D,
+  { boardColor, paperType, background, insertedImages }: BoardContent,
+  { board, view }: QorStuNoteBoardFrame,
+): void {
+  context.fillStyle = cssColor(boardColor)
+  context.fillRect(0, 0, board.width, board.height)
+  context.strokeStyle = paperLineColor
+  context.stroke(new Path2D(paperPath(paperType, board)))
+  const question = background.formula?.pictureFor(board)
+  // a film may begin before it has loaded
+  if (question?.naturalWidth) context.drawImage(question, 0, 0, board.width, board.height)
+  for (const { element, x, y, width, height } of background.placeOn(board, view)) {
+    context.drawImage(element, x, y, width, height)
+  }
+  for (const image of insertedImages) if (!image.isSelected) drawInserted(context, image)
+}
+
+export function paintAboveInk(
+  context: CanvasRenderingContext2D,
+  { insertedImages }: Pick<BoardContent, 'insertedImages'>,
+): void {
+  for (const image of insertedImages) if (image.isSelected) drawInserted(context, image)
 }
 
 function sheetOf({ width, height }: Size, pixelRatio: number): CanvasRenderingContext2D {

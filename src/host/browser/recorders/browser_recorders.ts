@@ -1,19 +1,20 @@
+import { onEnd } from '../../../kit/life/lifetime'
 import type { HostFiles } from '../../services/host_files'
-import type { AudioRecordCalls } from '../../services/host_recorders'
+import type { AudioRecordCalls, FilmPainter } from '../../services/host_recorders'
 import { BrowserRecorder } from './browser_recorder'
-import { type OnFilmEnd, recordScreen } from './record_screen'
+import { type FilmedPage, type OnFilmEnd, recordFilm } from './record_film'
 import { recordVoice } from './record_voice'
 
 /** The browser's side of the two recorders' channels. */
 export class BrowserRecorders {
   private readonly voice: BrowserRecorder
   private readonly screen: BrowserRecorder
-  private readonly frame: Element
+  /** Those that are open, the topmost last. */
+  private readonly pages = new Set<FilmedPage>()
 
-  constructor(files: HostFiles, frame: Element) {
+  constructor(files: HostFiles) {
     this.voice = new BrowserRecorder(files)
     this.screen = new BrowserRecorder(files)
-    this.frame = frame
   }
 
   answerAudio(method: string, argument: unknown, onError: () => void): Promise<unknown> {
@@ -22,9 +23,26 @@ export class BrowserRecorders {
     return this.voice.start(path, (signal) => recordVoice(format.mSampleRate, onError, signal))
   }
 
-  answerScreen(method: string, argument: unknown, onEnd: OnFilmEnd): Promise<unknown> {
+  async films(paint: FilmPainter, signal: AbortSignal): Promise<void> {
+    // already now: by the time of a recording the server may have another build
+    const writer = new Worker(new URL('./film_worker.ts', import.meta.url), { type: 'module' })
+    const life = new AbortController()
+    const page = { paint, writer, signal: life.signal }
+    this.pages.add(page)
+    writer.addEventListener('error', () => life.abort())
+    onEnd(signal, () => {
+      this.pages.delete(page)
+      life.abort()
+      writer.terminate()
+    })
+  }
+
+  answerScreen(method: string, argument: unknown, onFilmEnd: OnFilmEnd): Promise<unknown> {
     if (method === 'stopRecord') return this.screen.stop()
-    const begin = (signal: AbortSignal) => recordScreen(this.frame, onEnd, signal)
-    return this.screen.start(argument as string, begin)
+    return this.screen.start(argument as string, async (signal) => {
+      const page = [...this.pages].at(-1)
+      if (!page) throw new Error('No page has said what to film.')
+      return recordFilm(page, onFilmEnd, signal)
+    })
   }
 }

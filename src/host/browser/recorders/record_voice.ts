@@ -1,6 +1,6 @@
 import { onEnd } from '../../../kit/life/lifetime'
 import type { Finish } from './browser_recorder'
-import { microphone } from './held_track'
+import { microphone } from './microphone'
 import type { Mp3Order } from './mp3_worker'
 // oxlint-disable-next-line import/default -- the bundler makes it
 import workletAddress from './voice_worklet?worker&url'

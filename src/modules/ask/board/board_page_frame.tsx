@@ -10,7 +10,7 @@ import { useNextScreens } from '../../../kit/navigation/next_screens'
 import { QorStuNoteBoard } from '../../../noteboard/qor_stu_note_board'
 import { StuNoteBoardBar } from './bar/stu_note_board_bar'
 import { StuNoteBoardNavBar } from './bar/stu_note_board_nav_bar'
-import type { BoardPageState } from './board_page_state'
+import { type BoardPageState, surroundings } from './board_page_state'
 import './board_page_frame.css'
 
 interface BoardPageFrameProps {
@@ -81,7 +81,7 @@ const Board = observer(function Board({ state, widthIn, sheets }: BoardPageFrame
             gesterType={controller.gesterType}
             boardColor={controller.boardColor}
             paperType={controller.paperType}
-            bgColor={0xfff2f3f5}
+            bgColor={surroundings}
           />
         </div>
       )}

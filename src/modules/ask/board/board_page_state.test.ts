@@ -112,6 +112,7 @@ test('a slow stop goes out once, holds the page, and ends in one film that count
   const { state, device, told } = notePage()
   device.screenRecord.startAnswer = false
   await state.bar.videoHandle()
+  expect(lastToast()).toBe('当前设备无法录屏')
   expect(state.notify.showBottomBtn).toBe(true)
   device.screenRecord.startAnswer = true
   await state.bar.videoHandle()

@@ -17,6 +17,7 @@ import { zvNavigator } from '../../../kit/navigation/zv_navigator'
 import { holdsWork } from '../../../kit/life/unsent_work'
 import { QorStuNoteBoardImageModel } from '../../../noteboard/images/qor_stu_note_board_image_model'
 import { QorStuNoteBoardController } from '../../../noteboard/qor_stu_note_board_controller'
+import { cssColor } from '../../../noteboard/strokes/qor_snb_paint'
 import { StuNoteBoardBarState, type StuNoteBoardBarType } from './bar/stu_note_board_bar_state'
 import { StuBoardRefreshToolBarEvent } from './board_events'
 import { BoardZoomChipState } from './board_zoom_chip_state'
@@ -31,6 +32,8 @@ interface BoardSetting {
   firstSecond: number
 }
 
+/** The colour around the board. */
+export const surroundings = 0xfff2f3f5
 export const noPicture = '获取照片失败, 请重试'
 
 /** What both board pages do: the tools, pictures, and a recording up to its file. */
@@ -61,6 +64,7 @@ export abstract class BoardPageState {
         penChange: (lineColor, lineWidth) => controller.set({ lineColor, lineWidth }),
         sharpChange: (type) => controller.setSharpType(type),
         touchChange,
+        paint: (context) => this.paint(context),
       },
       touchEnable,
     )
@@ -163,6 +167,14 @@ export abstract class BoardPageState {
     const isRecoloured = boardColor !== this.controller.boardColor
     this.controller.set({ boardColor, paperType })
     if (isRecoloured) void this.showBackground?.()
+  }
+
+  /** What the teacher sees of the board, without the tools. */
+  private paint(context: CanvasRenderingContext2D): void {
+    const { width, height } = context.canvas
+    context.fillStyle = cssColor(surroundings)
+    context.fillRect(0, 0, width, height)
+    this.controller.paintView(context)
   }
 
   private startRecord(): void {

@@ -2,6 +2,8 @@ import { makeAutoObservable } from 'mobx'
 import { QorPermissionCheck } from '../../../../common/device/qor_permission_check'
 import { QorFile } from '../../../../common/file/qor_file'
 import { QorScreenRecord } from '../../../../common/sound/qor_screen_record'
+import type { FilmPainter } from '../../../../host/services/host_recorders'
+import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { onEnd } from '../../../../kit/life/lifetime'
 
 /** `preparing`: permissions and file; the device has not been asked to film yet. */
@@ -21,22 +23,24 @@ export class BoardRecorder {
   }
 
   /** `onBreakOff`: a recording has ended by itself, and waits to be stopped. */
-  open(signal: AbortSignal, onBreakOff: (why: string) => void): void {
+  open(paint: FilmPainter, onBreakOff: (why: string) => void, signal: AbortSignal): void {
     onEnd(signal, () => this.close())
-    const tell = (why: string) => {
+    const onRecordEnd = (why: string) => {
       if (this.status === 'recording') onBreakOff(why)
     }
-    QorScreenRecord.onRecordEnd(tell, signal)
+    QorScreenRecord.open({ paint, onRecordEnd }, signal)
   }
 
   /** Whether this call has started a recording. */
   async start(): Promise<boolean> {
     if (!this.step('idle', 'preparing')) return false
-    const path = await preparedPath().catch(() => undefined)
+    const path = await preparedPath().catch(() => sayNoFilm() as undefined)
     if (!this.step('preparing', path ? 'starting' : 'idle') || !path) return false
     this.videoPath = path
     const hasStarted = await QorScreenRecord.startRecord(path)
-    return this.step('starting', hasStarted ? 'recording' : 'idle') && hasStarted
+    if (!this.step('starting', hasStarted ? 'recording' : 'idle')) return false
+    if (!hasStarted) sayNoFilm()
+    return hasStarted
   }
 
   /** Where the film should lie, if this call has ended it. */
@@ -58,6 +62,9 @@ export class BoardRecorder {
   }
 }
 
+const sayNoFilm = () => ZVToast.show('当前设备无法录屏')
+
+/** Undefined when the user has refused what it takes, and has been told. */
 async function preparedPath(): Promise<string | undefined> {
   if (!(await QorPermissionCheck.mayRecordScreen())) return undefined
   return QorFile.saveFilePath(`${Math.floor(Date.now() / 1000)}.mp4`, 'ZVVideoDir', true)

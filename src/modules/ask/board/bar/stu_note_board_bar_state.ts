@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import type { FilmPainter } from '../../../../host/services/host_recorders'
 import { ZVClickGap } from '../../../../kit/buttons/zv_click_gap'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
@@ -36,6 +37,8 @@ export interface BarPage {
   penChange(color: number, width: number): void
   sharpChange(type: QorSNBSharpType): void
   touchChange(isOn: boolean): void
+  /** What a film shows where the device can't film its screen. */
+  paint: FilmPainter
 }
 
 export const colorList = [0xffff0000, 0xff0000ff, 0xffff00ff, 0xffffc300, 0xff00e124, 0xff000000]
@@ -60,7 +63,8 @@ export class StuNoteBoardBarState {
   }
 
   open(signal: AbortSignal): void {
-    this.recorder.open(signal, (why) => void this.stopRecording(why))
+    const { paint } = this.page
+    this.recorder.open(paint, (why) => void this.stopRecording(why), signal)
     ZVEventBus.on(StuBoardRefreshToolBarEvent, () => this.backToPen(), signal)
   }
 
