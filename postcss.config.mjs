@@ -24,7 +24,7 @@ export default {
         const selectors = declaration.parent.selectors.map((one) => `${one}::-webkit-scrollbar`)
         const bars = declaration.parent.cloneAfter({ selector: selectors.join() })
         bars.removeAll()
-        bars.append({ prop: 'display', value: 'none' })
+        bars.append(declaration.clone({ prop: 'display', value: 'none' }))
       },
     },
     {
