@@ -76,7 +76,8 @@ test('maintenance that begins while the app is open', async ({ app, school }) =>
   await app.tab('学情分析').click()
   await firstTabLoaded(app)
   await school.maintenance({ circuit: true, flag: true })
-  await app.tab('个人中心').click()
+  // a late request of the start may have brought the screen already
+  await app.tab('个人中心').dispatchEvent('click')
   await app.shows('网站维护中')
   await app.back()
   await app.button('刷新').click()
