@@ -109,12 +109,15 @@ test('three seconds of a page become an MP4 with sound, through a turn of the de
   // nobody has said what to film
   expect(await start()).toBe(false)
   expect(await liveTracks(host)).toBe(0)
+  await app.page.route('**/film_worker*', (route) => route.abort())
   await host.evaluate((device) =>
     device.films((pen) => {
       pen.fillStyle = innerWidth > innerHeight ? 'blue' : 'red'
       pen.fillRect(0, 0, pen.canvas.width, pen.canvas.height)
     }, new AbortController().signal),
   )
+  expect(await start()).toBe(false)
+  await app.page.unrouteAll()
   expect(await start()).toBe(true)
   const began = Date.now()
   expect(await start()).toBe(false)

@@ -25,8 +25,9 @@ export class BrowserPermissions implements HostPermissions {
       const stream = await navigator.mediaDevices.getUserMedia(wanted)
       for (const track of stream.getTracks()) track.stop()
       return 'granted'
-    } catch {
-      return 'denied'
+    } catch (error) {
+      // whoever finds no such device has words of its own for that
+      return error instanceof DOMException && error.name === 'NotFoundError' ? 'granted' : 'denied'
     }
   }
 

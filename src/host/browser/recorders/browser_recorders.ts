@@ -2,7 +2,7 @@ import { onEnd } from '../../../kit/life/lifetime'
 import type { HostFiles } from '../../services/host_files'
 import type { AudioRecordCalls, FilmPainter } from '../../services/host_recorders'
 import { BrowserRecorder } from './browser_recorder'
-import { type FilmedPage, type OnFilmEnd, recordFilm } from './record_film'
+import { type FilmedPage, type OnFilmEnd, openWriter, recordFilm } from './record_film'
 import { recordVoice } from './record_voice'
 
 /** The browser's side of the two recorders' channels. */
@@ -25,16 +25,9 @@ export class BrowserRecorders {
 
   async films(paint: FilmPainter, signal: AbortSignal): Promise<void> {
     // already now: by the time of a recording the server may have another build
-    const writer = new Worker(new URL('./film_worker.ts', import.meta.url), { type: 'module' })
-    const life = new AbortController()
-    const page = { paint, writer, signal: life.signal }
+    const page = { paint, signal, writer: openWriter(signal) }
     this.pages.add(page)
-    writer.addEventListener('error', () => life.abort())
-    onEnd(signal, () => {
-      this.pages.delete(page)
-      life.abort()
-      writer.terminate()
-    })
+    onEnd(signal, () => this.pages.delete(page))
   }
 
   answerScreen(method: string, argument: unknown, onFilmEnd: OnFilmEnd): Promise<unknown> {
@@ -42,6 +35,8 @@ export class BrowserRecorders {
     return this.screen.start(argument as string, async (signal) => {
       const page = [...this.pages].at(-1)
       if (!page) throw new Error('No page has said what to film.')
+      // perhaps there was no network for its code
+      if (page.writer.signal.aborted) page.writer = openWriter(page.signal)
       return recordFilm(page, onFilmEnd, signal)
     })
   }

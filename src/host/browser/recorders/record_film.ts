@@ -7,16 +7,30 @@ import { microphone } from './microphone'
 export type OnFilmEnd = (reason?: ScreenRecordEnd) => void
 
 export interface FilmedPage {
-  paint: FilmPainter
-  writer: Worker
-  /** Ends with the page, or when its writer fails. */
-  signal: AbortSignal
+  readonly paint: FilmPainter
+  readonly signal: AbortSignal
+  writer: FilmThread
+}
+
+/** Writes the films of one page, and ends with it, or when it fails. */
+interface FilmThread {
+  readonly worker: Worker
+  readonly signal: AbortSignal
 }
 
 /** As many pixels as every encoder takes. */
 const [longSide, shortSide] = [1280, 720]
 /** In milliseconds. */
 const pictureGap = 66
+
+export function openWriter(page: AbortSignal): FilmThread {
+  const worker = new Worker(new URL('./film_worker.ts', import.meta.url), { type: 'module' })
+  const life = new AbortController()
+  onEnd(life.signal, () => worker.terminate())
+  onEnd(page, () => life.abort())
+  worker.addEventListener('error', () => life.abort())
+  return { worker, signal: life.signal }
+}
 
 /**
  * Films what a page paints, with the microphone's sound, as MP4. `onFilmEnd`: the film has ended by
@@ -29,7 +43,7 @@ export async function recordFilm(
 ): Promise<Finish> {
   const track = await microphone(signal)
   const pen = filmSheet()
-  const writer = new FilmWriter(page)
+  const writer = new FilmWriter(page.writer)
   await writer.begin(track, pen.canvas)
   const start = performance.now()
   await writer.listen(track)
@@ -63,10 +77,10 @@ export async function recordFilm(
 /** The page's end of a film that is written on another thread. */
 class FilmWriter {
   private readonly channel = new MessageChannel()
-  private readonly page: FilmedPage
+  private readonly thread: FilmThread
 
-  constructor(page: FilmedPage) {
-    this.page = page
+  constructor(thread: FilmThread) {
+    this.thread = thread
     this.channel.port1.start()
   }
 
@@ -74,7 +88,7 @@ class FilmWriter {
     const { channelCount: numberOfChannels = 1, sampleRate = 48_000 } = track.getSettings()
     const { port2: port } = this.channel
     const order: FilmOrder = { numberOfChannels, sampleRate, width, height, port }
-    await this.answerTo(() => this.page.writer.postMessage(order, [port]))
+    await this.answerTo(() => this.thread.worker.postMessage(order, [port]))
   }
 
   /** Its sound is in the film from now on. */
@@ -100,13 +114,13 @@ class FilmWriter {
   }
 
   private async answerTo(send: () => void): Promise<FilmAnswer> {
-    this.page.signal.throwIfAborted()
+    this.thread.signal.throwIfAborted()
     const waiting = new AbortController()
     const { signal } = waiting
     const answer = await new Promise<FilmAnswer>((resolve) => {
       const hear = ({ data }: MessageEvent<FilmAnswer>) => resolve(data)
       this.channel.port1.addEventListener('message', hear, { signal })
-      this.page.signal.addEventListener('abort', () => resolve('failed'), { signal })
+      this.thread.signal.addEventListener('abort', () => resolve('failed'), { signal })
       send()
     })
     waiting.abort()
