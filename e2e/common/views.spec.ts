@@ -2,6 +2,8 @@ import { expect, test } from '../fixtures'
 
 test.use({ mode: 'dev' })
 
+const setWidth = (strip: HTMLElement, width: string) => void (strip.style.width = width)
+
 test('tabs, a long table, the inputs and a row that is swiped away', async ({ app }) => {
   await app.open()
   const policy = app.screen.getByRole('dialog', { name: 'Lumora网用户协议与隐私政策' })
@@ -16,7 +18,6 @@ test('tabs, a long table, the inputs and a row that is swiped away', async ({ ap
   await expect(app.screen.getByRole('columnheader', { name: '设备' })).toBeInViewport()
 
   // as on a phone whose width is no whole number
-  const setWidth = (strip: HTMLElement, width: string) => void (strip.style.width = width)
   const strip = app.screen.locator('.qor-tab-views')
   await strip.evaluate(setWidth, '389.43px')
   await app.tab('表格').press('End')

@@ -140,9 +140,10 @@ async function placeOf(path: string, create = false) {
   return { directory, name: await allowedName(directory, name) }
 }
 
+const escape = (sign: string) => `%${sign.charCodeAt(0).toString(16)}`
+
 /** Chromium 109 refuses names that Windows would, such as "第1~3课.pdf". */
 async function allowedName(directory: FileSystemDirectoryHandle, name: string): Promise<string> {
-  const escape = (sign: string) => `%${sign.charCodeAt(0).toString(16)}`
   const escaped = name.replace(/["*:<>?|~]|^ |^\.(?=\..)/g, escape)
   if (escaped === name) return name
   return directory.getFileHandle(name).then(
