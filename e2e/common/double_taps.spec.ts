@@ -27,7 +27,7 @@ test('a double tap takes away one picture, and a tap after it the next', async (
   await tapTwice(app, app.button('删除图片1'), 150)
   await expect(pictures).toHaveCount(2)
   await app.page.waitForTimeout(600)
-  await tapTwice(app, app.button('删除图片1'), 400)
+  await tapTwice(app, app.button('删除图片1'), 300)
   await expect(pictures).toHaveCount(1)
   await app.page.waitForTimeout(600)
   await app.button('删除图片1').tap()

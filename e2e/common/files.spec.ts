@@ -7,14 +7,14 @@ import { webPage } from '../pages/web_page'
 test.describe('with a profile on the disk', () => {
   test.use({ profile: 'disk' })
 
-  test('a file is in the cache whole or not at all, and can be handed over', async ({
+  test('a file is in the cache whole or not at all, and can be handed over @109', async ({
     app,
     sandbox,
   }) => {
     await app.open()
     const host = await hostOf(app)
     const outcome = await host.evaluate(async ({ files }, root) => {
-      const path = '/storage/a/导学案.pdf'
+      const path = '/storage/a/第1~3课: 导学案?.pdf'
       const text = async () => (await (await files.read(path)).text()).slice(0, 4)
       await files.write(path, new Blob(['good']))
       const cancel = new AbortController()
@@ -44,12 +44,12 @@ test.describe('with a profile on the disk', () => {
 
     const download = app.page.waitForEvent('download')
     await host.evaluate(({ commonChannel }) =>
-      commonChannel.invoke('showActivity', { filePath: '/storage/a/导学案.pdf' }),
+      commonChannel.invoke('showActivity', { filePath: '/storage/a/第1~3课: 导学案?.pdf' }),
     )
     expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF[^]*%%EOF/)
     const shared = app.page.waitForEvent('download')
-    await host.evaluate(({ files }) => files.share('/storage/a/b/large.dat'))
-    expect((await shared).suggestedFilename()).toBe('large.dat')
+    await host.evaluate(({ files }) => files.share('/storage/a/第1~3课: 导学案?.pdf'))
+    expect((await shared).suggestedFilename()).toMatch(/^第1.3课. 导学案..pdf$/)
   })
 })
 

@@ -2,6 +2,8 @@ import { expect, test } from '../fixtures'
 
 test.use({ mode: 'dev' })
 
+const setWidth = (strip: HTMLElement, width: string) => void (strip.style.width = width)
+
 test('tabs, a long table, the inputs and a row that is swiped away', async ({ app }) => {
   await app.open()
   const policy = app.screen.getByRole('dialog', { name: 'Lumora网用户协议与隐私政策' })
@@ -15,8 +17,13 @@ test('tabs, a long table, the inputs and a row that is swiped away', async ({ ap
   await app.screen.getByRole('cell', { name: '平板' }).last().scrollIntoViewIfNeeded()
   await expect(app.screen.getByRole('columnheader', { name: '设备' })).toBeInViewport()
 
+  // as on a phone whose width is no whole number
+  const strip = app.screen.locator('.qor-tab-views')
+  await strip.evaluate(setWidth, '389.43px')
   await app.tab('表格').press('End')
   await expect(app.tab('第六个标签')).toBeInViewport({ ratio: 0.9 })
+  await expect(app.screen.getByRole('tabpanel', { name: '表格', includeHidden: true })).toBeHidden()
+  await strip.evaluate(setWidth, '')
   await app.tab('输入').click()
   const search = app.screen.getByRole('searchbox')
   await search.fill('函数')

@@ -63,6 +63,9 @@ test('a wide window stays as it is unless the user wants it upright, and an upri
   await app.page.setViewportSize({ width: 1280, height: 400 })
   await expect.poll(() => host.evaluate(() => [innerWidth, innerHeight])).toEqual([600, 400])
   await host.evaluate(() => document.querySelector('body > input')?.remove())
+  // a small tablet turns its page, as a phone does
+  await app.page.setViewportSize({ width: 1024, height: 600 })
+  await expect.poll(() => host.evaluate(() => [innerWidth, innerHeight])).toEqual([600, 1024])
   await app.page.setViewportSize({ width: 800, height: 1280 })
   expect(await turn(host, 'landscape')).toBe('resized to 1280 × 800, landscape')
   expect(await turn(host, 'any')).toBe('resized to 800 × 1280, portrait')

@@ -49,7 +49,7 @@ export const QorTabViews = observer(function QorTabViews<Value>({
     if (view.clientWidth !== width.current) return
     const page = pageInSight(view)
     // Chromium 109 doesn't tell the end of scrolling
-    setIsMoving(Math.abs(view.scrollLeft - page * view.clientWidth) > 1)
+    setIsMoving(Math.abs(leftOf(view.children[page]) - leftOf(view)) > 1)
     const tab = tabs[page]
     if (tab && tab.value !== selected) onSelect?.(tab.value)
   }
@@ -73,6 +73,11 @@ export const QorTabViews = observer(function QorTabViews<Value>({
     </div>
   )
 })
+
+/** Exact, as `clientWidth` isn't. */
+function leftOf(element: Element | undefined): number {
+  return element?.getBoundingClientRect().left ?? 0
+}
 
 function pageInSight(strip: HTMLElement): number {
   return Math.round(strip.scrollLeft / strip.clientWidth)

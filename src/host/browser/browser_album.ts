@@ -41,6 +41,7 @@ async function choose({ maxCount, kinds }: AlbumChoice): Promise<File[]> {
   try {
     await new Promise((resolve) => {
       input.addEventListener('change', resolve)
+      // from Chromium 113 on; before, a choice that was given up stays open, and holds nobody up
       input.addEventListener('cancel', resolve)
       // `showPicker` does nothing in Chromium 109
       input.click()

@@ -82,12 +82,14 @@ export class BrowserFiles implements HostFiles {
 
   /** Where the browser can't share such a file, it becomes a download. */
   async share(path: string): Promise<void> {
-    const file = await this.read(path)
+    const stored = await this.read(path)
+    const name = path.slice(path.lastIndexOf('/') + 1)
+    const file = new File([stored], name, { type: stored.type })
     try {
       await navigator.share({ files: [file] })
     } catch (error) {
       const hasChosenNobody = error instanceof DOMException && error.name === 'AbortError'
-      if (!hasChosenNobody) handToUser(file, file.name)
+      if (!hasChosenNobody) handToUser(file, name)
     }
   }
 
@@ -141,7 +143,20 @@ async function directoryAt(segments: string[], create = false): Promise<FileSyst
 async function placeOf(path: string, create = false) {
   const segments = segmentsOf(path)
   const name = segments.pop() ?? ''
-  return { directory: await directoryAt(segments, create), name }
+  const directory = await directoryAt(segments, create)
+  return { directory, name: await allowedName(directory, name) }
+}
+
+const escape = (sign: string) => `%${sign.charCodeAt(0).toString(16)}`
+
+/** Chromium 109 refuses names that Windows would, such as "第1~3课.pdf". */
+async function allowedName(directory: FileSystemDirectoryHandle, name: string): Promise<string> {
+  const escaped = name.replace(/["*:<>?|~]|^ |^\.(?=\..)/g, escape)
+  if (escaped === name) return name
+  return directory.getFileHandle(name).then(
+    () => name,
+    (error) => (error instanceof TypeError ? escaped : name),
+  )
 }
 
 // not in the standard types

@@ -10,8 +10,9 @@ let resting: (() => Size) | undefined
 
 /**
  * A keyboard takes its place from the window, which must not look as if the device had been turned.
- * The root's `data-shape` tells style sheets how it was before. While the keyboard is open, the root
- * also has `data-keyboard`, and the former size as `--resting-width` and `--resting-height`.
+ * The root's `data-shape` tells style sheets how it was before, and `data-low` that it was no higher
+ * than a phone on its side. While the keyboard is open, the root also has `data-keyboard`, and the
+ * former size as `--resting-width` and `--resting-height`.
  */
 export function followKeyboard(): void {
   resting = followKeyboardIn(window)
@@ -30,7 +31,10 @@ export function isWide({ width, height }: Size): boolean {
 export function followKeyboardIn(view: Window): () => Size {
   const root = view.document.documentElement
   let size = sizeOf(view)
-  const tellShape = () => (root.dataset['shape'] = isWide(size) ? 'landscape' : 'portrait')
+  const tellShape = () => {
+    root.dataset['shape'] = isWide(size) ? 'landscape' : 'portrait'
+    root.toggleAttribute('data-low', size.height <= 600)
+  }
   tellShape()
   const follow = () => {
     const now = sizeOf(view)
