@@ -8,7 +8,7 @@ const reasons = new Map<unknown, string>([
   ['microphone', '麦克风已断开，录屏已停止'],
 ])
 
-interface FilmedPage {
+interface RecordedPage {
   /** What there is to see, for a device that can't film its screen. */
   paint: FilmPainter
   /** A recording has ended by itself, and `why` tells the user. Stopping it gives its film. */
@@ -18,7 +18,7 @@ interface FilmedPage {
 /** Films the app's screen, with the microphone's sound. Its calls never reject, and have an end. */
 export class QorScreenRecord {
   /** First, for a page that is to be filmed. */
-  static open({ paint, onRecordEnd }: FilmedPage, signal: AbortSignal): void {
+  static open({ paint, onRecordEnd }: RecordedPage, signal: AbortSignal): void {
     const tell = (reason: unknown) => onRecordEnd(reasons.get(reason) ?? '录屏已中断')
     host().screenRecord.on('onRecordEnd', tell, signal)
     host().films(paint, signal)

@@ -24,14 +24,14 @@ export function paintView(context: CanvasRenderingContext2D, shown: ShownBoard):
     Math.round((height - view.height * part) / 2),
   )
   context.scale(part, part)
-  clipTo(context, view)
+  clipInside(context, view)
   const onBoard = (paint: () => void) => {
     const corner = boardCorner(frame)
     context.save()
     context.translate(place.x, place.y)
     context.scale(place.scale, place.scale)
     context.translate(corner.x, corner.y)
-    clipTo(context, board)
+    clipInside(context, board)
     paint()
     context.restore()
   }
@@ -41,7 +41,7 @@ export function paintView(context: CanvasRenderingContext2D, shown: ShownBoard):
   context.restore()
 }
 
-function clipTo(context: CanvasRenderingContext2D, { width, height }: Size): void {
+function clipInside(context: CanvasRenderingContext2D, { width, height }: Size): void {
   context.beginPath()
   context.rect(0, 0, width, height)
   context.clip()
