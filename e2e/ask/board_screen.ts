@@ -92,7 +92,9 @@ export class BoardScreen {
       const film = (await files.list('/storage')).find(({ path }) => path.endsWith('.mp4'))
       const video = document.createElement('video')
       video.src = await files.address(film?.path ?? '', new AbortController().signal)
-      const seeked = new Promise((resolve) => video.addEventListener('seeked', resolve))
+      const happens = (name: string) => new Promise((go) => video.addEventListener(name, go))
+      await happens('loadeddata')
+      const seeked = happens('seeked')
       video.currentTime = 1e9
       await seeked
       const canvas = document.createElement('canvas')
