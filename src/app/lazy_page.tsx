@@ -28,19 +28,17 @@ export function lazyPage<P extends object>(
     Page ??= await load().catch(toldByScreen)
   }
 
-  const arrive = (): Promise<Status | undefined> =>
+  const hasCome = () =>
     fetchCode().then(
-      () => 'ready',
-      () => undefined,
+      () => true,
+      () => false,
     )
   const outcome = async (): Promise<Status> => {
-    const first = await arrive()
-    if (first) return first
+    if (await hasCome()) return 'ready'
     const build = await buildOnServer()
-    if (build === 'newer') return 'outdated'
-    if (build === 'unknown') return 'failed'
+    if (build !== 'same') return build === 'newer' ? 'outdated' : 'failed'
     // Chromium 109 never fetches a file again that has failed once
-    return (await arrive()) ?? 'spoilt'
+    return (await hasCome()) ? 'ready' : 'spoilt'
   }
 
   function LazyPage(props: P) {
