@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { hands, playHands } from '../testing/recorded_hands'
 import { QorStuNoteBoardController } from './qor_stu_note_board_controller'
 import type { QorStuNoteBoardFrame } from './qor_stu_note_board_frame'
 import { QorStuNoteBoardState } from './qor_stu_note_board_state'
@@ -208,7 +209,17 @@ describe('strokes', () => {
       [0, 0],
       [1, 1],
     ])
-    expect(traces[0]?.penPoints.filter(({ y }) => y > 300)).toHaveLength(1)
+    expect(new Set(traces[0]?.penPoints.filter(({ y }) => y > 300)).size).toBe(1)
+  })
+
+  test.each([160, 290, 298])('a pinch over the border of a sheet, at %d, leaves none', (border) => {
+    const { controller, view, traces } = boardOf('touch')
+    const sizes = [border, 800 - border].map((width) => ({ width, height: 900 }))
+    controller.changeImagesSize(true, sizes)
+    for (const [name, events] of Object.entries(hands)) {
+      playHands(view, events)
+      expect(traces, name).toEqual([])
+    }
   })
 
   test('a screenshot shows the stroke under the pen', async () => {

@@ -24,6 +24,8 @@ export class QorStuNoteBoardState {
   private pen: Point = { x: 0, y: 0 }
   private followed = this.pen
   private filter = new KalmanFilter(this.pen)
+  /** The stroke has reached another sheet, and goes no further. */
+  private hasLeft = false
 
   constructor(controller: QorStuNoteBoardController) {
     this.controller = controller
@@ -70,6 +72,7 @@ export class QorStuNoteBoardState {
     controller.rtController.initPathModel(point, { paint, type, sharpType, id, currentPage })
     this.pen = this.followed = point
     this.filter = new KalmanFilter(point)
+    this.hasLeft = false
     return true
   }
 
@@ -92,12 +95,11 @@ export class QorStuNoteBoardState {
     this.controller.endStroke()
   }
 
-  /** A stroke ends at its first point on another sheet. */
+  /** A stroke's last point is its first on another sheet. Until the pen is lifted it may still be a pinch. */
   private add(stroke: QNSBPathModel, point: Point): void {
-    const { controller } = this
-    if (controller.rtController.currentPathModel !== stroke) return
-    if (this.pointInImageIndex(point) !== stroke.currentPage) controller.endStroke(point)
-    else controller.rtController.updateCurrentPath(point)
+    if (this.hasLeft) return
+    this.controller.rtController.updateCurrentPath(point)
+    this.hasLeft = this.pointInImageIndex(point) !== stroke.currentPage
   }
 
   /** It leaves a dot, unless it only ends the image tool. */
