@@ -57,6 +57,11 @@ export class ClassworkPreviews {
       void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={imageUrls} index={0} imageOnly />)
   }
 
+  /** The paper that is being loaded stays shut. */
+  giveUp(): void {
+    this.papers.cancel()
+  }
+
   async paper(): Promise<void> {
     const { classworkId, stuId, totalSeq } = this.current()
     const sender = QorClassworkcenterNet.getClassworkStudentQuestions(classworkId, stuId)

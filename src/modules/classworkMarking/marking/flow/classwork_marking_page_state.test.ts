@@ -462,15 +462,30 @@ describe('typing a score', () => {
     expect(close).toHaveBeenCalledWith(true)
   })
 
-  it('asks in sight, whatever is being read', async () => {
+  it.each([
+    { path: 'questionMissions', read: () => page.loadRecord() },
+    { path: 'stuQuestionInfoByStu', read: () => page.previews.paper() },
+  ])('asks in sight, whatever is being read: $path', async ({ path, read }) => {
     await openQuestion(4)
     await type('maxScore')
-    const release = school.hold('questionMissions')
-    const record = page.loadRecord()
+    const release = school.hold(path)
+    const reading = read()
     void page.leave(() => 'leaveWanted')
     expect([ZVLoading.visible, ZVConfirm.shown?.message]).toEqual([false, '当前批改尚未提交'])
     await release()
-    expect(await record).toBeUndefined()
+    expect([await reading, toasts()]).toEqual([undefined, []])
+  })
+
+  it('asks nothing when the question or student is chosen that is up', async () => {
+    await openQuestion(4)
+    await type('maxScore')
+    page.chooseQuestion(4)
+    page.chooseTask(0)
+    await settle()
+    expect([ZVConfirm.shown, page.scoring.scoreText]).toEqual([undefined, ''])
+    page.chooseTask(1)
+    await press('当前批改尚未提交', 'left')
+    expect(where()).toEqual([12, 4])
   })
 
   it.each([

@@ -222,7 +222,18 @@ export class ClassworkMarkingPageState implements ScreenState {
       return step()
     }
     this.records.cancel()
+    this.previews.giveUp()
     return this.run(() => leaveAnswer(this, isWaiting, go))
+  }
+
+  /** In a sheet. What is up already stays, with all that was given. */
+  chooseTask(index: number): void {
+    if (index !== this.place.taskIndex) void this.leave(() => this.moves.selectTask(index))
+  }
+
+  chooseQuestion(totalSeq: number): void {
+    if (!this.place.currentGroupTotalSeqs.includes(totalSeq))
+      void this.leave(() => this.moves.selectQuestion(totalSeq))
   }
 
   private get isWaiting(): boolean {

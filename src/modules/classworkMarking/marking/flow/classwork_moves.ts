@@ -62,14 +62,14 @@ export class ClassworkMoves {
 
   selectTask(index: number, event: ClassworkOutcome = 'taskChosen'): ClassworkOutcome {
     const { place } = this.needs
-    if (index === place.taskIndex || !this.leave()) return undefined
+    if (!this.leave()) return undefined
     place.selectTask(index)
     return event
   }
 
   selectQuestion(totalSeq: number): ClassworkOutcome {
     const { place } = this.needs
-    if (place.currentGroupTotalSeqs.includes(totalSeq) || !this.leave()) return undefined
+    if (!this.leave()) return undefined
     place.selectGroupOf(totalSeq)
     return place.byQuestion ? 'workChosen' : 'groupChosen'
   }

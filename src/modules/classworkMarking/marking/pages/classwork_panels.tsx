@@ -28,7 +28,7 @@ export function showPicker(page: Page): void {
   MarkingCommonPicker.showPicker(() => (
     <ClassworkQuestionPicker
       place={page.place}
-      onSelect={(totalSeq) => void page.leave(() => page.moves.selectQuestion(totalSeq))}
+      onSelect={(totalSeq) => page.chooseQuestion(totalSeq)}
     />
   ))
 }
@@ -40,7 +40,7 @@ async function showRecord(page: Page): Promise<void> {
     <ClassworkRecordSheet
       place={page.place}
       results={results}
-      onSelect={(index) => void page.leave(() => page.moves.selectTask(index))}
+      onSelect={(index) => page.chooseTask(index)}
     />
   ))
 }
