@@ -824,9 +824,16 @@ test('settings for several students regroup, and complete scores submit themselv
   ])
   // the device has stored nothing
   await page.questions.loadDataFromAPI(1)
-  page.missions.list.selectStuQuestionAtIndex(1)
-  void page.run(() => page.scoring.listCallBack('0'))
+  const mark = (score: string) => void page.run(() => page.scoring.listCallBack(score))
+  for (const score of ['5', '0']) mark(score)
   expect(page.missions.list.currentStuIndex).toBe(2)
+  // a default waits for a look and a tap
+  change({ autoSubmit: true })
+  await settle()
+  expect(saved()).toEqual([])
+  change({ autoSubmit: false })
+  page.missions.list.selectStuQuestionAtIndex(2)
+  mark('5')
   for (const appealCount of [2, 3]) {
     change({ appealCount })
     await settle()
