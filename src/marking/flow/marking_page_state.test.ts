@@ -747,6 +747,7 @@ async function lookBackAtClicked(score: number | undefined, next = ''): Promise<
     itemInfoList: [{ questionScore: 5, score: 4 }],
   }
   await open([score, _])
+  page.notifiers.ui.change({ scoreBoardShow: true })
   if (next) give(next)
   server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
     [markingMissionDetailIds]
@@ -772,8 +773,10 @@ test.each([
   await lookBackAtClicked(score)
   expect([scores(), ...way()]).toEqual([['4'], 'score', 'subtraction'])
   expect(page.boardController.clickMarks.all).toMatchObject([{ text: '-1' }])
+  expect(page.notifiers.ui.scoreBoardShow).toBe(false)
   await goOn()
   expect([shown(), scores(), ...way()]).toEqual([[2], [''], 'score', 'none'])
+  expect(page.notifiers.ui.scoreBoardShow).toBe(true)
 })
 
 test.each<[string, () => void, unknown[], string]>([

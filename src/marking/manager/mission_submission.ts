@@ -43,7 +43,7 @@ export class MissionSubmission {
     const urls = await Promise.all(marked.map(uploadKeptStrokes))
     if (urls.includes(undefined)) return refusal('上传失败,请稍后再试')
     const entries = marked.map((answer, at) => {
-      return { ...markingEntry(answer), markingDataUrl: urls[at] ?? '' }
+      return { ...markingEntry(answer), ...answer.unchangedClicks, markingDataUrl: urls[at] ?? '' }
     })
     return this.save(answers, entries)
   }

@@ -142,6 +142,12 @@ export class StuQuestionInfo {
     return mark.startsWith('+') ? 'plus' : 'sub'
   }
 
+  /** Its click marks, where a saved result goes out as it came. */
+  get unchangedClicks(): { clickInfo?: QorJsonMap } {
+    const isAsItCame = !this.isOpen && !this.isChanged && this.clickType
+    return isAsItCame ? { clickInfo: this.clickInfo } : {}
+  }
+
   /** The pictures for the board: the answer, or what an earlier marking made of it. */
   boardImageUrls(paperType: PaperType): string[] {
     if (this.replacementImgUrl) return splitImageUrls(this.replacementImgUrl)
