@@ -360,6 +360,17 @@ test('a double tap marks one student; the back key closes the menu', async ({ ap
   await expect(app.button('提交')).toBeEnabled()
 })
 
+test('a sheet shows that more lies below, up to its end @109', async ({ app }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await app.button('设置').click()
+  const rows = screen.sheet.locator('.zv-popup-list')
+  await expect(rows).toHaveCSS('--zv-popup-list-after', '64px')
+  await rows.evaluate((list) => list.scrollTo(0, list.scrollHeight))
+  await expect(rows).toHaveCSS('--zv-popup-list-after', '0px')
+  await expect(rows).toHaveCSS('--zv-popup-list-before', '64px')
+})
+
 test('an answer whose picture does not come takes no score', async ({ app, school }) => {
   const screen = await MarkingScreen.open(app)
   let pictures: 'broken' | 'silent' | 'there' = 'broken'
