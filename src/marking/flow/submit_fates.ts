@@ -5,7 +5,7 @@ import { nextOpen } from './next_open'
 
 /** What has become of the submits of a marking screen, answer by answer. */
 export class SubmitFates {
-  /** The server has a result from this screen, or may have one: the lists are to load again. */
+  /** The server has a result that the lists don't know, or may have one: they are to load again. */
   hasCommitted = false
   private readonly refused = observable.set<QorId>()
   private readonly unanswered = observable.set<QorId>()
@@ -33,7 +33,7 @@ export class SubmitFates {
   }
 
   failed(ids: readonly QorId[], { response, isUnknown }: QorFailure): void {
-    if (isUnknown) this.hasCommitted = true
+    if (isUnknown || response) this.hasCommitted = true
     for (const id of ids) {
       if (isUnknown) this.unanswered.add(id)
       if (response) this.refused.add(id)

@@ -453,9 +453,9 @@ describe('typing a score', () => {
     expect(close).toHaveBeenCalled()
   })
 
-  it('lets the lists load again after a submit that got no reply', async () => {
+  it.each(['cut', 'refuse'] as const)('lets the lists load again after: %s', async (trouble) => {
     await openQuestion(4)
-    school.cut('batchSaveMarkingInfo')
+    school[trouble]('batchSaveMarkingInfo', 'FAILURE')
     await allRight()
     void page.leave(() => 'leaveWanted')
     await press('当前批改尚未提交', 'left')
