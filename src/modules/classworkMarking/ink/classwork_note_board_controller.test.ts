@@ -91,6 +91,22 @@ test('two questions of one mission keep the ink on both pictures, until it is su
   expect(server.device.drafts.values.size).toBe(0)
 })
 
+test('a stroke that was taken back leaves nothing, unless another waits beside it', async () => {
+  const histories = [7, 8].map((x, imageIndex) => ({ imageIndex, points: [[x, 0]] }))
+  server.replyRaw('ink.json', () => ({ imageUrls: ['a', 'b'], histories }))
+  const page = open(answer(3, 10, ['a', 'b'], 'ink.json'))
+  const drawAndTakeBack = async (url: string) => {
+    await page.show(url)
+    await page.draw(1)
+    makeReady(page.ink)
+    page.ink.undo()
+    return page.ink.hasNewInk(page.group)
+  }
+  expect([await drawAndTakeBack('a'), await page.upload()]).toEqual([false, { 10: 'ink.json' }])
+  await page.draw(2)
+  expect([await drawAndTakeBack('b'), await page.upload()]).toEqual([true, { 10: '7,2,8' }])
+})
+
 test('a stroke that is still under the pen is submitted too', async () => {
   const page = open(answer(1, 10, ['a']))
   await page.show('a')
@@ -188,13 +204,18 @@ function serveInk(url: string, ...strokes: number[]): void {
   server.replyRaw(url, () => ({ imageUrls: ['a'], histories }))
 }
 
+/** As the view does once it has a size. */
+function makeReady({ board }: ClassworkNoteBoardController): void {
+  runInAction(() => board && (board.status = 'ready'))
+}
+
 /** The draft lies over the strokes 7 and 8, of which the second was taken back; 1 is its own. */
 async function leaveDraft() {
   serveInk('old.json', 7, 8)
   const page = open(answer(1, 10, ['a'], 'old.json'))
   await page.show('a')
   page.ink.board?.noteBoard.restoreViewportState({ scale: 1, dx: 0, dy: 0 })
-  runInAction(() => page.ink.board && (page.ink.board.status = 'ready'))
+  makeReady(page.ink)
   page.ink.undo()
   await page.draw(1)
   return page

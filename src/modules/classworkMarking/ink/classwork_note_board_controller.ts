@@ -171,8 +171,11 @@ export class ClassworkNoteBoardController {
     await cleared
   }
 
-  private async clear(group: ClassworkInkGroup): Promise<void> {
-    const keys = groupAnswers(group).map(({ inkKey }) => inkKey)
+  private clear(group: ClassworkInkGroup): Promise<void> {
+    return this.clearDrafts(groupAnswers(group).map(({ inkKey }) => inkKey))
+  }
+
+  private async clearDrafts(keys: readonly string[]): Promise<void> {
     for (const key of keys) this.waiting.delete(key)
     await this.store.clear(keys.filter((key) => !this.forgone.has(key))).catch(() => {})
   }
@@ -209,7 +212,8 @@ export class ClassworkNoteBoardController {
       isPrepared = true
     }
     const isWithoutInk = inputs.inkKeys.some((key) => this.forgone.has(key))
-    const needs = { store, pictures, onChange, isWithoutInk }
+    const onRevert = () => void this.clearDrafts(inputs.inkKeys)
+    const needs = { store, pictures, onChange, onRevert, isWithoutInk }
     const board = new ClassworkNoteBoardState(inputs, needs)
     board.noteBoard.takesTouch = () => this.takesTouch()
     board.open(signal)

@@ -26,6 +26,8 @@ interface Needs {
   pictures: Pick<ZVBoardPictures, 'take' | 'missingAmong'>
   /** The ink is not what was submitted, and will have to be uploaded. */
   onChange: () => void
+  /** The strokes are again those that were submitted. */
+  onRevert: () => void
   /** The user does without the ink, which can't be loaded. */
   isWithoutInk: boolean
 }
@@ -44,6 +46,10 @@ export class ClassworkNoteBoardState {
   private readonly inputs: ClassworkBoardInputs
   private readonly needs: Needs
   private readonly loads = new Newest()
+  /** It has come with ink that was not submitted, maybe on other pictures. */
+  private hasDraft = false
+  /** The strokes that the server has on these pictures. */
+  private submittedCount = 0
 
   constructor(inputs: ClassworkBoardInputs, needs: Needs) {
     this.key = ClassworkNoteBoardState.keyOf(inputs)
@@ -137,6 +143,8 @@ export class ClassworkNoteBoardState {
   submitted(inkUrls: readonly string[]): void {
     const ink = this.sheets?.capture(this.noteBoard.getTracesData())
     this.sheets?.drawOver(inkUrls, ink?.asSubmitted())
+    this.hasDraft = false
+    this.submittedCount = this.noteBoard.getTracesData().length
   }
 
   /** The drafts, together with what is submitted. */
@@ -144,6 +152,7 @@ export class ClassworkNoteBoardState {
     const { inkKeys, imageUrls, teacherInkUrl } = this.inputs
     const drafts = await Promise.all(inkKeys.map((key) => this.needs.store.read(key)))
     const local = ClassworkInkDocument.mergeAll(drafts)
+    this.hasDraft = local !== undefined
     const isNewest = teacherInkUrl === '' || local?.isOver(teacherInkUrl, imageUrls)
     const submitted = isNewest ? undefined : await loadTeacherInk(teacherInkUrl, imageUrls, signal)
     const ink = submitted ? (local?.over(submitted, teacherInkUrl) ?? submitted) : local
@@ -164,16 +173,26 @@ export class ClassworkNoteBoardState {
     )
     this.sheets.drawOver(inkUrls, ink)
     if (ink) noteBoard.loadTraces(this.sheets.restorePaths(ink))
+    this.submittedCount = noteBoard.getTracesData().length
     this.status = 'loaded'
   }
 
   /** Only this board's pictures are written: what it has read about others may be out of date. */
   private changed(): void {
     if (!this.sheets) return
-    const { store, onChange } = this.needs
+    const { store, onChange, onRevert } = this.needs
     const document = this.sheets.capture(this.noteBoard.getTracesData())
+    if (!this.hasDraft && this.isSubmitted(document)) {
+      onRevert()
+      return
+    }
     // the store keeps what it could not write, and the submit tells the teacher
     store.write(this.inputs.inkKeys, document).catch(() => {})
     onChange()
+  }
+
+  private isSubmitted({ histories }: ClassworkInkDocument): boolean {
+    const known = histories.filter(({ isSubmitted }) => isSubmitted)
+    return known.length === histories.length && known.length === this.submittedCount
   }
 }
