@@ -218,7 +218,7 @@ export class MarkingWalk implements WalkScreen {
       open && paperType === 'exam' && { name: '同事批阅', act: () => mark(open, colleague) },
       marked && { name: '打回', act: () => marked.script.sendBack(marked, '重新给分') },
     ]
-    return steps.flatMap((step) => (step ? { ...step, plays: true, weight: 0.15 } : []))
+    return steps.flatMap((step) => (step ? { ...step, plays: true, weight: 0.25 } : []))
   }
 
   /** Where no answer is on the screen. */
@@ -275,18 +275,17 @@ export class MarkingWalk implements WalkScreen {
       void give(score)
     }
     const some = [...new Set([columns.scores[0], columns.scores[2], columns.scores.at(-1)])]
-    // they score everything on the screen, and confirm what has that score already
     return [
       {
         name: '全对',
         gives: true,
-        submits: true,
+        givesAll: true,
         act: () => gate.tap(all(true), { act: 'whole', view: null }),
       },
       {
         name: '全错',
         gives: true,
-        submits: true,
+        givesAll: true,
         weight: 0.5,
         act: () => gate.tap(all(false), { act: 'whole', view: null }),
       },
@@ -473,7 +472,7 @@ export class MarkingWalk implements WalkScreen {
       const all = records.missionListViewData(filter)
       return all.slice(-2).map((mission) => ({
         name: `记录 ${filter} 第${mission.index + 1}份`,
-        weight: 0.25,
+        weight: 0.4,
         act: () => page.selectMission(mission, filter),
       }))
     })
