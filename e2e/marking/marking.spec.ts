@@ -36,8 +36,8 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
       }
       await screen.shows('第12题（7/15）')
 
+      // the keypad comes back with scores to type
       await screen.chooseQuestion('13')
-      await app.button('打分板').click()
       for (const at of [4, 5, 6]) {
         await screen.shows(`第13题（${at}/20）`)
         await screen.type('1', '2', '.5', '提交')
