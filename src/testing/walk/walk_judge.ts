@@ -18,6 +18,8 @@ export interface WalkDeed {
   givesUp?: boolean
   /** A choice that may lead to another way to score, which takes the place of what was given before. */
   chooses?: boolean
+  /** What is up already is chosen once more. */
+  stays?: boolean
   /** The app is gone, with all that was not submitted. */
   restarts?: boolean
   /** Somebody else at the school acts. */
@@ -37,6 +39,8 @@ export interface WalkScene {
   readonly question: string | undefined
   /** The screen is left. */
   readonly isClosed: boolean
+  /** What was given up is gone from answers without a result, too. */
+  readonly forgets?: boolean
   /** What else is wrong with what stands on the screen. */
   readonly flaw?: string | undefined
 }
@@ -114,6 +118,8 @@ export class WalkJudge {
       const changed = Object.keys(fields).filter((name) => fields[name] !== before[name])
       for (const name of changed) this.judgeStored(id, name, fields[name] ?? '')
       if (changed.length > 0) this.work.delete(id)
+      // it may have been submitted, and be what was stored before
+      else if (this.deed.gives && this.sent.has(id)) this.loose.add(id)
     }
     this.stored = stored
   }
@@ -188,7 +194,7 @@ export class WalkJudge {
     if (this.isInDoubt) return
     const left = [...this.work.keys(), ...this.unclear, ...this.loose]
     const ids = question.startsWith('当前') ? this.before.keys() : left
-    if (!this.hasWork([...ids], 'perhaps'))
+    if (this.deed.stays || !this.hasWork([...ids], 'perhaps'))
       this.blame('the screen asks about work, and there is none')
   }
 
@@ -207,7 +213,8 @@ export class WalkJudge {
   /** What was given to answers without a result stays with them. */
   private giveUp(): void {
     for (const id of this.before.keys()) {
-      if (!Object.values(this.stored.get(id) ?? {}).some(Boolean)) continue
+      const isSaved = Object.values(this.stored.get(id) ?? {}).some(Boolean)
+      if (!isSaved && !this.scene.forgets) continue
       this.work.delete(id)
       // it may still be seen under another question
       this.unclear.add(id)
