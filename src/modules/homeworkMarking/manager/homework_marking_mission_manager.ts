@@ -214,12 +214,22 @@ export class HomeworkMarkingMissionManager {
     this.list.replace({ missions, total: missions.length })
   }
 
+  /** A student's answers are all there. One whose correction was given up comes as the server has it. */
   private async answersOf(ids: readonly QorId[]): Promise<QorAnswer<Answer[]>> {
-    if (this.questions.isByPerson) {
-      return done(this.stuQuestionInfos.filter(({ record }) => ids.includes(record.id)))
-    }
+    const there = this.stuQuestionInfos.filter(({ record }) => ids.includes(record.id))
+    if (there.length > 0 && there.every(({ isOpen, isChanged }) => isOpen || !isChanged))
+      return done(there)
     const reply = await this.requests.answers(ids)
-    return reply.status === 'done' ? done(reply.value.map((one) => this.answerOf(one))) : reply
+    if (reply.status !== 'done') return reply
+    const answers = reply.value.map((one) => this.answerOf(one))
+    if (there.length > 0) this.replaceAnswers(answers)
+    return done(answers)
+  }
+
+  private replaceAnswers(answers: readonly Answer[]): void {
+    this.stuQuestionInfos = this.stuQuestionInfos.map(
+      (before) => answers.find(({ record }) => record.id === before.record.id) ?? before,
+    )
   }
 
   /** Work that was not submitted goes on, unless the server has a result or other pictures. */
