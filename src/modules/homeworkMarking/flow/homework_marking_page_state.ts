@@ -189,7 +189,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     const { boardController: board, gate, ui, fates } = this
     const requests = new HomeworkMarkingRequests(this.work)
     const questions = new HomeworkMarkingQuestionManager(this.work, requests)
-    const missions = new HomeworkMarkingMissionManager(questions, requests)
+    const missions = new HomeworkMarkingMissionManager(questions, requests, fates)
     const submission = new HomeworkSubmission(requests, board)
     const isOnlineHomework = entry.is_online_homework === true
     this.questions = questions
