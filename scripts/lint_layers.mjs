@@ -44,7 +44,11 @@ const isTest = /\.test\.tsx?$|^testing\/|^test_setup/
 
 /** Whatever the layers: `from` may not import `to`, unless it is `except`. Packages go by name. */
 const bans = [
-  { to: /^\.\.\/(sandbox|e2e)\//, why: 'The app knows nothing of the sandbox.' },
+  {
+    to: /^\.\.\/(sandbox|e2e)\//,
+    except: /^testing\/walk\//,
+    why: 'The app knows nothing of the sandbox.',
+  },
   { to: /^testing\//, except: isTest, why: 'Only tests may import a test double.' },
   {
     to: /^host\/(browser|native)\//,

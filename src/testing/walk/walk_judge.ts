@@ -1,0 +1,191 @@
+/** What one answer has, by names that mean the same on the screen and at the school: "1": "2.5", "flag": "". */
+export type WalkFields = Readonly<Record<string, string>>
+/** By the answers' ids. */
+export type WalkAnswers = ReadonlyMap<string, WalkFields>
+
+/** What a step may do beside looking. Without any of it, nothing may change for any answer. */
+export interface WalkDeed {
+  /** What changes on the screen is the teacher's work. */
+  gives?: boolean
+  /** The teacher hands in what the screen shows, also what an answer began with. */
+  submits?: boolean
+  /** The teacher was asked, and gives up what was changed on the screen. */
+  givesUp?: boolean
+  /** Other ways to score take the place of those in which the work was done. */
+  changesWay?: boolean
+  /** The app is gone, with all that was not submitted. */
+  restarts?: boolean
+  /** Somebody else at the school acts. */
+  plays?: boolean
+}
+
+export interface WalkScene {
+  /** The answers that can be seen. A field that the screen doesn't show is absent. */
+  readonly shown: WalkAnswers
+  /** All answers at the school that the teacher could meet. */
+  readonly stored: WalkAnswers
+  /** What an answer has that nobody has marked: a list's default, the start of click marks. */
+  startOf(id: string): WalkFields
+  /** What the screen asks now. */
+  readonly question: string | undefined
+  /** The screen is left. */
+  readonly isClosed: boolean
+  /** What else is wrong with what stands on the screen. */
+  readonly flaw?: string | undefined
+}
+
+/**
+ * Knows what the teacher has given each answer, and holds the app to it:
+ * - The school stores what the screen showed, and only what the teacher gave or handed in.
+ * - The screen shows that work, or else what is stored, or else what answers begin with.
+ * - Work is not dropped without a question, and nothing is asked where there is none.
+ */
+export class WalkJudge {
+  fault: string | undefined = undefined
+  private readonly scene: WalkScene
+  private readonly work = new Map<string, Map<string, string>>()
+  private stored: WalkAnswers
+  private before: WalkAnswers = new Map()
+  private sent: WalkAnswers = new Map()
+  private deed: WalkDeed = {}
+  private question: string | undefined = undefined
+  /** Others have changed them, or a reply is missing: what the screen says of them is not judged. */
+  private readonly unclear = new Set<string>()
+
+  constructor(scene: WalkScene) {
+    this.scene = scene
+    this.stored = scene.stored
+  }
+
+  begin(deed: WalkDeed): void {
+    this.deed = deed
+    this.before = this.scene.shown
+    this.question = this.scene.question
+    if (deed.givesUp) this.giveUp()
+  }
+
+  /** A request reaches the school, or was answered. */
+  hear(isDone: boolean): void {
+    if (this.deed.plays) return
+    if (isDone) this.compareStored()
+    else this.sent = this.scene.shown
+  }
+
+  /** The reply to what was on the screen is lost. */
+  doubt(): void {
+    for (const id of this.sent.keys()) this.unclear.add(id)
+  }
+
+  end(): void {
+    const { scene, deed } = this
+    if (deed.plays) this.followOthers()
+    if (deed.restarts) this.work.clear()
+    if (scene.isClosed) {
+      const isAsked = this.question !== undefined
+      if (!isAsked && this.hasWork([...this.work.keys()], 'surely'))
+        this.blame('work is dropped without a question')
+      this.work.clear()
+    }
+    this.compareShown()
+    this.judgeQuestion()
+    if (scene.flaw) this.blame(scene.flaw)
+  }
+
+  private compareStored(): void {
+    const { stored } = this.scene
+    for (const [id, fields] of stored) {
+      const before = this.stored.get(id)
+      const changed = Object.keys(fields).filter((name) => fields[name] !== before?.[name])
+      for (const name of changed) this.judgeStored(id, name, fields[name] ?? '')
+      if (changed.length > 0) this.work.delete(id)
+    }
+    this.stored = stored
+  }
+
+  private judgeStored(id: string, name: string, value: string): void {
+    const { deed, sent, before, scene } = this
+    const answer = sent.get(id)
+    if (!answer) {
+      this.blame('a result is stored for an answer that is not on the screen')
+      return
+    }
+    const shown = answer[name] ?? value
+    if (shown !== value)
+      this.blame(`the school stores another ${kindOf(name)} than the screen shows`)
+    const isGiven =
+      this.work.get(id)?.get(name) === value || (deed.gives && before.get(id)?.[name] !== value)
+    const isHandedIn = deed.submits && scene.startOf(id)[name] === value
+    if (!isGiven && !isHandedIn) this.blame(`a ${kindOf(name)} is stored that nobody gave`)
+  }
+
+  private compareShown(): void {
+    const { shown } = this.scene
+    for (const [id, fields] of shown) {
+      if (this.unclear.has(id)) continue
+      for (const [name, value] of Object.entries(fields)) this.judgeShown(id, name, value)
+    }
+    for (const id of this.unclear) if (!shown.has(id)) this.unclear.delete(id)
+  }
+
+  private judgeShown(id: string, name: string, value: string): void {
+    const { deed, before } = this
+    const work = this.work.get(id) ?? new Map<string, string>()
+    const former = before.get(id)?.[name]
+    if (deed.gives && former !== undefined && former !== value) {
+      this.work.set(id, work.set(name, value))
+      return
+    }
+    const given = work.get(name)
+    const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
+    if (value === (given ?? own)) return
+    if (value !== own) this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
+    else if (given && !deed.changesWay) this.blame(`a given ${kindOf(name)} is gone`)
+    work.delete(name)
+  }
+
+  private judgeQuestion(): void {
+    const { question } = this.scene
+    if (question === this.question || !question?.includes('批改尚未提交')) return
+    const ids = question.startsWith('当前') ? this.before.keys() : this.work.keys()
+    if (!this.hasWork([...ids], 'perhaps'))
+      this.blame('the screen asks about work, and there is none')
+  }
+
+  private hasWork(ids: readonly string[], how: 'surely' | 'perhaps'): boolean {
+    return ids.some((id) => {
+      if (this.unclear.has(id)) return how === 'perhaps'
+      const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]
+      return [...(this.work.get(id) ?? [])].some(([name, value]) => {
+        if (value === (stored[name] ?? '')) return false
+        return how === 'perhaps' || (value !== '' && value !== (start[name] ?? ''))
+      })
+    })
+  }
+
+  /** What was given to answers without a result stays with them. */
+  private giveUp(): void {
+    for (const id of this.before.keys()) {
+      const isSaved = Object.values(this.stored.get(id) ?? {}).some(Boolean)
+      if (isSaved) this.work.delete(id)
+    }
+  }
+
+  private followOthers(): void {
+    const { stored } = this.scene
+    for (const [id, fields] of stored) {
+      const before = this.stored.get(id) ?? {}
+      if (Object.keys(fields).every((name) => fields[name] === before[name])) continue
+      this.work.delete(id)
+      this.unclear.add(id)
+    }
+    this.stored = stored
+  }
+
+  private blame(fault: string): void {
+    this.fault ??= fault
+  }
+}
+
+function kindOf(name: string): string {
+  return /^\d+$/.test(name) ? 'score' : name
+}
