@@ -350,10 +350,8 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** The answer on the screen was given what the server doesn't have. */
   private get isWaiting(): boolean {
-    const { boardController: board, missions, view } = this
-    const isShown = view === 'answers' && missions.activity.status !== 'submitting'
-    const isChanged = missions.answer?.isChanged === true || this.submit.isInDoubt
-    return isShown && (isChanged || board.hasNewStrokes)
+    const isShown = this.view === 'answers' && this.missions.activity.status !== 'submitting'
+    return isShown && (this.board.isAnswerChanged || this.submit.isInDoubt)
   }
 
   /** The same where the server has a result, or may have one. */
