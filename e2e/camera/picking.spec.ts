@@ -143,6 +143,7 @@ test('of five pictures the album gives two, which are made small and upright', a
     ['3.png', small],
     ['4.png', small],
   )
+  await app.shows('最多可选择2个文件')
   const lines = app.screen.getByRole('listitem')
   await expect(lines).toHaveText(['板书.jpg image/jpeg 1920×2560', '1.png image/jpeg 300×200'])
   await expect.poll(() => temporaryFiles(app)).toBe(0)

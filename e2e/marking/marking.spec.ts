@@ -36,8 +36,8 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
       }
       await screen.shows('第12题（7/15）')
 
+      // the keypad comes back with scores to type
       await screen.chooseQuestion('13')
-      await app.button('打分板').click()
       for (const at of [4, 5, 6]) {
         await screen.shows(`第13题（${at}/20）`)
         await screen.type('1', '2', '.5', '提交')
@@ -358,6 +358,17 @@ test('a double tap marks one student; the back key closes the menu', async ({ ap
   await expect(app.button('提交')).toBeDisabled()
   await app.page.clock.resume()
   await expect(app.button('提交')).toBeEnabled()
+})
+
+test('a sheet shows that more lies below, up to its end @109', async ({ app }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await app.button('设置').click()
+  const rows = screen.sheet.locator('.zv-popup-list')
+  await expect(rows).toHaveCSS('--zv-popup-list-after', '64px')
+  await rows.evaluate((list) => list.scrollTo(0, list.scrollHeight))
+  await expect(rows).toHaveCSS('--zv-popup-list-after', '0px')
+  await expect(rows).toHaveCSS('--zv-popup-list-before', '64px')
 })
 
 test('an answer whose picture does not come takes no score', async ({ app, school }) => {

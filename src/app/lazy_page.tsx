@@ -1,19 +1,14 @@
 import { type ComponentType, useEffect, useState } from 'react'
 import { QorLoadView } from '../common/load/qor_load_view'
 import { QorSafeStack } from '../common/page/qor_safe_stack'
+import { quietly } from '../host/services/lazy_service'
 import { hasUnsentWork } from '../kit/life/unsent_work'
 import { useLayer } from '../kit/navigation/zv_navigator_view'
 import { NextScreens } from '../kit/navigation/next_screens'
 import { QorRouter } from '../kit/navigation/qor_router'
-import { buildOnServer, startAnew, toldByScreen } from './new_build'
+import { startAnew, startReasons, whyMissing } from './new_build'
 
 type Status = 'fetching' | 'ready' | 'failed' | 'outdated' | 'spoilt'
-
-/** Why the code comes only with a new start of the app. */
-const startReasons: Partial<Record<Status, string>> = {
-  outdated: '应用已更新',
-  spoilt: '页面未能加载',
-}
 
 /**
  * A screen whose code is fetched when it is first opened, or ahead of time with `fetchCode`. Code
@@ -25,7 +20,7 @@ export function lazyPage<P extends object>(
 ) {
   let Page: ComponentType<P> | undefined
   const fetchCode = async () => {
-    Page ??= await load().catch(toldByScreen)
+    Page ??= await load().catch(quietly)
   }
 
   const hasCome = () =>
@@ -35,10 +30,8 @@ export function lazyPage<P extends object>(
     )
   const outcome = async (): Promise<Status> => {
     if (await hasCome()) return 'ready'
-    const build = await buildOnServer()
-    if (build !== 'same') return build === 'newer' ? 'outdated' : 'failed'
-    // Chromium 109 never fetches a file again that has failed once
-    return (await hasCome()) ? 'ready' : 'spoilt'
+    const reason = await whyMissing(hasCome)
+    return Page ? 'ready' : reason
   }
 
   function LazyPage(props: P) {

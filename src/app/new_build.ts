@@ -1,3 +1,4 @@
+import { quietErrors } from '../host/services/lazy_service'
 import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { Once } from '../kit/life/once'
@@ -6,15 +7,14 @@ import { hasUnsentWork } from '../kit/life/unsent_work'
 /** A screen waits for the answer before it offers another try. */
 const patience = 5000
 
-/** The errors of screens, which say by themselves what is wrong. */
-const told = new WeakSet<Error>()
+/** Why code comes only with a new start of the app. */
+export const startReasons: Record<string, string> = {
+  outdated: '应用已更新',
+  spoilt: '应用未能完整加载',
+}
+
 /** One screen may miss several files at once. */
 const asking = new Once()
-
-export function toldByScreen(error: Error): never {
-  told.add(error)
-  throw error
-}
 
 /** Tells it also when other code has gone: a player, a picture's editor. */
 export function followMissingCode(): void {
@@ -22,17 +22,40 @@ export function followMissingCode(): void {
 }
 
 async function tellOf(error: Error): Promise<void> {
-  if ((await buildOnServer()) !== 'newer' || told.has(error)) return
-  if (hasUnsentWork()) ZVToast.show('应用已更新，请先提交未完成的内容，再重新打开')
-  else if (await asking.run(askToStart)) startAnew()
+  const reason = startReasons[await whyMissing(() => comesNow(error))]
+  if (!reason || quietErrors.has(error)) return
+  if (hasUnsentWork()) ZVToast.show(`${reason}，请先提交未完成的内容，再重新打开`)
+  else if (await asking.run(() => askToStart(reason))) startAnew()
 }
 
-function askToStart(): Promise<boolean> {
-  return ZVConfirm.ask({ message: '应用已更新，请重新打开', left: '稍后', right: '重新打开' })
+function askToStart(reason: string): Promise<boolean> {
+  return ZVConfirm.ask({ message: `${reason}，请重新打开`, left: '稍后', right: '重新打开' })
+}
+
+/** The browser's error names the program file. Any other is always fetched again. */
+async function comesNow({ message }: Error): Promise<boolean> {
+  const [address] = /https?:\S+\.js$/.exec(message) ?? []
+  return (
+    !address ||
+    import(/* @vite-ignore */ address).then(
+      () => true,
+      () => false,
+    )
+  )
+}
+
+/** Of code that has not come. `failed`: another try may help. */
+export async function whyMissing(
+  comesNow: () => Promise<boolean>,
+): Promise<'failed' | 'outdated' | 'spoilt'> {
+  const build = await buildOnServer()
+  if (build !== 'same') return build === 'newer' ? 'outdated' : 'failed'
+  // Chromium 109 never fetches a file again that has failed once
+  return (await comesNow()) ? 'failed' : 'spoilt'
 }
 
 /** Beside a `newer` build, the files of this one may be gone. `unknown`: the server can't be asked. */
-export async function buildOnServer(): Promise<'newer' | 'same' | 'unknown'> {
+async function buildOnServer(): Promise<'newer' | 'same' | 'unknown'> {
   try {
     // the browser keeps this answer, so that a new start does not get the old page again
     const signal = AbortSignal.timeout(patience)

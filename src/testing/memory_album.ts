@@ -20,7 +20,7 @@ export class MemoryAlbum implements HostAlbum {
 
   async pick(choice: AlbumChoice): Promise<AlbumEntry[] | undefined> {
     this.choices.push(choice)
-    return this.chosen?.slice(0, choice.maxCount).map((entry) => ({
+    return this.chosen?.map((entry) => ({
       kind: entry.kind ?? 'image',
       size: entry.size ?? entry.name.length,
       copy: () => this.copy(entry),

@@ -59,7 +59,7 @@ export class QorCameraAsset {
     })
   }
 
-  /** What is too large is left out, and the user is told: the list may be empty. */
+  /** What is too large or too many is left out, and the user is told: the list may be empty. */
   static async assetImages(
     callback: OnPicked,
     maxCount: number,
@@ -76,7 +76,9 @@ export class QorCameraAsset {
       ZVToast.show('请选择视频')
       return
     }
-    const files = await ZVLoading.whileReading(Promise.all(entries.map(fileOf)), { signal })
+    if (entries.length > maxCount) ZVToast.show(`最多可选择${maxCount}个文件`)
+    const taken = entries.slice(0, maxCount).map(fileOf)
+    const files = await ZVLoading.whileReading(Promise.all(taken), { signal })
     const copies = files.filter((file) => file !== undefined)
     void handOver(copies, signal?.aborted ? () => {} : callback)
   }

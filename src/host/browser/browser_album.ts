@@ -2,7 +2,7 @@ import type { AlbumChoice, AlbumEntry, HostAlbum } from '../services/host_album'
 import type { HostFiles } from '../services/host_files'
 import { refuses } from './browser_refusals'
 
-/** The browser's file chooser. It knows no largest number, so the choice is cut. */
+/** The browser's file chooser. It knows no largest number. */
 export class BrowserAlbum implements HostAlbum {
   private readonly files: HostFiles
 
@@ -14,7 +14,7 @@ export class BrowserAlbum implements HostAlbum {
     if (refuses('gallery')) throw new Error('The gallery gives no picture.')
     const chosen = await choose(choice)
     if (chosen.length === 0) return undefined
-    return chosen.slice(0, Math.max(choice.maxCount, 0)).map((file) => ({
+    return chosen.map((file) => ({
       kind: (['image', 'video'] as const).find((kind) => file.type.startsWith(kind)) ?? 'other',
       size: file.size,
       copy: () => this.copy(file),

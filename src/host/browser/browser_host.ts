@@ -18,7 +18,7 @@ import type {
   ScreenRecordCalls,
   ScreenRecordIncomingCalls,
 } from '../services/host_recorders'
-import { lazyService } from '../services/lazy_service'
+import { lazyService, quietly } from '../services/lazy_service'
 import { BrowserBackKey } from './browser_back_key'
 import { BrowserDatabase } from './browser_database'
 import { BrowserDisplay } from './browser_display'
@@ -67,9 +67,10 @@ export class BrowserHost implements Host {
 
   constructor(frame: Element) {
     this.display = new BrowserDisplay(frame)
-    this.playback = lazyService(
-      async () => new (await import('./browser_playback')).BrowserPlayback(frame as HTMLElement),
-    )
+    this.playback = lazyService(async () => {
+      const { BrowserPlayback } = await import('./browser_playback').catch(quietly)
+      return new BrowserPlayback(frame as HTMLElement)
+    })
     this.audioRecord = new HostChannel((...call) =>
       this.recorders.answerAudio(...call, () => this.audioRecord.receive('onAudioError')),
     )

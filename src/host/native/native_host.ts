@@ -23,7 +23,7 @@ import type {
   ScreenRecordCalls,
   ScreenRecordIncomingCalls,
 } from '../services/host_recorders'
-import { lazyService } from '../services/lazy_service'
+import { lazyService, quietly } from '../services/lazy_service'
 import { dataAddress } from './data_address'
 import { NativeLink, type NativePort } from './native_link'
 
@@ -82,7 +82,7 @@ export class NativeHost implements Host {
     this.files = lazyService(async () => new (await import('./native_files')).NativeFiles(link))
     this.album = lazyService(async () => new (await import('./native_album')).NativeAlbum(link))
     this.playback = lazyService(
-      async () => new (await import('./native_playback')).NativePlayback(link),
+      async () => new (await import('./native_playback').catch(quietly)).NativePlayback(link),
     )
     this.device = link.channel('device')
     this.device.on('backKey', () => this.backKey(), new AbortController().signal)

@@ -5,8 +5,9 @@ export interface HostAlbum {
 }
 
 export interface AlbumChoice {
+  /** Not every picker keeps to it, nor to `kinds`. */
   maxCount: number
-  /** What is offered. Not every picker keeps to it. */
+  /** What is offered. */
   kinds: ('image' | 'video')[]
 }
 

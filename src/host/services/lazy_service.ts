@@ -1,3 +1,12 @@
+/** Of missing code about which the user isn't asked. */
+export const quietErrors = new WeakSet<Error>()
+
+/** Catches the error of an `import` that nobody misses, or whose screen says by itself what is wrong. */
+export function quietly(error: Error): never {
+  quietErrors.add(error)
+  throw error
+}
+
 type Service<T> = { [name in keyof T]: (...values: never[]) => Promise<unknown> }
 
 /**
@@ -12,7 +21,7 @@ export function lazyService<T extends Service<T>>(load: () => Promise<T>): T {
       loading = undefined
       throw error
     }))
-  globalThis.requestIdleCallback?.(() => void loaded().catch(() => {}))
+  globalThis.requestIdleCallback?.(() => void loaded().catch((error) => quietErrors.add(error)))
   return new Proxy({} as T, {
     get(_target, name) {
       // or it would be taken for a promise

@@ -1,4 +1,4 @@
-import { type ComponentProps, useLayoutEffect, useRef } from 'react'
+import { type ComponentProps, useEffect, useLayoutEffect, useRef } from 'react'
 import { useLayer } from '../navigation/zv_navigator_view'
 import './zv_popup_list.css'
 
@@ -18,6 +18,11 @@ export function ZVPopupList({ choice, className = '', ...rest }: ZVPopupListProp
     // a tap that chooses another row also closes the layer
     if (list.current && choice !== undefined && layer.isLive) showChosen(list.current)
   }, [choice, layer])
+  useEffect(() => {
+    // the style sheet follows the scrolling from Chromium 115 on
+    if (list.current && !CSS.supports('animation-timeline: scroll()')) return fade(list.current)
+    return undefined
+  })
   return <div ref={list} className={`zv-popup-list ${className}`} {...rest} />
 }
 
@@ -27,4 +32,21 @@ function showChosen(list: HTMLElement): void {
   if (!chosen) return
   const { top, height } = chosen.getBoundingClientRect()
   list.scrollTop += top - list.getBoundingClientRect().top - (list.clientHeight - height) / 2
+}
+
+/** As the style sheet does it. The parts are watched because they may grow. */
+function fade(list: HTMLElement): () => void {
+  const follow = () => {
+    const before = list.scrollTop
+    const after = list.scrollHeight - list.clientHeight - before
+    list.style.setProperty('--zv-popup-list-before', `${Math.min(before, 64)}px`)
+    list.style.setProperty('--zv-popup-list-after', `${Math.min(after, 64)}px`)
+  }
+  const sizes = new ResizeObserver(follow)
+  for (const part of [list, ...list.children]) sizes.observe(part)
+  list.addEventListener('scroll', follow)
+  return () => {
+    sizes.disconnect()
+    list.removeEventListener('scroll', follow)
+  }
 }

@@ -73,8 +73,9 @@ export class MarkingUINotify implements MarkingUIFlags {
   showMarkingCount = false
   showCallBackComment = false
   showTeacherMarkingInfo = false
-  scoreBoardShow = false
   boardControllerShow = false
+  private wantsScoreBoard = false
+  private isScored = true
   assistViewModel: AssistViewModel = {
     message: '',
     showModifyMarked: false,
@@ -112,6 +113,14 @@ export class MarkingUINotify implements MarkingUIFlags {
     if (button) Object.assign(button, { selected, show })
   }
 
+  get scoreBoardShow(): boolean {
+    return this.wantsScoreBoard && this.isScored
+  }
+
+  set scoreBoardShow(isWanted: boolean) {
+    this.wantsScoreBoard = isWanted
+  }
+
   /** Switches a tool over; the two flags are never on together. Whether it is on now. */
   tapTool(name: MBCButtonName): boolean {
     const selected = !this.isToolSelected(name)
@@ -138,9 +147,9 @@ export class MarkingUINotify implements MarkingUIFlags {
     this.showTeacherMarkingInfo = hasEarlierMarkers
   }
 
-  /** The keypad is for items that are scored with numbers. */
+  /** The keypad is for items that are scored with numbers, and comes back with them. */
   updateUIData(isScored: boolean): void {
-    if (!isScored) this.scoreBoardShow = false
+    this.isScored = isScored
     this.changeNavButtonState('打分板', isScored)
   }
 

@@ -76,6 +76,8 @@ export class MarkingPageScoring {
       rightWrong,
       (one) => !questions.isBatchMode() || gate.takesScoreOf(one.markingMissionDetailId),
     )
+    // a problem paper of a list has kept its own
+    notifiers.updateScoreBoardAndColumns()
     notifiers.keypad.showCurrentScore('')
     board.clearAllClickTrace()
     return 'scoresComplete'
@@ -151,9 +153,11 @@ export class MarkingPageScoring {
     return questions.currentItemIsLast() && list.currentMissionIsLast()
   }
 
+  /** Who is up now may have been up before the tap, which scored another one of the list. */
   private moveOn(): void {
-    const { questions, list } = this.needs
+    const { questions, list, notifiers } = this.needs
     if (questions.isBatchMode()) list.selectNextStu()
     else questions.jumpToNextItem()
+    notifiers.updateScoreBoardAndColumns()
   }
 }

@@ -51,7 +51,9 @@ export class MarkingPageSettings {
     const before = MarkingSetting.newSettingFromSetting(shown)
     const isOtherLayout = this.isOtherLayout(edited)
     // the way in which a saved result was marked is the question's only when it was chosen
-    const isKept = edited.appealType === before.appealType && edited.clickType === before.clickType
+    const isSameWay =
+      edited.appealType === before.appealType && edited.clickType === before.clickType
+    const isKept = isSameWay && edited.batchMode === '0'
     const { appealType, clickType } = isKept ? current : edited
     if (isOtherWay(current, { appealType, clickType })) answers.clearOtherScores()
     questions.replaceSetting(edited)
@@ -79,12 +81,11 @@ export class MarkingPageSettings {
     }
     for (const answer of answers.currentStuQuestionInfos) answer.forgetOwnWay()
     if (now.appealType === 'click') {
-      answers.updateAllItemScore(now.clickType === 'sub')
+      answers.startClickScores(now.clickType, false)
     } else if (before.appealType === 'click') {
       if (!isMarked) answers.updateAllItemScoreWithScore()
       questions.jumpToFirstItem()
     }
-    if (!isMarked) answers.settle()
   }
 
   /** Other click values are on offer: a chosen deduction must be chosen again in any case. */
@@ -117,9 +118,10 @@ export class MarkingPageSettings {
 
 type Way = Pick<MarkingSetting, 'appealType' | 'clickType'>
 
+/** What is given as right or wrong is a score as any other; click marks make up their own. */
 function isOtherWay(before: Way, now: Way): boolean {
-  const isOtherClick = now.clickType !== before.clickType && now.appealType === 'click'
-  return now.appealType !== before.appealType || isOtherClick
+  const [wasClick, isClick] = [before, now].map(({ appealType }) => appealType === 'click')
+  return wasClick !== isClick || (isClick === true && now.clickType !== before.clickType)
 }
 
 /** Common scores, their step and the place of the score box belong to one item, all else to all. */

@@ -747,6 +747,7 @@ async function lookBackAtClicked(score: number | undefined, next = ''): Promise<
     itemInfoList: [{ questionScore: 5, score: 4 }],
   }
   await open([score, _])
+  page.notifiers.ui.change({ scoreBoardShow: true })
   if (next) give(next)
   server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
     [markingMissionDetailIds]
@@ -772,8 +773,10 @@ test.each([
   await lookBackAtClicked(score)
   expect([scores(), ...way()]).toEqual([['4'], 'score', 'subtraction'])
   expect(page.boardController.clickMarks.all).toMatchObject([{ text: '-1' }])
+  expect(page.notifiers.ui.scoreBoardShow).toBe(false)
   await goOn()
   expect([shown(), scores(), ...way()]).toEqual([[2], [''], 'score', 'none'])
+  expect(page.notifiers.ui.scoreBoardShow).toBe(true)
 })
 
 test.each<[string, () => void, unknown[], string]>([
@@ -824,9 +827,16 @@ test('settings for several students regroup, and complete scores submit themselv
   ])
   // the device has stored nothing
   await page.questions.loadDataFromAPI(1)
-  page.missions.list.selectStuQuestionAtIndex(1)
-  void page.run(() => page.scoring.listCallBack('0'))
+  const mark = (score: string) => void page.run(() => page.scoring.listCallBack(score))
+  for (const score of ['5', '0']) mark(score)
   expect(page.missions.list.currentStuIndex).toBe(2)
+  // a default waits for a look and a tap
+  change({ autoSubmit: true })
+  await settle()
+  expect(saved()).toEqual([])
+  change({ autoSubmit: false })
+  page.missions.list.selectStuQuestionAtIndex(2)
+  mark('5')
   for (const appealCount of [2, 3]) {
     change({ appealCount })
     await settle()

@@ -23,6 +23,7 @@ import { groupName, type QuestionGroup } from '../manager/question_groups'
 import { QuestionManager } from '../manager/question_manager'
 import { MarkingPageBackEvent } from '../marking_events'
 import type { MarkingSetting } from '../models/marking_setting'
+import type { MissionInfo } from '../models/mission_info'
 import type { StuQuestionInfo } from '../models/stu_question_info'
 import { type KeptAnswers, leaveKept, waitingOf } from './leave_kept'
 import { ListRenewal } from './list_renewal'
@@ -303,6 +304,15 @@ export class MarkingPageState implements ScreenState {
     return 'questionChosen'
   }
 
+  /** A record was chosen, under the filter `score`. Nothing is left by staying with who is up. */
+  async selectMission(mission: MissionInfo, score: string): Promise<void> {
+    const { list } = this.missions
+    const isUp = mission === list.getCurrentMissionInfo()
+    if (isUp && score === list.selectedScore) return
+    const step = () => this.moves.selectMission(mission, score)
+    await (isUp && !this.isBatch ? this.run(step) : this.leave(step))
+  }
+
   /** Another number of students on the screen leads to other answers. */
   confirmSetting(edited: MarkingSetting): Promise<void> {
     const step = () => this.changeCurrentSetting(edited)
@@ -369,8 +379,8 @@ export class MarkingPageState implements ScreenState {
     const { boardController: board, missions, isBatch, view } = this
     const { answers, activity } = missions
     const isShown = view === 'answers' && activity.status !== 'submitting' && answers.isGroupShown()
-    const hasNewStrokes = !isBatch && board.hasNewStrokes
-    return isShown && (this.submit.isInDoubt || answers.isWaiting(which, hasNewStrokes))
+    const isWaiting = isShown && answers.isWaiting(which, isBatch ? undefined : board)
+    return isWaiting || (isShown && this.submit.isInDoubt)
   }
 
   /** The server has the results of the current group. */

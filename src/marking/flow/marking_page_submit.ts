@@ -38,7 +38,16 @@ export class MarkingPageSubmit {
   /** Everything on the screen was seen, and has its score. */
   get isComplete(): boolean {
     const { gate, missions } = this.needs
-    return gate.isAnswerShown && missions.answers.currentStusAllMarked && this.hasAllPictures
+    const isReady = gate.isAnswerShown && missions.answers.currentStusAllMarked
+    return isReady && this.hasAllPictures && !this.isReportDrawnOn
+  }
+
+  /** Strokes go out with a score only. */
+  private get isReportDrawnOn(): boolean {
+    const { questions, missions, board } = this.needs
+    const { currentStuQuestionInfos: answers } = missions.answers
+    const isDrawnOn = !questions.isBatchMode() && board.hasNewStrokes
+    return isDrawnOn && answers.some((answer) => missions.answers.isReported(answer))
   }
 
   /** What is on the screen can't be saved, perhaps never. */
@@ -64,7 +73,8 @@ export class MarkingPageSubmit {
   get isWantedByItself(): boolean {
     const { missions } = this.needs
     const isSaved = missions.list.getCurrentMissionInfo()?.hasMarked === true
-    return this.isAutomatic && !isSaved && missions.answers.currentStusAllMarked
+    const { currentStusAllMarked, areAllScoredByTeacher } = missions.answers
+    return this.isAutomatic && !isSaved && currentStusAllMarked && areAllScoredByTeacher
   }
 
   async submitAction(): Promise<MarkingOutcome> {

@@ -37,6 +37,14 @@ export function keepBoard(board: MarkedBoard, answer: StuQuestionInfo): void {
   answer.keepClicks(ZVClickInfo.write(answer.clickInfo, board.images))
 }
 
+/** The teacher gave the answer something that was not submitted, and it lies on this board. */
+export function isChangedOn(board: MarkedBoard, answer: StuQuestionInfo): boolean {
+  if (!board.hasNewStrokes) return answer.isChanged
+  const strokeFile = strokeFileOf(board, answer)
+  // those of a saved result were all taken back
+  return answer.isChangedWith(strokeFile) || (strokeFile === '' && !answer.isOpen)
+}
+
 /** Empty: there are no strokes. */
 function strokeFileOf({ images }: MarkedBoard, { record }: StuQuestionInfo): string {
   const scans = splitImageUrls(record.stuAnswerImgUrl).map((url) => {

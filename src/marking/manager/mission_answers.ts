@@ -5,6 +5,7 @@ import { type MarkingClickType, MarkingSetting } from '../models/marking_setting
 import type { MissionInfo } from '../models/mission_info'
 import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
 import type { StuQuestionItemInfo } from '../models/stu_question_item_info'
+import { isChangedOn, type MarkedBoard } from './marked_board'
 import type { MissionList } from './mission_list'
 import type { QuestionManager } from './question_manager'
 
@@ -35,7 +36,7 @@ export class MissionAnswers {
   showAnswers(answers: StuAnswers): void {
     for (const answer of answers) {
       const before = this.unsubmitted.get(answer.markingMissionDetailId)
-      if (before) answer.resume(before, this.questions.isBatchMode())
+      if (before) answer.resume(before)
       this.unsubmitted.set(answer.markingMissionDetailId, answer)
     }
     this.currentStuQuestionInfos = answers
@@ -51,15 +52,12 @@ export class MissionAnswers {
     }
   }
 
-  /** What the answers on the screen have is not the teacher's, or was submitted. */
-  settle(): void {
-    for (const answer of this.currentStuQuestionInfos) answer.settle()
-  }
-
   /** The answers on the screen were submitted. */
   forgetShownAnswers(): void {
-    this.settle()
-    for (const answer of this.currentStuQuestionInfos) this.forget(answer)
+    for (const answer of this.currentStuQuestionInfos) {
+      answer.settle()
+      this.forget(answer)
+    }
   }
 
   /** Of the answers on the screen. */
@@ -101,20 +99,29 @@ export class MissionAnswers {
     return this.currentStuQuestionInfos.length > 0 && this.firstToScore < 0
   }
 
+  /** It is also the teacher's. A default waits for a look and a tap on "提交". */
+  get areAllScoredByTeacher(): boolean {
+    return this.currentStuQuestionInfos.every(
+      (answer) =>
+        this.isReported(answer) ||
+        answer.itemInfoList.every(({ isScoredByTeacher }) => isScoredByTeacher),
+    )
+  }
+
   /** The place of the first answer without a score. -1: there is none. */
   get firstToScore(): number {
-    return this.currentStuQuestionInfos.findIndex(
-      (answer) => !answer.isScored && !this.isReported(answer),
+    return this.currentStuQuestionInfos.findIndex((answer) =>
+      this.isReported(answer) ? isBegun(answer) : !answer.isScored,
     )
   }
 
   /** Of the answers on the screen, all or those with a saved result: the teacher has changed one. */
-  isWaiting(which: 'saved' | 'all', hasNewStrokes: boolean): boolean {
+  isWaiting(which: 'saved' | 'all', board?: MarkedBoard): boolean {
     // the list may not know yet that there is a result
     const isMeant = (answer: StuQuestionInfo) =>
       which === 'all' || !answer.isOpen || this.isSaved(answer)
     return this.currentStuQuestionInfos.some(
-      (answer) => isMeant(answer) && (answer.isChanged || hasNewStrokes),
+      (answer) => isMeant(answer) && (board ? isChangedOn(board, answer) : answer.isChanged),
     )
   }
 
@@ -144,24 +151,36 @@ export class MissionAnswers {
     return sumScores(this.currentStuQuestionInfos.map(({ totalScore }) => totalScore))
   }
 
-  /** In a batch, that takes back a report as a problem paper. */
   updateCurrentItemScore(score: string): void {
     const answer = this.getCurrentQuestionInfo()
-    answer?.setItemScore(this.currentRow, score)
-    if (this.questions.isBatchMode()) answer?.withdrawReport()
+    if (answer) this.setItemScore(answer, this.currentRow, score)
   }
 
-  /** Full scores, or zeros, for the answers that were seen. A problem paper has no score. */
+  /** That takes back a report as a problem paper. */
+  setItemScore(answer: StuQuestionInfo, indexRow: number, score: string): void {
+    this.withdrawReport(answer)
+    answer.setItemScore(indexRow, score)
+  }
+
+  /** Full scores, or zeros, for the answers that were seen. In a list, problem papers stay what they are. */
   updateAllItemScore(allRight: boolean, isSeen = (_answer: StuQuestionInfo) => true): void {
     for (const answer of this.currentStuQuestionInfos) {
-      if (!this.isReported(answer) && isSeen(answer)) answer.setAllScores(allRight ? 'full' : '0')
+      if (!isSeen(answer) || (this.questions.isBatchMode() && this.isReported(answer))) continue
+      this.withdrawReport(answer)
+      answer.setAllScores(allRight ? 'full' : '0')
     }
   }
 
-  /** Click marks add to nothing, or take away from the full score. What has a score keeps it. */
-  startClickScores(clickType: MarkingClickType): void {
+  /** The questions of a group were reported together. */
+  private withdrawReport(answer: StuQuestionInfo): void {
+    const together = this.questions.isBatchMode() ? [answer] : this.currentStuQuestionInfos
+    for (const one of together) if (this.isReported(one)) one.withdrawReport()
+  }
+
+  /** Click marks add to nothing, or take away from the full score. */
+  startClickScores(clickType: MarkingClickType, onlyEmpty = true): void {
     for (const answer of this.currentStuQuestionInfos) {
-      answer.updateScoreWithDefaultSetting(clickType === 'sub' ? 'right' : 'wrong', '', true)
+      answer.updateScoreWithDefaultSetting(clickType === 'sub' ? 'right' : 'wrong', '', onlyEmpty)
     }
   }
 
@@ -179,7 +198,7 @@ export class MissionAnswers {
 
   /** Empties the scores. */
   updateAllItemScoreWithScore(): void {
-    for (const answer of this.currentStuQuestionInfos) answer.setAllScores('')
+    for (const answer of this.currentStuQuestionInfos) answer.emptyScores()
   }
 
   /** "重阅": forgets the current student's scores and all traces of an earlier marking. */
@@ -194,14 +213,13 @@ export class MissionAnswers {
 
   /** The default for new answers has changed. What is saved stays. */
   applyDefaultScore(): void {
-    this.clearOtherScores()
     this.fillWithDefault((answer) => this.isSaved(answer))
   }
 
-  /** In a batch the teacher can leave a problem paper as it is, but not one that others reported. */
+  /** The teacher can leave a problem paper as it is, but not one that others reported. */
   isReported(answer: StuQuestionInfo): boolean {
     const isOwn = answer.messageLabel !== '' || this.isSaved(answer)
-    return answer.exception && isOwn && this.questions.isBatchMode()
+    return answer.exception && isOwn && this.questions.paperType !== 'exception'
   }
 
   /** The answers of the current group are on the screen. */
@@ -236,4 +254,9 @@ export class MissionAnswers {
       answer.updateScoreWithDefaultSetting(defaultValue, defaultScoreValue, onlyEmpty(answer))
     }
   }
+}
+
+/** Somebody works on a problem paper: it waits for a score by now. */
+function isBegun({ isChanged, messageLabel }: StuQuestionInfo): boolean {
+  return isChanged && messageLabel === ''
 }

@@ -69,6 +69,8 @@ export class MissionList {
    * the number of students on the screen has changed, or scores under a filter.
    */
   locationFirstMission(): void {
+    // one that lets nobody pass any more would leave an empty screen
+    if (siftMissions(this.missions, this.selectedScore).length === 0) this.selectedScore = allScores
     const missions = siftMissions(this.missions, this.selectedScore)
     this.missionGroups = groupMissions(missions, this.needs.groupSize())
     const unmarked = this.missionGroups.findIndex(([first]) => first && !first.hasMarked)

@@ -25,41 +25,43 @@ export class MissionSubmission {
 
   /** A failure changes nothing on the screen, and its message is for the teacher. */
   async send(board: MarkedBoard): Promise<QorAnswer> {
-    const { currentStuQuestionInfos: answers, currentStusAllMarked } = this.shown
+    const { currentStuQuestionInfos: all, currentStusAllMarked } = this.shown
     const isBatch = this.questions.isBatchMode()
+    // one that came as a problem paper stays as it is
+    const answers = all.filter((answer) => answer.messageLabel || !this.shown.isReported(answer))
     const isSeen = isBatch || board.pictureState === 'shown'
     const isValid = answers.every(({ isWithinFullScore }) => isWithinFullScore)
     if (!isSeen || !currentStusAllMarked || !isValid) return refusal('提交失败，请检查批阅结果')
+    if (answers.length === 0)
+      return isBatch || !board.hasNewStrokes ? done(undefined) : refusal('部分学生暂未打分')
     return isBatch ? this.saveBatch(answers) : this.saveBoard(answers, board)
   }
 
   /** The board is not on the screen: each answer keeps its own strokes. */
-  private async saveBatch(all: StuAnswers): Promise<QorAnswer> {
-    // one that came as a problem paper stays as it is
-    const answers = all.filter((answer) => answer.messageLabel || !this.shown.isReported(answer))
-    if (answers.length === 0) return done(undefined)
+  private async saveBatch(answers: StuAnswers): Promise<QorAnswer> {
     const marked = answers.filter(({ messageLabel }) => !messageLabel)
     const urls = await Promise.all(marked.map(uploadKeptStrokes))
     if (urls.includes(undefined)) return refusal('上传失败,请稍后再试')
     const entries = marked.map((answer, at) => {
-      return { ...markingEntry(answer), markingDataUrl: urls[at] ?? '' }
+      return { ...markingEntry(answer), ...answer.unchangedClicks, markingDataUrl: urls[at] ?? '' }
     })
     return this.save(answers, entries)
   }
 
   private async saveBoard(answers: StuAnswers, board: MarkedBoard): Promise<QorAnswer> {
-    const [first] = answers
+    const marked = answers.filter(({ messageLabel }) => !messageLabel)
+    const [first] = marked
     const setting = this.shown.shownSetting
     // the marks on the board can't be told apart by question
-    const isClicked = setting?.appealType === 'click' && answers.length === 1
+    const isClicked = setting?.appealType === 'click' && marked.length === 1
     const clicks = first && isClicked ? clickInfoOf(board, first, setting.clickType) : {}
     if (clicks === 'wrong') return refusal('点击打分结果异常，请点击重阅按钮重新批阅')
     const answerFlag = first?.canBeFlagged ? first.stuAnswerFlag : ''
-    const entries = answers.map((answer) => {
+    const entries = marked.map((answer) => {
       const stuQuestionTag = { stuQuestionId: answer.record.stuQuestionId, answerFlag }
       return { ...markingEntry(answer), stuQuestionTag, ...clicks }
     })
-    const markingDataUrl = first && (await uploadDraw(board, first))
+    const markingDataUrl = first ? await uploadDraw(board, first) : ''
     if (markingDataUrl === undefined) return refusal('上传失败,请稍后再试')
     return this.save(
       answers,

@@ -97,7 +97,7 @@ export class StuQuestionInfo {
   /** The picture that the teacher chose in place of a wrong one. */
   replacementMarkingMissionDetailId: QorId | undefined = undefined
   private replacementImgUrl = ''
-  /** `given`, as the server has it, or as the answer began. */
+  /** `besides`, as the server has it. */
   private settled: string
 
   constructor(record: StuQuestionRecord, questionTypeCode = '', indexSection = 0) {
@@ -113,7 +113,7 @@ export class StuQuestionInfo {
     this.tchMarkingImgUrl = record.tchMarkingImgUrl
     this.tchMarkingDataUrl = record.tchMarkingDataUrl
     this.clickInfo = record.clickInfo
-    this.settled = this.given
+    this.settled = this.besides(this.strokeFile)
     makeAutoObservable(this, { record: false, clickInfo: observableRef }, { autoBind: true })
   }
 
@@ -140,6 +140,12 @@ export class StuQuestionInfo {
     const [mark] = ZVClickInfo.texts(this.clickInfo)
     if (mark === undefined) return undefined
     return mark.startsWith('+') ? 'plus' : 'sub'
+  }
+
+  /** Its click marks, where a saved result goes out as it came. */
+  get unchangedClicks(): { clickInfo?: QorJsonMap } {
+    const isAsItCame = !this.isOpen && !this.isChanged && this.clickType
+    return isAsItCame ? { clickInfo: this.clickInfo } : {}
   }
 
   /** The pictures for the board: the answer, or what an earlier marking made of it. */
@@ -176,19 +182,26 @@ export class StuQuestionInfo {
 
   /** The teacher gave it something that was not submitted. Strokes on the board are the board's. */
   get isChanged(): boolean {
-    return this.given !== this.settled
+    return this.isChangedWith(this.strokeFile)
   }
 
-  private get given(): string {
-    const { itemInfoList, stuAnswerFlag, messageLabel, strokeFile } = this
-    const scores = itemInfoList.map(({ score }) => score && Number(score))
+  /** The same while these strokes lie on the board. */
+  isChangedWith(strokeFile: string): boolean {
+    const isScored = this.itemInfoList.some(({ isChanged }) => isChanged)
+    return isScored || this.besides(strokeFile) !== this.settled
+  }
+
+  /** What the teacher can give it beside scores. */
+  private besides(strokeFile: string): string {
+    const { stuAnswerFlag, exception, messageLabel } = this
     const picture = this.replacementMarkingMissionDetailId
-    return [...scores, stuAnswerFlag, messageLabel, picture, strokeFile].join()
+    return [stuAnswerFlag, exception, messageLabel, picture, strokeFile].join()
   }
 
-  /** What it has now is not the teacher's, or was submitted. */
+  /** The server has all of it. */
   settle(): void {
-    this.settled = this.given
+    this.settled = this.besides(this.strokeFile)
+    for (const item of this.itemInfoList) item.settle()
   }
 
   setItemScore(indexRow: number, score: string): void {
@@ -199,7 +212,7 @@ export class StuQuestionInfo {
     this.stuAnswerFlag = flag
   }
 
-  setAllScores(score: 'full' | '0' | ''): void {
+  setAllScores(score: 'full' | '0'): void {
     for (const item of this.itemInfoList)
       item.setScore(score === 'full' ? item.questionScore : score)
   }
@@ -209,7 +222,6 @@ export class StuQuestionInfo {
     defaultScoreValue: string,
     onlyEmpty: boolean,
   ): void {
-    const wasChanged = this.isChanged
     for (const item of this.itemInfoList) {
       if (onlyEmpty && item.score !== '') continue
       const { score, questionScore } = item
@@ -219,12 +231,11 @@ export class StuQuestionInfo {
         wrong: '0',
         score: defaultScoreValue || score,
       }
-      item.setScore(values[defaultValue])
+      item.beginWith(values[defaultValue])
     }
-    if (!wasChanged) this.settle()
   }
 
-  /** The report goes out with the next submission. */
+  /** The report goes out with the next submission. Without a label, the server has it already. */
   reportAsProblem(messageLabel: string, comment: string): void {
     this.setAllScores('0')
     this.exception = true
@@ -232,8 +243,9 @@ export class StuQuestionInfo {
     this.exceptionComment = comment
   }
 
-  /** It was scored again after all. */
+  /** It is scored after all: the zeros of the report were no scores. */
   withdrawReport(): void {
+    this.emptyScores()
     this.exception = false
     this.messageLabel = ''
     this.exceptionComment = ''
@@ -257,10 +269,12 @@ export class StuQuestionInfo {
     this.clickInfo = clickInfo
   }
 
-  /** Goes on with work on the same answer that was not submitted, unless the server has a result. */
-  resume(before: StuQuestionInfo, inBatch: boolean): void {
-    if (!this.isOpen) return
-    this.settled = before.settled
+  /**
+   * Goes on with work on the same answer that was not submitted. What an answer began with belongs to
+   * the way in which it was marked then, and a correction to a result that is there no more.
+   */
+  resume(before: StuQuestionInfo): void {
+    if (!this.isOpen || !before.isOpen) return
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
     this.stuAnswerFlag = before.stuAnswerFlag
@@ -270,11 +284,9 @@ export class StuQuestionInfo {
     this.strokeFile = before.strokeFile
     this.clickInfo = before.clickInfo
     const { messageLabel, exceptionComment, itemInfoList } = before
-    if (!messageLabel) {
-      for (const { indexRow, score } of itemInfoList) this.setItemScore(indexRow, score)
-    } else if (inBatch) {
-      this.reportAsProblem(messageLabel, exceptionComment)
-    }
+    if (messageLabel) this.reportAsProblem(messageLabel, exceptionComment)
+    for (const { indexRow, score, isGiven } of itemInfoList)
+      if (isGiven) this.setItemScore(indexRow, score)
   }
 
   /** Forgets an earlier marking, so that the next submission replaces all of it. */
@@ -289,8 +301,12 @@ export class StuQuestionInfo {
 
   /** Click marks are scores too. */
   clearScores(): void {
-    this.setAllScores('')
+    this.emptyScores()
     this.forgetOwnWay()
+  }
+
+  emptyScores(): void {
+    for (const item of this.itemInfoList) item.beginWith('')
   }
 
   /** Its click marks go, and the question's setting holds for it. */

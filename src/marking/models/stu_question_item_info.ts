@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { isSameScore } from '../controls/scores/score_text'
 
 /** One scoring item of a student's answer. */
 export class StuQuestionItemInfo {
@@ -8,15 +9,43 @@ export class StuQuestionItemInfo {
   readonly questionScore: string
   /** Empty: not scored yet. */
   score: string
+  /** What the server has. Empty: nothing. */
+  private saved: string
+  /** The teacher has scored it since. Otherwise it has what the server has, or what answers begin with. */
+  isGiven = false
 
   constructor(indexRow: number, questionScore: string, score = '') {
     this.indexRow = indexRow
     this.questionScore = questionScore
-    this.score = score
+    this.score = this.saved = score
     makeAutoObservable(this, { indexRow: false, questionScore: false })
   }
 
+  /** By the teacher. */
   setScore(score: string): void {
     this.score = score
+    this.isGiven = true
+  }
+
+  /** A default, or the start of click marks: nobody has given it, unless it replaces a saved score. */
+  beginWith(score: string): void {
+    this.score = score
+    this.isGiven = this.saved !== ''
+  }
+
+  /** The server has it as it is. */
+  settle(): void {
+    this.saved = this.score
+    this.isGiven = false
+  }
+
+  /** The teacher gave it something that was not submitted. */
+  get isChanged(): boolean {
+    return this.isGiven && !isSameScore(this.score, this.saved)
+  }
+
+  /** It has a score of the teacher's, given now or saved before. */
+  get isScoredByTeacher(): boolean {
+    return this.score !== '' && (this.isGiven || this.saved !== '')
   }
 }

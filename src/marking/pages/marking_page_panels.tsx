@@ -111,9 +111,7 @@ function showMarkingRecord(page: MarkingPageState): void {
     <MarkingRecord
       {...sheet}
       dataSource={(score) => records.missionListViewData(score).toReversed()}
-      selectedCallBack={(mission, score) =>
-        void page.leave(() => page.moves.selectMission(mission, score))
-      }
+      selectedCallBack={(mission, score) => void page.selectMission(mission, score)}
       continueCallBack={() => continueMarking(page)}
     />
   ))

@@ -8,7 +8,10 @@ import { isSameScore } from '../../marking/controls/scores/score_text'
 import { MarkingPageState } from '../../marking/flow/marking_page_state'
 import type { PaperType } from '../../marking/models/paper_type'
 import type { StuQuestionInfo } from '../../marking/models/stu_question_info'
-import { MarkingErrorPaperViewState } from '../../marking/panels/problem_paper/marking_error_paper_view_state'
+import {
+  MarkingErrorPaperViewState,
+  whyNoReport,
+} from '../../marking/panels/problem_paper/marking_error_paper_view_state'
 import { MarkingGroupViewState } from '../../marking/panels/score_boxes/marking_group_view_state'
 import { MarkingSettingViewState } from '../../marking/settings/marking_setting_view_state'
 import type { WalkScreen, WalkStep } from './walk'
@@ -72,7 +75,7 @@ export class MarkingWalk implements WalkScreen {
   private fieldsOnScreen(answer: StuQuestionInfo): WalkFields {
     const { isBatch, boardController: board } = this.page
     const scores = scoreFields(answer.itemInfoList.map(({ score }) => score))
-    const problem = this.paperType === 'exam' && answer.exception ? '是' : ''
+    const problem = this.paperType !== 'exception' && answer.exception ? '是' : ''
     if (isBatch) return { ...scores, problem }
     const flag = answer.canBeFlagged ? { flag: answer.stuAnswerFlag } : {}
     const strokes = board.loadState === 'ready' ? { strokes: count(board.traceHistory.length) } : {}
@@ -80,15 +83,23 @@ export class MarkingWalk implements WalkScreen {
   }
 
   get stored(): WalkAnswers {
-    const details = this.paper.missions(this.paperType).flatMap((mission) => mission.details)
+    const own = this.paper
+      .missions(this.paperType)
+      .filter((mission) => this.paperType !== 'exam' || mission.isOpenTo(this.user))
+    const details = own.flatMap((mission) => mission.details)
     return new Map(details.map((detail) => [String(detail.id), this.fieldsOf(detail)]))
+  }
+
+  private get user() {
+    const { marker, leader } = examPeople
+    return this.school.state.account(this.paperType === 'exam' ? marker : leader)
   }
 
   private fieldsOf({ answer, marking, mission }: MissionDetail): WalkFields {
     const full = answer.question.onSheet.itemScores
     return {
       ...scoreFields(full.map((_, at) => String(marking?.itemScores[at] ?? ''))),
-      problem: this.paperType === 'exam' && mission.isReported ? '是' : '',
+      problem: this.paperType !== 'exception' && mission.isReported ? '是' : '',
       flag: answer.tag,
       strokes: count(this.school.strokesIn(marking?.markingDataUrl ?? '')),
     }
@@ -111,6 +122,14 @@ export class MarkingWalk implements WalkScreen {
       score: () => defaultScoreValue,
     }
     return scoreFields(full.map(start[defaultValue]))
+  }
+
+  get way(): string {
+    const setting = this.page.missions.answers.shownSetting
+    if (!setting) return ''
+    const { batchMode, appealType, clickType, defaultValue, defaultScoreValue } = setting
+    const isClick = appealType === 'click'
+    return [batchMode, isClick && clickType, defaultValue, defaultScoreValue].join()
   }
 
   /** The columns show what the one has who gets the next score. */
@@ -256,11 +275,18 @@ export class MarkingWalk implements WalkScreen {
       void give(score)
     }
     const some = [...new Set([columns.scores[0], columns.scores[2], columns.scores.at(-1)])]
+    // they score everything on the screen, and confirm what has that score already
     return [
-      { name: '全对', gives: true, act: () => gate.tap(all(true), { act: 'whole', view: null }) },
+      {
+        name: '全对',
+        gives: true,
+        submits: true,
+        act: () => gate.tap(all(true), { act: 'whole', view: null }),
+      },
       {
         name: '全错',
         gives: true,
+        submits: true,
         weight: 0.5,
         act: () => gate.tap(all(false), { act: 'whole', view: null }),
       },
@@ -435,7 +461,8 @@ export class MarkingWalk implements WalkScreen {
     return [
       { name: '重阅', weight: 0.5, act: () => page.markAnew() },
       { name: '设置', weight: 2, act: () => this.openSheet() },
-      ...(paperType === 'exam' ? [...this.recordSteps(), ...this.reportSteps()] : []),
+      ...(paperType === 'exam' ? this.recordSteps() : []),
+      ...this.reportSteps(),
     ]
   }
 
@@ -447,7 +474,7 @@ export class MarkingWalk implements WalkScreen {
       return all.slice(-2).map((mission) => ({
         name: `记录 ${filter} 第${mission.index + 1}份`,
         weight: 0.25,
-        act: () => page.leave(() => page.moves.selectMission(mission, filter)),
+        act: () => page.selectMission(mission, filter),
       }))
     })
   }
@@ -455,7 +482,9 @@ export class MarkingWalk implements WalkScreen {
   /** In a list the first is reported, with the next submission. */
   private reportSteps(): WalkStep[] {
     const { page } = this
-    const { questions, missions, isBatch, notifiers } = page
+    const { questions, missions, isBatch, notifiers, loading } = page
+    if (questions.paperType === 'exception' || whyNoReport(questions, loading.paperStatus))
+      return []
     const report = async () => {
       const state = new MarkingErrorPaperViewState({
         stuQuestionInfos: missions.answers.currentStuQuestionInfos,
@@ -476,7 +505,7 @@ export class MarkingWalk implements WalkScreen {
       {
         name: '问题卷',
         weight: 0.4,
-        ...(isBatch ? { gives: true } : { plays: true }),
+        ...(isBatch ? { gives: true } : { plays: true, givesUp: true }),
         act: report,
       },
     ]
@@ -515,17 +544,14 @@ export class MarkingWalk implements WalkScreen {
     const dialog = ['提交', '继续', '留在本题', '确定', '继续批阅', '清空']
     if (this.question !== undefined || this.sheet) return find(...dialog) ?? steps[0]
     if (page.isFailed) return find('重试')
-    return page.canSubmit ? find('提交') : find('继续批阅', '全对', '点击', '协助批阅', '刷新')
+    return page.canSubmit ? find('提交') : find('全对', '点击', '协助批阅', '刷新')
   }
 
   private hasOpenWork(): boolean {
     const ids = this.page.questions.getCurrentQuestionids()
-    const user = this.school.state.account(
-      this.paperType === 'exam' ? examPeople.marker : examPeople.leader,
-    )
     return this.paper
       .missions(this.paperType)
-      .filter((one) => one.isWaiting && (this.paperType !== 'exam' || one.isOf(user)))
+      .filter((one) => one.isWaiting && (this.paperType !== 'exam' || one.isOf(this.user)))
       .some(({ details }) => details.some(({ answer }) => ids.includes(answer.question.id)))
   }
 }

@@ -56,7 +56,7 @@ export function settingSteps(
     ...[...choices, ...defaults].flatMap(([isOffered, name, act]) =>
       isOffered ? [{ name, act }] : [],
     ),
-    { name: '确定', weight: 6, changesWay: true, act: () => confirm(sheet, close) },
+    { name: '确定', weight: 6, chooses: true, act: () => confirm(sheet, close) },
     { name: '关闭设置', weight: 0.5, act: () => close() },
   ]
 }

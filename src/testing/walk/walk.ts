@@ -28,6 +28,8 @@ interface Walk {
   fault: string | undefined
 }
 
+/** Of the steps at random. */
+const length = 40
 /** Whoever only marks on is done after so many taps. */
 const patience = 150
 
@@ -35,7 +37,7 @@ const patience = 150
  * Walks at random through a marking screen, and tells of each kind of fault a short way to it. `npm test`
  * takes the same ways each time; `npm run walk` takes as many others as one likes.
  */
-export async function walk(open: Open, { walks = 100, length = 40 } = {}): Promise<string[]> {
+export async function walk(open: Open, walks: number): Promise<string[]> {
   const { WALKS, SEED = '' } = process.env
   const found = new Map<string, { way: string; count: number }>()
   for (let at = 0; at < Number(WALKS ?? walks); at++) {

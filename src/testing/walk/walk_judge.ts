@@ -11,8 +11,8 @@ export interface WalkDeed {
   submits?: boolean
   /** The teacher was asked, and gives up what was changed on the screen. */
   givesUp?: boolean
-  /** Other ways to score take the place of those in which the work was done. */
-  changesWay?: boolean
+  /** A choice that may lead to another way to score, which takes the place of what was given before. */
+  chooses?: boolean
   /** The app is gone, with all that was not submitted. */
   restarts?: boolean
   /** Somebody else at the school acts. */
@@ -26,6 +26,8 @@ export interface WalkScene {
   readonly stored: WalkAnswers
   /** What an answer has that nobody has marked: a list's default, the start of click marks. */
   startOf(id: string): WalkFields
+  /** How the question is scored now. */
+  readonly way: string
   /** What the screen asks now. */
   readonly question: string | undefined
   /** The screen is left. */
@@ -49,8 +51,12 @@ export class WalkJudge {
   private sent: WalkAnswers = new Map()
   private deed: WalkDeed = {}
   private question: string | undefined = undefined
+  private way = ''
+  private isInDoubt = false
   /** Others have changed them, or a reply is missing: what the screen says of them is not judged. */
   private readonly unclear = new Set<string>()
+  /** Their work was done in another way, or in doubt, and may be gone when they are shown again. */
+  private readonly loose = new Set<string>()
 
   constructor(scene: WalkScene) {
     this.scene = scene
@@ -61,6 +67,7 @@ export class WalkJudge {
     this.deed = deed
     this.before = this.scene.shown
     this.question = this.scene.question
+    this.way = this.scene.way
     if (deed.givesUp) this.giveUp()
   }
 
@@ -73,6 +80,7 @@ export class WalkJudge {
 
   /** The reply to what was on the screen is lost. */
   doubt(): void {
+    this.isInDoubt = true
     for (const id of this.sent.keys()) this.unclear.add(id)
   }
 
@@ -86,6 +94,7 @@ export class WalkJudge {
         this.blame('work is dropped without a question')
       this.work.clear()
     }
+    if (this.isOtherWay) for (const id of this.work.keys()) this.loose.add(id)
     this.compareShown()
     this.judgeQuestion()
     if (scene.flaw) this.blame(scene.flaw)
@@ -94,8 +103,8 @@ export class WalkJudge {
   private compareStored(): void {
     const { stored } = this.scene
     for (const [id, fields] of stored) {
-      const before = this.stored.get(id)
-      const changed = Object.keys(fields).filter((name) => fields[name] !== before?.[name])
+      const before = this.stored.get(id) ?? fields
+      const changed = Object.keys(fields).filter((name) => fields[name] !== before[name])
       for (const name of changed) this.judgeStored(id, name, fields[name] ?? '')
       if (changed.length > 0) this.work.delete(id)
     }
@@ -115,16 +124,18 @@ export class WalkJudge {
     const isGiven =
       this.work.get(id)?.get(name) === value || (deed.gives && before.get(id)?.[name] !== value)
     const isHandedIn = deed.submits && scene.startOf(id)[name] === value
-    if (!isGiven && !isHandedIn) this.blame(`a ${kindOf(name)} is stored that nobody gave`)
+    if (!isGiven && !isHandedIn && !this.unclear.has(id))
+      this.blame(`a ${kindOf(name)} is stored that nobody gave`)
   }
 
   private compareShown(): void {
     const { shown } = this.scene
     for (const [id, fields] of shown) {
-      if (this.unclear.has(id)) continue
       for (const [name, value] of Object.entries(fields)) this.judgeShown(id, name, value)
     }
-    for (const id of this.unclear) if (!shown.has(id)) this.unclear.delete(id)
+    for (const id of this.before.keys())
+      if (!shown.has(id) && this.unclear.delete(id)) this.loose.add(id)
+    for (const id of shown.keys()) this.loose.delete(id)
   }
 
   private judgeShown(id: string, name: string, value: string): void {
@@ -136,16 +147,28 @@ export class WalkJudge {
       return
     }
     const given = work.get(name)
+    if (this.isOtherWay && value === this.scene.startOf(id)[name]) {
+      // chosen for a saved answer, it is a correction
+      if (this.stored.get(id)?.[name]) this.work.set(id, work.set(name, value))
+      else work.delete(name)
+      return
+    }
     const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
-    if (value === (given ?? own)) return
+    if (value === (given ?? own) || this.unclear.has(id)) return
     if (value !== own) this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
-    else if (given && !deed.changesWay) this.blame(`a given ${kindOf(name)} is gone`)
+    else if (given && !this.loose.has(id)) this.blame(`a given ${kindOf(name)} is gone`)
     work.delete(name)
+  }
+
+  private get isOtherWay(): boolean {
+    return this.deed.chooses === true && this.scene.way !== this.way
   }
 
   private judgeQuestion(): void {
     const { question } = this.scene
     if (question === this.question || !question?.includes('批改尚未提交')) return
+    // the app may not know what the school has
+    if (this.isInDoubt) return
     const ids = question.startsWith('当前') ? this.before.keys() : this.work.keys()
     if (!this.hasWork([...ids], 'perhaps'))
       this.blame('the screen asks about work, and there is none')
@@ -153,7 +176,7 @@ export class WalkJudge {
 
   private hasWork(ids: readonly string[], how: 'surely' | 'perhaps'): boolean {
     return ids.some((id) => {
-      if (this.unclear.has(id)) return how === 'perhaps'
+      if (this.unclear.has(id) || this.loose.has(id)) return how === 'perhaps'
       const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]
       return [...(this.work.get(id) ?? [])].some(([name, value]) => {
         if (value === (stored[name] ?? '')) return false
@@ -165,16 +188,16 @@ export class WalkJudge {
   /** What was given to answers without a result stays with them. */
   private giveUp(): void {
     for (const id of this.before.keys()) {
-      const isSaved = Object.values(this.stored.get(id) ?? {}).some(Boolean)
-      if (isSaved) this.work.delete(id)
+      // it may still be seen under another question
+      if (Object.values(this.stored.get(id) ?? {}).some(Boolean)) this.unclear.add(id)
     }
   }
 
   private followOthers(): void {
     const { stored } = this.scene
-    for (const [id, fields] of stored) {
-      const before = this.stored.get(id) ?? {}
-      if (Object.keys(fields).every((name) => fields[name] === before[name])) continue
+    for (const [id, before] of this.stored) {
+      const fields = stored.get(id) ?? {}
+      if (Object.keys(before).every((name) => fields[name] === before[name])) continue
       this.work.delete(id)
       this.unclear.add(id)
     }

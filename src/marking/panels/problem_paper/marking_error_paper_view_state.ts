@@ -101,7 +101,7 @@ export class MarkingErrorPaperViewState {
     const isDone = () => this.isReported()
     const send = () => ZVLoading.during(write(this.report(), kind.nothing, { isDone }), { signal })
     if ((await this.once.run(send))?.status !== 'done') return false
-    for (const answer of this.answers.stuQuestionInfos) answer.setAllScores('0')
+    for (const answer of this.answers.stuQuestionInfos) answer.reportAsProblem('', '')
     return true
   }
 

@@ -35,7 +35,10 @@ function open() {
     .getCurrentQuestions()
     .flatMap(({ items }) => items.map(({ score }) => ({ questionScore: score, score: '0.0' })))
   const answer = new StuQuestionInfo(StuQuestionRecord(answerRecord(1, { itemInfoList })))
-  view = new MarkingGroupViewState(questions, { currentStuQuestionInfos: [answer] })
+  view = new MarkingGroupViewState(questions, {
+    currentStuQuestionInfos: [answer],
+    setItemScore: (_answer, indexRow, score) => answer.setItemScore(indexRow, score),
+  })
   life = screenLife()
   view.open(life.signal)
   view.places.setSize(upright)

@@ -16,7 +16,7 @@ interface Layout {
   readonly width: number
 }
 
-type Shown = Pick<MissionAnswers, 'currentStuQuestionInfos'>
+type Shown = Pick<MissionAnswers, 'currentStuQuestionInfos' | 'setItemScore'>
 
 /** The score boxes on the answer board. Their places are kept with the settings of their items. */
 export class MarkingGroupViewState {
@@ -57,7 +57,7 @@ export class MarkingGroupViewState {
   /** Full marks, or none for an item that has some. */
   toggleScore({ path, score, questionScore }: MarkingGroupItemModel): void {
     const answer = this.shown.currentStuQuestionInfos[path.section]
-    answer?.setItemScore(path.row, Number(score) === 0 ? questionScore : '0')
+    if (answer) this.shown.setItemScore(answer, path.row, Number(score) === 0 ? questionScore : '0')
   }
 
   /** None while several students are marked at once, and until the answers have come. */
