@@ -1,3 +1,6 @@
+/** A picture that was turned is put back without a question, unless something else was given too. */
+const trifle = 'turned'
+
 /** What one answer has, by names that mean the same on the screen and at the school: "1": "2.5", "flag": "". */
 export type WalkFields = Readonly<Record<string, string>>
 /** By the answers' ids. */
@@ -154,9 +157,10 @@ export class WalkJudge {
       return
     }
     const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
-    if (value === (given ?? own) || this.unclear.has(id)) return
+    if (value === (given ?? own) || this.unclear.has(id) || !this.stored.has(id)) return
     if (value !== own) this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
-    else if (given && !this.loose.has(id)) this.blame(`a given ${kindOf(name)} is gone`)
+    else if (given && name !== trifle && !this.loose.has(id))
+      this.blame(`a given ${kindOf(name)} is gone`)
     work.delete(name)
   }
 
@@ -169,7 +173,8 @@ export class WalkJudge {
     if (question === this.question || !question?.includes('批改尚未提交')) return
     // the app may not know what the school has
     if (this.isInDoubt) return
-    const ids = question.startsWith('当前') ? this.before.keys() : this.work.keys()
+    const left = [...this.work.keys(), ...this.loose]
+    const ids = question.startsWith('当前') ? this.before.keys() : left
     if (!this.hasWork([...ids], 'perhaps'))
       this.blame('the screen asks about work, and there is none')
   }
@@ -180,6 +185,7 @@ export class WalkJudge {
       const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]
       return [...(this.work.get(id) ?? [])].some(([name, value]) => {
         if (value === (stored[name] ?? '')) return false
+        if (name === trifle) return how === 'perhaps'
         return how === 'perhaps' || (value !== '' && value !== (start[name] ?? ''))
       })
     })
@@ -188,8 +194,10 @@ export class WalkJudge {
   /** What was given to answers without a result stays with them. */
   private giveUp(): void {
     for (const id of this.before.keys()) {
+      if (!Object.values(this.stored.get(id) ?? {}).some(Boolean)) continue
+      this.work.delete(id)
       // it may still be seen under another question
-      if (Object.values(this.stored.get(id) ?? {}).some(Boolean)) this.unclear.add(id)
+      this.unclear.add(id)
     }
   }
 
