@@ -2,8 +2,6 @@ import type { ExamPaper } from '../../../sandbox/exams/exam_paper'
 import type { MissionDetail } from '../../../sandbox/exams/script'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
-import type { MarkingScoreBoardKey } from '../../marking/controls/keypad/marking_score_board_notify'
-import { isClickValue } from '../../marking/controls/scores/score_values'
 import { isSameScore } from '../../marking/controls/scores/score_text'
 import { MarkingPageState } from '../../marking/flow/marking_page_state'
 import type { PaperType } from '../../marking/models/paper_type'
@@ -14,6 +12,7 @@ import {
 } from '../../marking/panels/problem_paper/marking_error_paper_view_state'
 import { MarkingGroupViewState } from '../../marking/panels/score_boxes/marking_group_view_state'
 import { MarkingSettingViewState } from '../../marking/settings/marking_setting_view_state'
+import { columnSteps, dialogSteps, keySteps } from './control_steps'
 import type { WalkScreen, WalkStep } from './walk'
 import { addShortExam, examPeople, mark } from './walk_exam'
 import type { WalkAnswers, WalkFields } from './walk_judge'
@@ -153,8 +152,7 @@ export class MarkingWalk implements WalkScreen {
   get steps(): readonly WalkStep[] {
     const { page, sheet } = this
     if (this.isClosed) return [{ name: '进入', act: () => this.enter() }]
-    const dialog = this.dialogSteps()
-    if (dialog.length > 0) return dialog
+    if (this.question !== undefined) return dialogSteps()
     if (sheet) return settingSteps(sheet, (edited) => this.closeSheet(edited))
     return [
       ...this.outerSteps(),
@@ -172,20 +170,6 @@ export class MarkingWalk implements WalkScreen {
     )
     this.page.open(life.signal)
     this.boxes = new MarkingGroupViewState(this.page.questions, this.page.missions.answers)
-  }
-
-  private dialogSteps(): WalkStep[] {
-    const { shown } = ZVConfirm
-    if (!shown) return []
-    const { left, right = '' } = shown
-    const step = (side: 'left' | 'right', name: string): WalkStep => ({
-      name,
-      act: () => shown.press(side),
-      submits: name === '提交',
-      givesUp: name === '不提交',
-      gives: name === '清空',
-    })
-    return [...(left ? [step('left', left)] : []), step('right', right)]
   }
 
   private outerSteps(): WalkStep[] {
@@ -242,8 +226,7 @@ export class MarkingWalk implements WalkScreen {
   private answerSteps(): WalkStep[] {
     this.showPictures()
     return [
-      ...this.columnSteps(),
-      ...this.keySteps(),
+      ...this.scoreSteps(),
       ...(this.page.isBatch ? this.listSteps() : this.boardSteps()),
       ...this.submitSteps(),
       ...this.moveSteps(),
@@ -259,76 +242,24 @@ export class MarkingWalk implements WalkScreen {
       if (isBatch && !gate.hasPicture(id)) gate.setPicture(id, true)
   }
 
-  private columnSteps(): WalkStep[] {
-    const { page } = this
-    const { notifiers, gate, scoring } = page
-    const { columns } = notifiers
-    const give = (score: string, whole?: boolean) =>
-      page.run(() => scoring.columnsCallBack(score, whole))
-    const all = (isRight: boolean) => () => {
-      if (isRight) columns.allCorrect()
-      else columns.allWrong()
-      void give(isRight ? (columns.fullScore ?? '') : '0', isRight)
-    }
-    const choose = (score: string) => () => {
-      columns.setCurrentScore(score)
-      void give(score)
-    }
-    const some = [...new Set([columns.scores[0], columns.scores[2], columns.scores.at(-1)])]
-    // they score everything on the screen, and confirm what has that score already
-    return [
-      {
-        name: '全对',
-        gives: true,
-        submits: true,
-        act: () => gate.tap(all(true), { act: 'whole', view: null }),
-      },
-      {
-        name: '全错',
-        gives: true,
-        submits: true,
-        weight: 0.5,
-        act: () => gate.tap(all(false), { act: 'whole', view: null }),
-      },
-      ...some.flatMap((score): WalkStep[] => {
-        if (score === undefined) return []
-        const name = `打分栏 ${score}`
-        if (isClickValue(score)) return [{ name, act: () => gate.pick(choose(score)) }]
-        return [{ name, gives: true, weight: 1.5, act: () => gate.tap(choose(score)) }]
-      }),
-    ]
-  }
-
-  private keySteps(): WalkStep[] {
+  private scoreSteps(): WalkStep[] {
     const { page } = this
     const { notifiers, gate, scoring, missions } = page
-    if (missions.answers.shownSetting?.appealType !== 'score') return []
-    const { keypad } = notifiers
-    const press = (key: MarkingScoreBoardKey) => () => {
-      const score = keypad.tapKey(key)
-      if (score !== undefined) void page.run(() => scoring.keypadCallBack(score, key))
-    }
-    const confirm = () => {
-      const score = keypad.tapSubmit(scoring.savedScore)
-      if (score !== undefined) void page.run(() => scoring.keypadCallBack(score, scoring.submitKey))
-    }
-    const keys: [MarkingScoreBoardKey, string][] = [
-      ['1', '1'],
-      ['4', '4'],
-      ['maxScore', '满分'],
-      ['clear', '清空'],
-    ]
-    return [
-      ...keys.map(([key, name]) => ({
-        name: `键盘 ${name}`,
-        gives: true,
-        weight: 0.5,
-        act: () => gate.tap(press(key), { act: keypad.actOf(key) }),
-      })),
-      ...(scoring.canConfirm
-        ? [{ name: '键盘 提交', gives: true, submits: true, act: () => gate.tapSubmit(confirm) }]
-        : []),
-    ]
+    const columns = columnSteps({
+      notify: notifiers.columns,
+      gate,
+      callBack: (score, whole) => void page.run(() => scoring.columnsCallBack(score, whole)),
+    })
+    if (missions.answers.shownSetting?.appealType !== 'score') return columns
+    const keys = keySteps({
+      notify: notifiers.keypad,
+      gate,
+      submitKey: scoring.submitKey,
+      canSubmit: scoring.canConfirm,
+      savedScore: scoring.savedScore,
+      callBack: (score, key) => void page.run(() => scoring.keypadCallBack(score, key)),
+    })
+    return [...columns, ...keys]
   }
 
   private listSteps(): WalkStep[] {
