@@ -277,6 +277,15 @@ export class HomeworkMarkingPageState implements ScreenState {
     return this.leaveWith(this.isResultWaiting, step)
   }
 
+  /** A student in "记录". Nobody leaves a correction by staying with who is up. */
+  chooseRecord(index: number): void {
+    const { moves, questions, missions } = this
+    const { isByPerson, currentStuIndex } = questions
+    const current = isByPerson ? currentStuIndex : missions.list.currentMissionIndex
+    if (index === current && this.isResultWaiting) return
+    void this.leave(() => (isByPerson ? moves.selectStudent(index) : moves.selectMission(index)))
+  }
+
   /** Away, where nothing waits. */
   leaveScreen(): Promise<void> {
     return this.leaveWith(this.isWaiting, () => 'leaveWanted')
