@@ -157,11 +157,16 @@ export class WalkJudge {
       return
     }
     const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
-    if (value === (given ?? own) || this.unclear.has(id) || !this.stored.has(id)) return
+    if (value === (given ?? own) || this.isUnclear(id)) return
     if (value !== own) this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
     else if (given && name !== trifle && !this.loose.has(id))
       this.blame(`a given ${kindOf(name)} is gone`)
     work.delete(name)
+  }
+
+  /** So is an answer that the school has taken away, until the app hears of it. */
+  private isUnclear(id: string): boolean {
+    return this.unclear.has(id) || !this.stored.has(id)
   }
 
   private get isOtherWay(): boolean {
@@ -181,7 +186,7 @@ export class WalkJudge {
 
   private hasWork(ids: readonly string[], how: 'surely' | 'perhaps'): boolean {
     return ids.some((id) => {
-      if (this.unclear.has(id) || this.loose.has(id)) return how === 'perhaps'
+      if (this.isUnclear(id) || this.loose.has(id)) return how === 'perhaps'
       const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]
       return [...(this.work.get(id) ?? [])].some(([name, value]) => {
         if (value === (stored[name] ?? '')) return false
@@ -203,9 +208,9 @@ export class WalkJudge {
 
   private followOthers(): void {
     const { stored } = this.scene
-    for (const [id, before] of this.stored) {
-      const fields = stored.get(id) ?? {}
-      if (Object.keys(before).every((name) => fields[name] === before[name])) continue
+    for (const [id, fields] of [...this.stored, ...stored]) {
+      const [before, now] = [this.stored.get(id), stored.get(id)]
+      if (Object.keys(fields).every((name) => now?.[name] === before?.[name])) continue
       this.work.delete(id)
       this.unclear.add(id)
     }
