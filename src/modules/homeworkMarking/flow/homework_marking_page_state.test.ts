@@ -241,6 +241,20 @@ test.each([
   ])
 })
 
+test('by student: whether a save without a reply was stored is seen when the answer is up again', async () => {
+  await openByPerson()
+  server.cut(save)
+  results.set(11, { stuScore: 2 })
+  await give('2')
+  await leave(1)
+  ZVConfirm.shown?.press('left')
+  await settle()
+  await leave(0)
+  expect([shown(), page.missions.list.current?.hasMarked]).toEqual([11, true])
+  await leave(1)
+  expect([ZVConfirm.shown, shown()]).toEqual([undefined, 12])
+})
+
 test('on the way out an answer that was left is not forgotten with its ink', async () => {
   await open()
   draw()
