@@ -241,6 +241,11 @@ test.each([
   else zvNavigator.top?.close()
   await settle()
   expect([saved(), shown()]).toMatchObject([sent, [button ? 2 : 1]])
+  // a leader sends the answer back: what was given up is gone
+  serveResult(null)
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  expect([shown(), scores()]).toEqual([[1], ['']])
 })
 
 /** The first answer has this result, the others none. */

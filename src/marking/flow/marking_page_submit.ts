@@ -4,6 +4,7 @@ import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { QorFailure } from '../../net/ask'
 import type { ZVBoardController } from '../../whiteboard/zv_board_controller'
 import type { MarkingGate } from '../controls/marking_gate'
+import { scoreWithUnit } from '../controls/scores/score_values'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
 import {
@@ -84,7 +85,9 @@ export class MarkingPageSubmit {
       ZVToast.show('部分作答图片尚未加载，暂不能提交')
       return undefined
     }
-    this.submittedScore = questions.isBatchMode() ? '' : `${missions.answers.getAllItemScore()}分`
+    this.submittedScore = questions.isBatchMode()
+      ? ''
+      : scoreWithUnit(missions.answers.getAllItemScore())
     const reply = await missions.submitMarkingInfo(board)
     if (reply.status === 'failed') return this.submitFailed(reply)
     if (reply.status !== 'done') return undefined

@@ -146,9 +146,10 @@ export class MissionAnswers {
     this.unsubmitted.delete(markingMissionDetailId)
   }
 
-  /** Without needless zeros. */
+  /** Without needless zeros. Empty: there are only problem papers, which have none. */
   getAllItemScore(): string {
-    return sumScores(this.currentStuQuestionInfos.map(({ totalScore }) => totalScore))
+    const scored = this.currentStuQuestionInfos.filter((answer) => !this.isReported(answer))
+    return scored.length > 0 ? sumScores(scored.map(({ totalScore }) => totalScore)) : ''
   }
 
   updateCurrentItemScore(score: string): void {

@@ -334,6 +334,10 @@ test('records are sifted by the number, whatever its text', async () => {
   third?.save('4')
   missions.list.locationFirstMission()
   expect(missions.list.getCurrentMissionInfo()).toBe(first)
+  // and so does everybody: the filter would leave an empty screen
+  first?.save('4')
+  missions.list.locationFirstMission()
+  expect(missions.list.getCurrentMissionInfo()?.index).toBe(4)
   records.continueMarking()
   expect(missions.list.getCurrentMissionInfo()?.index).toBe(4)
 })

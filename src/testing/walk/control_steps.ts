@@ -36,8 +36,7 @@ export function columnSteps({ notify, gate, callBack }: Columns): WalkStep[] {
   const whole = (name: string, act: () => void): WalkStep => ({
     name,
     gives: true,
-    // it confirms what has that score already
-    submits: true,
+    givesAll: true,
     act: () => gate.tap(act, { act: 'whole', view: null }),
   })
   const all = (isRight: boolean) => () => {

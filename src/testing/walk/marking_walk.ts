@@ -202,7 +202,7 @@ export class MarkingWalk implements WalkScreen {
       open && paperType === 'exam' && { name: '同事批阅', act: () => mark(open, colleague) },
       marked && { name: '打回', act: () => marked.script.sendBack(marked, '重新给分') },
     ]
-    return steps.flatMap((step) => (step ? { ...step, plays: true, weight: 0.15 } : []))
+    return steps.flatMap((step) => (step ? { ...step, plays: true, weight: 0.25 } : []))
   }
 
   /** Where no answer is on the screen. */
@@ -404,7 +404,7 @@ export class MarkingWalk implements WalkScreen {
       const all = records.missionListViewData(filter)
       return all.slice(-2).map((mission) => ({
         name: `记录 ${filter} 第${mission.index + 1}份`,
-        weight: 0.25,
+        weight: 0.4,
         act: () => page.selectMission(mission, filter),
       }))
     })

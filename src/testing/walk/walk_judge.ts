@@ -10,6 +10,8 @@ export type WalkAnswers = ReadonlyMap<string, WalkFields>
 export interface WalkDeed {
   /** What changes on the screen is the teacher's work. */
   gives?: boolean
+  /** The whole screen gets this score, also what has it already. */
+  givesAll?: boolean
   /** The teacher hands in what the screen shows, also what an answer began with. */
   submits?: boolean
   /** The teacher was asked, and gives up what was changed on the screen. */
@@ -58,6 +60,8 @@ export class WalkJudge {
   private isInDoubt = false
   /** Others have changed them, or a reply is missing: what the screen says of them is not judged. */
   private readonly unclear = new Set<string>()
+  /** What the teacher may have given although it stood there already. */
+  private readonly confirmed = new Set<string>()
   /** Their work was done in another way, or in doubt, and may be gone when they are shown again. */
   private readonly loose = new Set<string>()
 
@@ -126,7 +130,7 @@ export class WalkJudge {
       this.blame(`the school stores another ${kindOf(name)} than the screen shows`)
     const isGiven =
       this.work.get(id)?.get(name) === value || (deed.gives && before.get(id)?.[name] !== value)
-    const isHandedIn = deed.submits && scene.startOf(id)[name] === value
+    const isHandedIn = (deed.submits || deed.givesAll) && scene.startOf(id)[name] === value
     if (!isGiven && !isHandedIn && !this.unclear.has(id))
       this.blame(`a ${kindOf(name)} is stored that nobody gave`)
   }
@@ -145,10 +149,12 @@ export class WalkJudge {
     const { deed, before } = this
     const work = this.work.get(id) ?? new Map<string, string>()
     const former = before.get(id)?.[name]
-    if (deed.gives && former !== undefined && former !== value) {
+    const isGiven = former !== value || (deed.givesAll && kindOf(name) === 'score' && value)
+    if (deed.gives && former !== undefined && isGiven) {
       this.work.set(id, work.set(name, value))
       return
     }
+    if (deed.gives) this.confirmed.add(`${id} ${name} ${value}`)
     const given = work.get(name)
     if (this.isOtherWay && value === this.scene.startOf(id)[name]) {
       // chosen for a saved answer, it is a correction
@@ -158,8 +164,10 @@ export class WalkJudge {
     }
     const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
     if (value === (given ?? own) || this.isUnclear(id)) return
-    if (value !== own) this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
-    else if (given && name !== trifle && !this.loose.has(id))
+    const isConfirmed = this.confirmed.has(`${id} ${name} ${value}`)
+    if (value !== own && !isConfirmed)
+      this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
+    else if (value === own && given && name !== trifle && !this.loose.has(id))
       this.blame(`a given ${kindOf(name)} is gone`)
     work.delete(name)
   }
@@ -178,7 +186,7 @@ export class WalkJudge {
     if (question === this.question || !question?.includes('批改尚未提交')) return
     // the app may not know what the school has
     if (this.isInDoubt) return
-    const left = [...this.work.keys(), ...this.loose]
+    const left = [...this.work.keys(), ...this.unclear, ...this.loose]
     const ids = question.startsWith('当前') ? this.before.keys() : left
     if (!this.hasWork([...ids], 'perhaps'))
       this.blame('the screen asks about work, and there is none')
