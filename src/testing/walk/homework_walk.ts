@@ -225,11 +225,12 @@ export class HomeworkWalk implements WalkScreen {
       act: () => gate.takesTouch() && act(),
     })
     const isWrong = missions.answer?.record.exceptionMessage === 'UPLOAD_ERROR'
+    const [fields] = this.shown.values()
     return [
       tool('画一笔', 0.5, () => this.draw()),
       board.traceHistory.length > 0 && tool('撤销', 0.5, () => board.withdrawLastTrace()),
       tool('旋转', 0.3, () => turning.rotateSelectedPics([0], true)),
-      isWrong && tool('置换图片', 1, () => void this.swapPictures()),
+      isWrong && fields?.['pictures'] === '' && tool('置换图片', 1, () => void this.swapPictures()),
     ]
   }
 
