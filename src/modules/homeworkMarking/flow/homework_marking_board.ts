@@ -42,6 +42,14 @@ export class HomeworkMarkingBoard {
     if (setting) this.needs.board.setAppendType(setting.picDirection)
   }
 
+  /** With the strokes that lie there. Those that were drawn and taken back leave no change. */
+  get isAnswerChanged(): boolean {
+    const { missions, board } = this.needs
+    const { answer } = missions
+    if (!answer || !board.hasNewStrokes) return answer?.isChanged === true
+    return answer.isChangedWith(strokeFileOf(board, answer))
+  }
+
   /** Another answer is wanted. What was drawn on this one waits for the teacher to come back. */
   putAway(): void {
     const { missions, board } = this.needs

@@ -65,11 +65,10 @@ export class HomeworkMarkingLoading {
   }
 
   async requestStuQuestionInfo(): Promise<HomeworkMarkingOutcome> {
-    const { questions, missions, fates } = this.needs
+    const { missions, fates } = this.needs
     const reply = await missions.requestStuQuestionInfo()
     if (reply.status !== 'done') return failureOf(reply)
-    // a student's answers have all come before
-    if (missions.answer && !questions.isByPerson) fates.loaded([missions.answer.record.id])
+    if (missions.answer) fates.loaded([missions.answer.record.id])
     return missions.answer ? 'answerCame' : refusal('没有找到这份作答')
   }
 

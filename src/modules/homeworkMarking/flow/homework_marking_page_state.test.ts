@@ -41,8 +41,8 @@ function record(id: number, more: QorJsonMap = {}): QorJsonMap {
     questionScore: 30,
     stuAnswerImgUrl: [`${id}.jpg`],
   }
-  const { stuScore = null, correctFlag = null } = results.get(id) ?? {}
-  const ids = { homeWorkStudentAnswerId: id, missionId: id }
+  const { stuScore = null, correctFlag = null, markingDataUrl = '' } = results.get(id) ?? {}
+  const ids = { homeWorkStudentAnswerId: id, missionId: id, tchMarkingDataUrl: markingDataUrl }
   return { ...answer, ...ids, stuScore, correctFlag, ...special[id], ...more }
 }
 
@@ -220,6 +220,39 @@ test('a stroke on a marked answer is not left unasked, one on an open answer wai
   ZVConfirm.shown?.press('right')
   await settle()
   expect([shown(), saved()]).toMatchObject([3, [{ stuScore: '5.0', markingDataUrl: 'new.json' }]])
+})
+
+test.each([
+  ['another score', () => give('1')],
+  ['marking anew', () => run(() => (page.missions.answer?.clearMarking(), 'answerCame'))],
+])('by student: who gives up a correction sees what is stored: %s', async (_, correct) => {
+  await openByPerson()
+  draw()
+  await give('2')
+  await leave(0)
+  await correct()
+  await leave(1)
+  ZVConfirm.shown?.press('left')
+  await settle()
+  await leave(0)
+  expect([ZVConfirm.shown, page.missions.answer]).toMatchObject([
+    undefined,
+    { score: '2', tchMarkingDataUrl: 'new.json', isChanged: false },
+  ])
+})
+
+test('by student: whether a save without a reply was stored is seen when the answer is up again', async () => {
+  await openByPerson()
+  server.cut(save)
+  results.set(11, { stuScore: 2 })
+  await give('2')
+  await leave(1)
+  ZVConfirm.shown?.press('left')
+  await settle()
+  await leave(0)
+  expect([shown(), page.missions.list.current?.hasMarked]).toEqual([11, true])
+  await leave(1)
+  expect([ZVConfirm.shown, shown()]).toEqual([undefined, 12])
 })
 
 test('on the way out an answer that was left is not forgotten with its ink', async () => {

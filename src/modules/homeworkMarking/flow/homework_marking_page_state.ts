@@ -189,7 +189,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     const { boardController: board, gate, ui, fates } = this
     const requests = new HomeworkMarkingRequests(this.work)
     const questions = new HomeworkMarkingQuestionManager(this.work, requests)
-    const missions = new HomeworkMarkingMissionManager(questions, requests)
+    const missions = new HomeworkMarkingMissionManager(questions, requests, fates)
     const submission = new HomeworkSubmission(requests, board)
     const isOnlineHomework = entry.is_online_homework === true
     this.questions = questions
@@ -277,6 +277,15 @@ export class HomeworkMarkingPageState implements ScreenState {
     return this.leaveWith(this.isResultWaiting, step)
   }
 
+  /** A student in "记录". Nobody leaves a correction by staying with who is up. */
+  chooseRecord(index: number): void {
+    const { moves, questions, missions } = this
+    const { isByPerson, currentStuIndex } = questions
+    const current = isByPerson ? currentStuIndex : missions.list.currentMissionIndex
+    if (index === current && this.isResultWaiting) return
+    void this.leave(() => (isByPerson ? moves.selectStudent(index) : moves.selectMission(index)))
+  }
+
   /** Away, where nothing waits. */
   leaveScreen(): Promise<void> {
     return this.leaveWith(this.isWaiting, () => 'leaveWanted')
@@ -350,10 +359,8 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** The answer on the screen was given what the server doesn't have. */
   private get isWaiting(): boolean {
-    const { boardController: board, missions, view } = this
-    const isShown = view === 'answers' && missions.activity.status !== 'submitting'
-    const isChanged = missions.answer?.isChanged === true || this.submit.isInDoubt
-    return isShown && (isChanged || board.hasNewStrokes)
+    const isShown = this.view === 'answers' && this.missions.activity.status !== 'submitting'
+    return isShown && (this.board.isAnswerChanged || this.submit.isInDoubt)
   }
 
   /** The same where the server has a result, or may have one. */

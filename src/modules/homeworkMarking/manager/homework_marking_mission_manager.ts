@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { QorId } from '../../../json/qor_json'
 import { answerInTime } from '../../../kit/life/answer_in_time'
+import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import { MarkingActivity } from '../../../marking/manager/marking_activity'
 import { NextAnswers } from '../../../marking/manager/next_answers'
 import { done, type QorAnswer } from '../../../net/ask'
@@ -34,13 +35,19 @@ export class HomeworkMarkingMissionManager {
   private readonly next = new NextAnswers({ answers: (ids) => this.answersOf(ids) })
   private readonly questions: HomeworkMarkingQuestionManager
   private readonly requests: HomeworkMarkingRequests
+  private readonly fates: SubmitFates
 
-  constructor(questions: HomeworkMarkingQuestionManager, requests: HomeworkMarkingRequests) {
+  constructor(
+    questions: HomeworkMarkingQuestionManager,
+    requests: HomeworkMarkingRequests,
+    fates: SubmitFates,
+  ) {
     this.questions = questions
     this.requests = requests
+    this.fates = fates
     makeAutoObservable<
       HomeworkMarkingMissionManager,
-      'known' | 'scored' | 'next' | 'questions' | 'requests'
+      'known' | 'scored' | 'next' | 'questions' | 'requests' | 'fates'
     >(this, {
       activity: false,
       list: false,
@@ -51,6 +58,7 @@ export class HomeworkMarkingMissionManager {
       next: false,
       questions: false,
       requests: false,
+      fates: false,
     })
   }
 
@@ -182,7 +190,7 @@ export class HomeworkMarkingMissionManager {
   /** How an answer that was left stands on the server by now. */
   async readAgain({ record: { id, missionId = id } }: Answer): Promise<QorAnswer<Answer[]>> {
     const reply = await this.activity.load(() => this.requests.answers([missionId]))
-    return reply.status === 'done' ? done(reply.value.map((record) => new Answer(record))) : reply
+    return reply.status === 'done' ? done(reply.value.map((one) => this.answerOf(one))) : reply
   }
 
   /** The server has a result, or the answer is no longer this teacher's. */
@@ -214,12 +222,25 @@ export class HomeworkMarkingMissionManager {
     this.list.replace({ missions, total: missions.length })
   }
 
+  /**
+   * A student's answers are all there. One whose correction was given up comes as the server has it,
+   * and so does one whose save got no reply.
+   */
   private async answersOf(ids: readonly QorId[]): Promise<QorAnswer<Answer[]>> {
-    if (this.questions.isByPerson) {
-      return done(this.stuQuestionInfos.filter(({ record }) => ids.includes(record.id)))
-    }
+    const there = this.stuQuestionInfos.filter(({ record }) => ids.includes(record.id))
+    const isGivenUp = there.some(({ isOpen, isChanged }) => !isOpen && isChanged)
+    if (there.length > 0 && !isGivenUp && !this.fates.isInDoubt(ids)) return done(there)
     const reply = await this.requests.answers(ids)
-    return reply.status === 'done' ? done(reply.value.map((one) => this.answerOf(one))) : reply
+    if (reply.status !== 'done') return reply
+    const answers = reply.value.map((one) => this.answerOf(one))
+    if (there.length > 0) this.replaceAnswers(answers)
+    return done(answers)
+  }
+
+  private replaceAnswers(answers: readonly Answer[]): void {
+    this.stuQuestionInfos = this.stuQuestionInfos.map(
+      (before) => answers.find(({ record }) => record.id === before.record.id) ?? before,
+    )
   }
 
   /** Work that was not submitted goes on, unless the server has a result or other pictures. */

@@ -96,9 +96,14 @@ export class HomeworkMarkingStuQuestionInfoModel {
 
   /** It has another result than the server, other strokes or another picture. */
   get isChanged(): boolean {
+    return this.isChangedWith(traceUrlOf(this))
+  }
+
+  /** The same if these were its strokes. */
+  isChangedWith(traceUrl: string): boolean {
     return (
       this.score !== this.savedScore ||
-      traceUrlOf(this) !== this.savedDataUrl ||
+      traceUrl !== this.savedDataUrl ||
       this.replacementMarkingMissionDetailId !== undefined
     )
   }

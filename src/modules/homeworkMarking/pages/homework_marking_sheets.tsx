@@ -70,20 +70,17 @@ export function showQuestionPicker(page: Page): void {
 }
 
 function showRecords(page: Page): void {
-  const { work, questions, missions, moves, loading } = page
+  const { work, questions, missions, loading } = page
   if (work.markingMode === 'exception') {
     showSheet(() => <HomeworkExceptionRecord homeworkId={work.homeworkId} />)
     return
   }
   const isOnline = page.entry.is_online_homework === true
   const hasVerdicts = isOnline || missions.hasPoints === false
+  const choose = (index: number) => page.chooseRecord(index)
   const rows = questions.isByPerson
-    ? studentRows(questions, isOnline, (index) => void page.leave(() => moves.selectStudent(index)))
-    : missionRows(
-        missions.list,
-        hasVerdicts,
-        (index) => void page.leave(() => moves.selectMission(index)),
-      )
+    ? studentRows(questions, isOnline, choose)
+    : missionRows(missions.list, hasVerdicts, choose)
   const assistCount = loading.allowAssist ? questions.assistCount : undefined
   showSheet(() => <HomeworkMakingRecordPopup rows={rows} assistCount={assistCount} />, {
     customWidth: 'min(46vw, 480px)',

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { HomeworkWalk } from '../../../testing/walk/homework_walk'
+import { walk } from '../../../testing/walk/walk'
+
+test.each([
+  ['byQuestion', 40],
+  ['byPerson', 40],
+  ['unified', 20],
+  ['exception', 20],
+] as const)('a calm teacher marks a homework in the mode %s', async (mode, walks) => {
+  expect(await walk(() => HomeworkWalk.open(mode), walks)).toEqual([])
+})
