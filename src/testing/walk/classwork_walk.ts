@@ -244,6 +244,16 @@ export class ClassworkWalk implements WalkScreen {
     return this.drafts.get(id) ?? {}
   }
 
+  /** All that was drawn goes out, also on pictures that are not in sight. */
+  get flaw(): string | undefined {
+    const isLost = this.missions.some((mission) => {
+      const draft = Object.entries(this.drafts.get(String(mission.id)) ?? {})
+      const isSaved = mission.marker && mission.marker !== this.colleague
+      return isSaved && draft.some(([name, ink]) => this.fieldsOf(mission)[name] !== ink)
+    })
+    return isLost ? 'the school lacks a stroke' : undefined
+  }
+
   // What can be done
 
   get steps(): readonly WalkStep[] {
@@ -419,7 +429,7 @@ export class ClassworkWalk implements WalkScreen {
     return place.currentMarkingItems.flatMap((item, index): WalkStep[] => {
       const box = `第${index + 1}框`
       const select = () => gate.choose(() => scoring.selectItem(index))
-      if (item.fullScore !== undefined) return [{ name: box, weight: 0.3, act: select }]
+      if (item.fullScore !== undefined) return [{ name: box, weight: 0.6, act: select }]
       return verdictsOf(item).map((verdict) => {
         const give = () => void this.page?.run(() => scoring.setItemScore(index, verdicts[verdict]))
         const act = () => gate.tap(give, { act: 'whole' })
@@ -445,7 +455,15 @@ export class ClassworkWalk implements WalkScreen {
       if (page.gate.takesTouch()) page.toolCallBack('eraser', false)
       this.keepDrafts()
     }
-    return [...pictures, { name: '撤销', gives: true, weight: 0.5, act: undo }]
+    const drawAndUndo = () => {
+      this.draw(board, 0)
+      undo()
+    }
+    return [
+      ...pictures,
+      { name: '撤销', gives: true, weight: 0.5, act: undo },
+      ...(isOld ? [] : [{ name: '画一笔又撤销', gives: true, act: drawAndUndo }]),
+    ]
   }
 
   private draw({ noteBoard }: ClassworkNoteBoardState, at: number): void {
