@@ -5,6 +5,7 @@ import type { MissionAnswers } from '../manager/mission_answers'
 import type { MissionList } from '../manager/mission_list'
 import type { QuestionManager } from '../manager/question_manager'
 import { MarkingSetting, type MarkingSettingValues } from '../models/marking_setting'
+import type { MarkingSettingQuestion } from '../settings/marking_setting_view_state'
 import type { MarkingDisplay } from './marking_display'
 import type { MarkingOutcome } from './marking_outcome'
 
@@ -34,6 +35,24 @@ export class MarkingPageSettings {
     } else if (!isMarked && setting?.appealType === 'click') {
       answers.startClickScores(setting.clickType)
     }
+  }
+
+  /** What the settings sheet depends on. Undefined: there is nothing to set. */
+  get sheetQuestion(): MarkingSettingQuestion | undefined {
+    const { questions, list } = this.needs
+    const item = questions.getCurrentQuestionItem()
+    return (
+      item && {
+        paperType: questions.paperType,
+        fullScore: item.score,
+        appointScores: item.appointScores,
+        isFill: questions.currentQuestionIsFill(),
+        isGroup: questions.getCurrentQuestions().length > 1,
+        canClickMarking: questions.currentQuestionCanClickMarking(),
+        doubleMarking: questions.getCurrentQuestionInfo()?.record.doubleMarking === true,
+        hasMarked: list.getCurrentMissionInfo()?.hasMarked === true,
+      }
+    )
   }
 
   /** Another number of students is to be on the screen. */

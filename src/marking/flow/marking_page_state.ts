@@ -81,10 +81,10 @@ export class MarkingPageState implements ScreenState {
   readonly assisting: MarkingPageAssist
   readonly scoring: MarkingPageScoring
   readonly submit: MarkingPageSubmit
+  readonly settings: MarkingPageSettings
   private readonly alerts: MarkingPageAlerts
   private readonly board: MarkingPageBoard
   private readonly display: MarkingDisplay
-  private readonly settings: MarkingPageSettings
 
   view: MarkingPageView = 'answers'
   /** Of the last load that has failed. */

@@ -45,23 +45,13 @@ function continueMarking(page: MarkingPageState): void {
 }
 
 function showSettingView(page: MarkingPageState): void {
-  const { questions, missions } = page
-  const item = questions.getCurrentQuestionItem()
-  if (!item) return
-  const question = {
-    paperType: questions.paperType,
-    fullScore: item.score,
-    appointScores: item.appointScores,
-    isFill: questions.currentQuestionIsFill(),
-    isGroup: questions.getCurrentQuestions().length > 1,
-    canClickMarking: questions.currentQuestionCanClickMarking(),
-    doubleMarking: questions.getCurrentQuestionInfo()?.record.doubleMarking === true,
-    hasMarked: missions.list.getCurrentMissionInfo()?.hasMarked === true,
-  }
+  const { sheetQuestion } = page.settings
+  const setting = page.missions.answers.shownSetting
+  if (!sheetQuestion || !setting) return
   showSheet(() => (
     <MarkingSettingView
-      {...question}
-      setting={missions.answers.shownSetting ?? item.setting}
+      {...sheetQuestion}
+      setting={setting}
       onConfirm={(edited) => void page.confirmSetting(edited)}
     />
   ))

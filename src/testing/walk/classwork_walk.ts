@@ -5,7 +5,6 @@ import { AnswerPictures } from '../../../sandbox/classwork/answer_pictures'
 import type { Classwork } from '../../../sandbox/classwork/classwork'
 import type { ClassworkClass } from '../../../sandbox/classwork/classwork_class'
 import type { HandIn, Mission } from '../../../sandbox/classwork/hand_in'
-import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { QorRouter } from '../../kit/navigation/qor_router'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import {
@@ -28,7 +27,7 @@ import { TestPicture } from '../test_picture'
 import { columnSteps, dialogSteps, keySteps } from './control_steps'
 import type { WalkScreen, WalkStep } from './walk'
 import { shortClasswork } from './walk_classwork'
-import type { WalkAnswers, WalkFields } from './walk_judge'
+import { questionUp, type WalkAnswers, type WalkFields } from './walk_judge'
 import { WalkSchool } from './walk_school'
 
 const { imageIdentity } = ClassworkInkDocument
@@ -145,10 +144,6 @@ export class ClassworkWalk implements WalkScreen {
 
   get isClosed(): boolean {
     return this.page === undefined
-  }
-
-  get question(): string | undefined {
-    return ZVConfirm.shown?.message as string | undefined
   }
 
   get shown(): WalkAnswers {
@@ -534,7 +529,7 @@ export class ClassworkWalk implements WalkScreen {
       const past = this.mode === 'byStudent' ? '留在本题' : '下一份'
       return find('不提交', '下一学生', '确定', past, '返回') ?? steps.at(-1)
     }
-    if (this.question !== undefined) return steps.at(-1)
+    if (questionUp() !== undefined) return steps.at(-1)
     if (this.sheet) return find('确定')
     if (page.submit.canSubmit) return find('提交')
     return find('重试图片', '全对', '下一学生', '重新加载', '下一份', '返回')

@@ -2,7 +2,6 @@ import { setMaxListeners } from 'node:events'
 import type { Homework } from '../../../sandbox/homework/homework'
 import type { HomeworkModule } from '../../../sandbox/homework/homework_module'
 import type { WrittenAnswer } from '../../../sandbox/homework/written_answer'
-import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { HomeworkMarkingPageState } from '../../modules/homeworkMarking/flow/homework_marking_page_state'
 import type { HomeworkMarkingMode } from '../../modules/homeworkMarking/models/homework_marking_mode'
@@ -13,7 +12,7 @@ import {
 import { columnSteps, dialogSteps, keySteps } from './control_steps'
 import type { WalkScreen, WalkStep } from './walk'
 import { addShortHomework, homeworkPeople } from './walk_homework'
-import type { WalkAnswers, WalkFields } from './walk_judge'
+import { questionUp, type WalkAnswers, type WalkFields } from './walk_judge'
 import { WalkSchool } from './walk_school'
 
 type Page = HomeworkMarkingPageState
@@ -92,10 +91,6 @@ export class HomeworkWalk implements WalkScreen {
     return this.life.signal.aborted
   }
 
-  get question(): string | undefined {
-    return ZVConfirm.shown?.message as string | undefined
-  }
-
   get shown(): WalkAnswers {
     const { missions, boardController: board, view } = this.page
     const { answer } = missions
@@ -132,7 +127,7 @@ export class HomeworkWalk implements WalkScreen {
   get steps(): readonly WalkStep[] {
     const { page, sheet } = this
     if (this.isClosed) return [{ name: '进入', act: () => this.enter() }]
-    if (this.question !== undefined) return dialogSteps()
+    if (questionUp() !== undefined) return dialogSteps()
     if (sheet) return this.settingSteps(sheet)
     const steps: (WalkStep | false | undefined)[] = [
       { name: '返回', weight: 0.7, act: () => page.leaveScreen() },
@@ -321,7 +316,7 @@ export class HomeworkWalk implements WalkScreen {
     if (this.isClosed || !this.hasOpenWork()) return undefined
     const find = (...names: string[]) =>
       names.flatMap((name) => steps.find((one) => one.name === name) ?? [])[0]
-    if (this.question !== undefined || this.sheet)
+    if (questionUp() !== undefined || this.sheet)
       return find('提交', '继续', '留在本题', '继续批改', '清空', '确定') ?? steps[0]
     if (page.view === 'failed') return find('重试')
     return page.canSubmit ? find('提交') : find('继续批改', '全对', '继续协助批阅')

@@ -1,6 +1,5 @@
 import type { ExamPaper } from '../../../sandbox/exams/exam_paper'
 import type { MissionDetail } from '../../../sandbox/exams/script'
-import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { isSameScore } from '../../marking/controls/scores/score_text'
 import { MarkingPageState } from '../../marking/flow/marking_page_state'
@@ -15,7 +14,7 @@ import { MarkingSettingViewState } from '../../marking/settings/marking_setting_
 import { columnSteps, dialogSteps, keySteps } from './control_steps'
 import type { WalkScreen, WalkStep } from './walk'
 import { addShortExam, examPeople, mark } from './walk_exam'
-import type { WalkAnswers, WalkFields } from './walk_judge'
+import { questionUp, type WalkAnswers, type WalkFields } from './walk_judge'
 import { settingSteps } from './setting_steps'
 import { WalkSchool } from './walk_school'
 
@@ -56,10 +55,6 @@ export class MarkingWalk implements WalkScreen {
 
   get isClosed(): boolean {
     return this.life.signal.aborted
-  }
-
-  get question(): string | undefined {
-    return ZVConfirm.shown?.message as string | undefined
   }
 
   get shown(): WalkAnswers {
@@ -135,7 +130,7 @@ export class MarkingWalk implements WalkScreen {
   get flaw(): string | undefined {
     const { page } = this
     if (
-      this.question ||
+      questionUp() ||
       this.shown.size === 0 ||
       page.missions.answers.shownSetting?.appealType !== 'score'
     )
@@ -152,7 +147,7 @@ export class MarkingWalk implements WalkScreen {
   get steps(): readonly WalkStep[] {
     const { page, sheet } = this
     if (this.isClosed) return [{ name: '进入', act: () => this.enter() }]
-    if (this.question !== undefined) return dialogSteps()
+    if (questionUp() !== undefined) return dialogSteps()
     if (sheet) return settingSteps(sheet, (edited) => this.closeSheet(edited))
     return [
       ...this.outerSteps(),
@@ -443,19 +438,10 @@ export class MarkingWalk implements WalkScreen {
   }
 
   private openSheet(): void {
-    const { questions, missions } = this.page
-    const item = questions.getCurrentQuestionItem()
-    if (!item) return
-    this.sheet = new MarkingSettingViewState(missions.answers.shownSetting ?? item.setting, {
-      paperType: questions.paperType,
-      fullScore: item.score,
-      appointScores: item.appointScores,
-      isFill: questions.currentQuestionIsFill(),
-      isGroup: questions.getCurrentQuestions().length > 1,
-      canClickMarking: questions.currentQuestionCanClickMarking(),
-      doubleMarking: questions.getCurrentQuestionInfo()?.record.doubleMarking === true,
-      hasMarked: missions.list.getCurrentMissionInfo()?.hasMarked === true,
-    })
+    const { settings, missions } = this.page
+    const { shownSetting } = missions.answers
+    if (settings.sheetQuestion && shownSetting)
+      this.sheet = new MarkingSettingViewState(shownSetting, settings.sheetQuestion)
   }
 
   private closeSheet(edited: MarkingSettingViewState['setting'] | undefined): void {
@@ -473,7 +459,7 @@ export class MarkingWalk implements WalkScreen {
     const find = (...names: string[]) =>
       names.flatMap((name) => steps.find((one) => one.name === name) ?? [])[0]
     const dialog = ['提交', '继续', '留在本题', '确定', '继续批阅', '清空']
-    if (this.question !== undefined || this.sheet) return find(...dialog) ?? steps[0]
+    if (questionUp() !== undefined || this.sheet) return find(...dialog) ?? steps[0]
     if (page.isFailed) return find('重试')
     return page.canSubmit ? find('提交') : find('全对', '点击', '协助批阅', '刷新')
   }

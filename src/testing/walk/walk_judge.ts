@@ -1,3 +1,5 @@
+import { ZVConfirm } from '../../kit/alerts/zv_confirm'
+
 /** A picture that was turned is put back without a question, unless something else was given too. */
 const trifle = 'turned'
 
@@ -35,8 +37,6 @@ export interface WalkScene {
   startOf(id: string): WalkFields
   /** How the question is scored now. */
   readonly way: string
-  /** What the screen asks now. */
-  readonly question: string | undefined
   /** The screen is left. */
   readonly isClosed: boolean
   /** What was given up is gone from answers without a result, too. */
@@ -77,7 +77,7 @@ export class WalkJudge {
   begin(deed: WalkDeed): void {
     this.deed = deed
     this.before = this.scene.shown
-    this.question = this.scene.question
+    this.question = questionUp()
     this.way = this.scene.way
     if (deed.givesUp) this.giveUp()
   }
@@ -188,7 +188,7 @@ export class WalkJudge {
   }
 
   private judgeQuestion(): void {
-    const { question } = this.scene
+    const question = questionUp()
     if (question === this.question || !question?.includes('批改尚未提交')) return
     // the app may not know what the school has
     if (this.isInDoubt) return
@@ -239,4 +239,9 @@ export class WalkJudge {
 
 function kindOf(name: string): string {
   return /^\d+$/.test(name) ? 'score' : name
+}
+
+/** What the screen asks now. */
+export function questionUp(): string | undefined {
+  return ZVConfirm.shown?.message as string | undefined
 }

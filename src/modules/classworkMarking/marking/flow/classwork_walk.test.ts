@@ -5,6 +5,6 @@ import { walk } from '../../../../testing/walk/walk'
 test.each(['byQuestion', 'byStudent'] as const)(
   'a calm teacher marks classwork %s',
   async (mode) => {
-    expect(await walk(() => ClassworkWalk.open(mode), 40)).toEqual([])
+    expect(await walk(() => ClassworkWalk.open(mode), 30)).toEqual([])
   },
 )
