@@ -824,6 +824,24 @@ test.each<[string, () => void, unknown[]]>([
   expect([...scores(), ...way()]).toEqual(['5', 'click', 'subtraction'])
 })
 
+test('a problem paper stays one until it is clicked on, and then begins as any answer', async () => {
+  ask({ itemScores: [2, 3] })
+  const itemInfoList = [2, 3].map((questionScore) => ({ questionScore, score: 0 }))
+  const reported = answerRecord(1, { exception: true, itemInfoList })
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    [markingMissionDetailIds]
+      .flat()
+      .map((id) => (id === '1' ? reported : answerRecord(Number(id)))),
+  )
+  await open([0, _])
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  change({ appealType: 'click', clickType: 'sub' })
+  expect([scores(), page.submit.isComplete]).toEqual([['0', '0'], true])
+  page.boardController.clickChangeCallback?.(1, 1)
+  expect([scores(), page.submit.isComplete]).toEqual([['1', '3'], true])
+})
+
 test('settings for several students regroup, and complete scores submit themselves', async () => {
   await open([_, _, _, _], { batchMode: '1', appealCount: 3, defaultValue: 'right' })
   expect([shown(), scores()]).toEqual([

@@ -172,15 +172,19 @@ export class MissionAnswers {
     }
   }
 
-  /** The questions of a group were reported together. */
+  /** The questions of a group were reported together. Click marks begin as on any other answer. */
   private withdrawReport(answer: StuQuestionInfo): void {
+    if (!this.isReported(answer)) return
+    const setting = this.shownSetting
     const together = this.questions.isBatchMode() ? [answer] : this.currentStuQuestionInfos
     for (const one of together) if (this.isReported(one)) one.withdrawReport()
+    if (setting?.appealType === 'click') this.startClickScores(setting.clickType)
   }
 
-  /** Click marks add to nothing, or take away from the full score. */
+  /** Click marks add to nothing, or take away from the full score. Problem papers wait for the first. */
   startClickScores(clickType: MarkingClickType, onlyEmpty = true): void {
     for (const answer of this.currentStuQuestionInfos) {
+      if (this.isReported(answer)) continue
       answer.updateScoreWithDefaultSetting(clickType === 'sub' ? 'right' : 'wrong', '', onlyEmpty)
     }
   }
