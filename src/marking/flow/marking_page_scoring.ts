@@ -148,15 +148,30 @@ export class MarkingPageScoring {
     return !questions.isBatchMode() || gate.hasPicture(markingMissionDetailId)
   }
 
+  /** Some students of a list were reported. Whoever scores on means the others. */
+  passReported(): void {
+    const { answers, notifiers } = this.needs
+    const answer = answers.getCurrentQuestionInfo()
+    if (answer && answers.isReported(answer)) this.moveOn()
+    else notifiers.updateScoreBoardAndColumns()
+  }
+
   private get isLast(): boolean {
     const { questions, list } = this.needs
-    return questions.currentItemIsLast() && list.currentMissionIsLast()
+    return questions.currentItemIsLast() && list.currentMissionIsLast((at) => this.takesScore(at))
+  }
+
+  /** Of a list: a problem paper would lose its report to the next score. */
+  private takesScore(index: number): boolean {
+    const { answers } = this.needs
+    const answer = answers.currentStuQuestionInfos[index]
+    return !answer || !answers.isReported(answer)
   }
 
   /** Who is up now may have been up before the tap, which scored another one of the list. */
   private moveOn(): void {
     const { questions, list, notifiers } = this.needs
-    if (questions.isBatchMode()) list.selectNextStu()
+    if (questions.isBatchMode()) list.selectNextStu((at) => this.takesScore(at))
     else questions.jumpToNextItem()
     notifiers.updateScoreBoardAndColumns()
   }

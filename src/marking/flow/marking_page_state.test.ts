@@ -421,6 +421,23 @@ test('a problem paper stays one when the keypad submits it', async () => {
   ])
 })
 
+test('a steady hand passes the problem papers of a list', async () => {
+  await open([_, _, _, _], { batchMode: '1', appealCount: 4 })
+  const [first, , third] = page.missions.answers.currentStuQuestionInfos
+  for (const answer of [first, third]) answer?.reportAsProblem('1', '')
+  page.scoring.passReported()
+  give('2')
+  give('4')
+  expect(page.scoring.submitKey).toBe('submit')
+  await submit()
+  expect(server.requests(save)).toMatchObject([
+    {
+      markingInfos: [{ markingMissionDetailId: 2 }, { markingMissionDetailId: 4, stuScore: '4.0' }],
+      exceptionInfos: [{ markingMissionDetailId: 1 }, { markingMissionDetailId: 3 }],
+    },
+  ])
+})
+
 test('after the last student: help for colleagues, then the next question', async () => {
   await open([_])
   const help = 'multi_stu_question_info_efficient'

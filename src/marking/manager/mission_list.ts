@@ -121,16 +121,23 @@ export class MissionList {
     if (stuIndex >= 0 && !isMarked && !this.isStuChosen) this.currentStuIndex = stuIndex
   }
 
-  selectNextStu(): void {
-    if (!this.currentMissionIsLast()) this.currentStuIndex++
+  selectNextStu(takesScore: (index: number) => boolean): void {
+    const next = this.nextStu(takesScore)
+    if (next >= 0) this.currentStuIndex = next
   }
 
   selectStuQuestionAtIndex(index: number): void {
     this.currentStuIndex = index
   }
 
-  currentMissionIsLast(): boolean {
-    return this.currentStuIndex + 1 >= this.getCurrentGroup().length
+  currentMissionIsLast(takesScore: (index: number) => boolean): boolean {
+    return this.nextStu(takesScore) < 0
+  }
+
+  private nextStu(takesScore: (index: number) => boolean): number {
+    return this.getCurrentGroup().findIndex(
+      (_, index) => index > this.currentStuIndex && takesScore(index),
+    )
   }
 
   currentMissionIsUnMarkedAssistMission(): boolean {

@@ -116,7 +116,7 @@ function showSchedule({ questions: { currentSubject } }: MarkingPageState): void
 }
 
 function showErrorPaperView(page: MarkingPageState): void {
-  const { questions, missions, notifiers, loading, isBatch } = page
+  const { questions, missions, scoring, loading, isBatch } = page
   const refusal = whyNoReport(questions, loading.paperStatus)
   if (refusal) {
     ZVToast.show(refusal)
@@ -130,7 +130,7 @@ function showErrorPaperView(page: MarkingPageState): void {
     paperType: questions.paperType,
   }
   const done = () => {
-    if (isBatch) notifiers.updateScoreBoardAndColumns()
+    if (isBatch) scoring.passReported()
     else void page.run(() => 'saved')
   }
   showSheet(() => <MarkingErrorPaperView {...answers} doneCallBack={done} />, {

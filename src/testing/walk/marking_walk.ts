@@ -408,7 +408,7 @@ export class MarkingWalk implements WalkScreen {
   /** In a list the first is reported, with the next submission. */
   private reportSteps(): WalkStep[] {
     const { page } = this
-    const { questions, missions, isBatch, notifiers, loading } = page
+    const { questions, missions, isBatch, scoring, loading } = page
     if (questions.paperType === 'exception' || whyNoReport(questions, loading.paperStatus))
       return []
     const report = async () => {
@@ -424,7 +424,7 @@ export class MarkingWalk implements WalkScreen {
       if (isBatch && first && state.canChoose(first)) state.toggle(first)
       state.setReason('3')
       if (!state.canConfirm || !(await state.confirm())) return
-      if (isBatch) notifiers.updateScoreBoardAndColumns()
+      if (isBatch) scoring.passReported()
       else void page.run(() => 'saved')
     }
     return [
