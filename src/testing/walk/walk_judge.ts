@@ -160,7 +160,8 @@ export class WalkJudge {
       this.work.set(id, work.set(name, value))
       return
     }
-    if (deed.gives) this.confirmed.add(`${id} ${name} ${value}`)
+    const isNew = value !== '' && value !== this.stored.get(id)?.[name]
+    if (deed.gives && isNew) this.confirmed.add(`${id} ${name} ${value}`)
     const given = work.get(name)
     if (this.isOtherWay && value === this.scene.startOf(id)[name]) {
       // chosen for a saved answer, it is a correction
@@ -201,6 +202,8 @@ export class WalkJudge {
   private hasWork(ids: readonly string[], how: 'surely' | 'perhaps'): boolean {
     return ids.some((id) => {
       if (this.isUnclear(id) || this.loose.has(id)) return how === 'perhaps'
+      if (how === 'perhaps' && [...this.confirmed].some((one) => one.startsWith(`${id} `)))
+        return true
       const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]
       return [...(this.work.get(id) ?? [])].some(([name, value]) => {
         if (value === (stored[name] ?? '')) return false
