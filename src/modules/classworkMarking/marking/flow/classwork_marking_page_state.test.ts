@@ -476,6 +476,18 @@ describe('typing a score', () => {
     expect([await reading, toasts()]).toEqual([undefined, []])
   })
 
+  it('stays when the back key gives up the paper that loads, and is left by the next', async () => {
+    await openQuestion(4)
+    const release = school.hold('stuQuestionInfoByStu')
+    void page.previews.paper()
+    page.backKey()
+    await release()
+    expect([ZVLoading.visible, toasts(), close.mock.calls]).toEqual([false, [], []])
+    page.backKey()
+    await settle()
+    expect(close).toHaveBeenCalledOnce()
+  })
+
   it('asks nothing when the question or student is chosen that is up', async () => {
     await openQuestion(4)
     await type('maxScore')

@@ -214,6 +214,13 @@ export class ClassworkMarkingPageState implements ScreenState {
     return runSteps(step, { next, signal, fail: (failure) => this.submitFailed(failure) })
   }
 
+  /** The device's key first takes away what covers the answer: the wait for a paper or for "记录". */
+  backKey(): void {
+    const isCovered = ZVLoading.visible
+    this.stopReading()
+    if (!isCovered || ZVLoading.visible) void this.leave(() => 'leaveWanted')
+  }
+
   /** To another answer, or away. Scores are asked about; the ink of an open answer waits there. */
   leave(step: Step): Promise<void> {
     const { isWaiting, hasNewInk } = this
@@ -221,8 +228,7 @@ export class ClassworkMarkingPageState implements ScreenState {
       if (isWaiting && hasNewInk) this.ink.discard()
       return step()
     }
-    this.records.cancel()
-    this.previews.giveUp()
+    this.stopReading()
     return this.run(() => leaveAnswer(this, isWaiting, go))
   }
 
@@ -234,6 +240,11 @@ export class ClassworkMarkingPageState implements ScreenState {
   chooseQuestion(totalSeq: number): void {
     if (!this.place.currentGroupTotalSeqs.includes(totalSeq))
       void this.leave(() => this.moves.selectQuestion(totalSeq))
+  }
+
+  private stopReading(): void {
+    this.records.cancel()
+    this.previews.giveUp()
   }
 
   private get isWaiting(): boolean {

@@ -21,7 +21,7 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
   const page = useScreenState(
     () => new ClassworkMarkingPageState(args, (submittedAny) => layer.close(submittedAny)),
   )
-  useBackHandler(() => void page.leave(() => 'leaveWanted'))
+  useBackHandler(() => page.backKey())
   const hasControls = page.body !== 'failed' && page.body !== 'unmarkable'
   return (
     <MarkingFrame
