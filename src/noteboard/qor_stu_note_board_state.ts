@@ -24,8 +24,8 @@ export class QorStuNoteBoardState {
   private pen: Point = { x: 0, y: 0 }
   private followed = this.pen
   private filter = new KalmanFilter(this.pen)
-  /** The stroke has reached another sheet, and goes no further. */
-  private hasLeft = false
+  /** Where the stroke has reached another sheet. It goes no further. */
+  private exit: Point | undefined = undefined
 
   constructor(controller: QorStuNoteBoardController) {
     this.controller = controller
@@ -72,7 +72,7 @@ export class QorStuNoteBoardState {
     controller.rtController.initPathModel(point, { paint, type, sharpType, id, currentPage })
     this.pen = this.followed = point
     this.filter = new KalmanFilter(point)
-    this.hasLeft = false
+    this.exit = undefined
     return true
   }
 
@@ -92,14 +92,14 @@ export class QorStuNoteBoardState {
     const { rtController } = this.controller
     const stroke = rtController.currentPathModel
     if (stroke && this.pen !== stroke.path.start) this.add(stroke, this.pen)
-    this.controller.endStroke()
+    this.controller.endStroke(this.exit)
   }
 
   /** A stroke's last point is its first on another sheet. Until the pen is lifted it may still be a pinch. */
   private add(stroke: QNSBPathModel, point: Point): void {
-    if (this.hasLeft) return
-    this.controller.rtController.updateCurrentPath(point)
-    this.hasLeft = this.pointInImageIndex(point) !== stroke.currentPage
+    if (this.exit) return
+    if (this.pointInImageIndex(point) !== stroke.currentPage) this.exit = point
+    else this.controller.rtController.updateCurrentPath(point)
   }
 
   /** It leaves a dot, unless it only ends the image tool. */
