@@ -386,7 +386,7 @@ export class MarkingWalk implements WalkScreen {
     const { page, paperType } = this
     return [
       { name: '重阅', weight: 0.5, act: () => page.markAnew() },
-      { name: '设置', weight: 2, act: () => this.openSheet() },
+      { name: '设置', weight: 3, act: () => this.openSheet() },
       ...(paperType === 'exam' ? this.recordSteps() : []),
       ...this.reportSteps(),
     ]

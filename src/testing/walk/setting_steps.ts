@@ -2,6 +2,9 @@ import type { MarkingSetting } from '../../marking/models/marking_setting'
 import type { MarkingSettingViewState } from '../../marking/settings/marking_setting_view_state'
 import type { WalkStep } from './walk'
 
+/** They hardly matter to a score. */
+const looks = /^(图片|横屏|步长|首个|同时)/
+
 /** Every choice that the sheet 设置 of an exam offers now. */
 export function settingSteps(
   sheet: MarkingSettingViewState,
@@ -54,9 +57,9 @@ export function settingSteps(
   ]
   return [
     ...[...choices, ...defaults].flatMap(([isOffered, name, act]) =>
-      isOffered ? [{ name, act }] : [],
+      isOffered ? [{ name, act, weight: looks.test(name) ? 0.2 : 1 }] : [],
     ),
-    { name: '确定', weight: 6, chooses: true, act: () => confirm(sheet, close) },
+    { name: '确定', weight: 4, chooses: true, act: () => confirm(sheet, close) },
     { name: '关闭设置', weight: 0.5, act: () => close() },
   ]
 }

@@ -62,6 +62,8 @@ export class WalkJudge {
   private question: string | undefined = undefined
   private way = ''
   private isInDoubt = false
+  /** The last tap has changed nothing that can be seen. */
+  private isIdle = false
   /** Others have changed them, or a reply is missing: what the screen says of them is not judged. */
   private readonly unclear = new Set<string>()
   /** What the teacher may have given although it stood there already. */
@@ -143,6 +145,7 @@ export class WalkJudge {
 
   private compareShown(): void {
     const { shown } = this.scene
+    this.isIdle = [...shown].every(([id, fields]) => isSame(fields, this.before.get(id)))
     for (const [id, fields] of shown) {
       for (const [name, value] of Object.entries(fields)) this.judgeShown(id, name, value)
     }
@@ -161,7 +164,7 @@ export class WalkJudge {
       return
     }
     const isNew = value !== '' && value !== this.stored.get(id)?.[name]
-    if (deed.gives && isNew) this.confirmed.add(`${id} ${name} ${value}`)
+    if (deed.gives && isNew && this.isIdle) this.confirmed.add(`${id} ${name} ${value}`)
     const given = work.get(name)
     if (this.isOtherWay && value === this.scene.startOf(id)[name]) {
       // chosen for a saved answer, it is a correction
@@ -228,7 +231,7 @@ export class WalkJudge {
     const { stored } = this.scene
     for (const [id, fields] of [...this.stored, ...stored]) {
       const [before, now] = [this.stored.get(id), stored.get(id)]
-      if (Object.keys(fields).every((name) => now?.[name] === before?.[name])) continue
+      if (isSame(fields, now) && isSame(fields, before)) continue
       this.work.delete(id)
       this.unclear.add(id)
     }
@@ -238,6 +241,10 @@ export class WalkJudge {
   private blame(fault: string): void {
     this.fault ??= fault
   }
+}
+
+function isSame(fields: WalkFields, others: WalkFields | undefined): boolean {
+  return Object.keys(fields).every((name) => fields[name] === others?.[name])
 }
 
 function kindOf(name: string): string {
