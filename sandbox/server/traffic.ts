@@ -157,7 +157,7 @@ export class Traffic {
 }
 
 /** Only a write has nothing to answer. */
-function isWriteDone({ code, data = null }: QorJsonMap): boolean {
+export function isWriteDone({ code, data = null }: QorJsonMap): boolean {
   return code === 'SUCCESS' && data === null
 }
 

@@ -106,7 +106,9 @@ export class ClassworkWalk implements WalkScreen {
     })
     const enter = (_: string, options?: { arguments: unknown }) =>
       this.enter(options?.arguments as ClassworkMarkingArguments)
-    vi.spyOn(QorRouter, 'jumpToPageWithNavigator').mockImplementation(enter as never)
+    // or the spy keeps every former walk
+    const jump = vi.spyOn(QorRouter, 'jumpToPageWithNavigator').mockReset()
+    jump.mockImplementation(enter as never)
     this.overview.open(this.life.signal)
     this.overview.selectMode(this.mode)
     await this.school.settle()
@@ -298,17 +300,13 @@ export class ClassworkWalk implements WalkScreen {
   }
 
   private othersSteps(): WalkStep[] {
-    const { school, of, colleague, classwork } = this
+    const { of, colleague, classwork } = this
     // two people's ink on one answer is not for this model
     const open = this.openGroups.find(
       (group) => !group.some(({ id }) => this.drafts.has(String(id))),
     )
     const photographed = of.handIns.find(({ way }) => way === 'PAD')
     const steps: (WalkStep | false | undefined)[] = [
-      { name: '保存被拒', act: () => school.plan('batchSaveMarkingInfo', 'refused') },
-      { name: '保存无回复', act: () => school.plan('batchSaveMarkingInfo', 'lost') },
-      { name: '加载失败', act: () => school.plan('stuQuestionInfo', 'away') },
-      { name: '任务加载失败', act: () => school.plan('questionMissions', 'away') },
       { name: '图片加载失败', act: () => (LargePicture.isAway = true) },
       {
         name: '同事打开学生',

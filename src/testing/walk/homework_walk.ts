@@ -18,12 +18,6 @@ import { WalkSchool } from './walk_school'
 type Page = HomeworkMarkingPageState
 
 const origin = 'https://school.test'
-const paths = {
-  byQuestion: { save: 'batch_save_marking_info', load: 'stu_question_info' },
-  byPerson: { save: 'batch_save_marking_info', load: 'stu_question_info' },
-  unified: { save: 'save_question_marking_info', load: 'mission_info' },
-  exception: { save: 'deal_un_lock', load: 'stu_exception_info' },
-}
 
 /** The screen on which a homework is marked, in one of its four modes. */
 export class HomeworkWalk implements WalkScreen {
@@ -146,17 +140,13 @@ export class HomeworkWalk implements WalkScreen {
 
   /** Only what is handed out can be marked by somebody else. */
   private othersSteps(): (WalkStep | undefined)[] {
-    const { school, module, mode, page } = this
-    const { save, load } = paths[mode]
+    const { school, module, page } = this
     const colleague = school.state.account(homeworkPeople.colleague)
     const open = module.answers.find(({ marking }) => !marking)
     const up = page.questions.getCurrentStu()?.stuId
     const done = module.works.find(({ isHandedIn }) => isHandedIn)
     const due = module.works.find(({ isHandedIn, student }) => !isHandedIn && student.id !== up)
     return [
-      play('保存被拒', () => school.plan(save, 'refused')),
-      play('保存无回复', () => school.plan(save, 'lost')),
-      play('加载失败', () => school.plan(load, 'away')),
       open && page.missions.isHandedOut
         ? play('同事批改', () => open.markAsDeserved(colleague, Date.now()))
         : undefined,

@@ -1,3 +1,4 @@
+import { setMaxListeners } from 'node:events'
 import type { ExamPaper } from '../../../sandbox/exams/exam_paper'
 import type { MissionDetail } from '../../../sandbox/exams/script'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
@@ -18,8 +19,6 @@ import { questionUp, type WalkAnswers, type WalkFields } from './walk_judge'
 import { settingSteps } from './setting_steps'
 import { WalkSchool } from './walk_school'
 
-const save = { exam: 'batch_save', arbitration: 'batch_save', exception: 'save' }
-
 /** The screen on which an exam is marked, in one of its three modes. */
 export class MarkingWalk implements WalkScreen {
   readonly school: WalkSchool
@@ -30,6 +29,8 @@ export class MarkingWalk implements WalkScreen {
   private life = new AbortController()
   /** The sheet 设置, while it is open. */
   private sheet: MarkingSettingViewState | undefined = undefined
+  /** After a report in a list, the next score would not go to the first who lacks one. */
+  private isAstray = false
 
   private constructor(school: WalkSchool, paperType: PaperType) {
     this.school = school
@@ -129,6 +130,7 @@ export class MarkingWalk implements WalkScreen {
   /** The columns show what the one has who gets the next score. */
   get flaw(): string | undefined {
     const { page } = this
+    if (this.isAstray) return 'after a report somebody else is up than who waits for a score'
     if (
       questionUp() ||
       this.shown.size === 0 ||
@@ -157,6 +159,8 @@ export class MarkingWalk implements WalkScreen {
 
   private enter(): void {
     const life = new AbortController()
+    // or Node takes a busy screen for a leak
+    setMaxListeners(0, life.signal)
     this.life = life
     this.sheet = undefined
     this.page = new MarkingPageState(
@@ -181,9 +185,8 @@ export class MarkingWalk implements WalkScreen {
   }
 
   private othersSteps(): WalkStep[] {
-    const { school, paper, paperType } = this
-    const path = save[paperType]
-    const state = school.state
+    const { paper, paperType } = this
+    const { state } = this.school
     const colleague = state.account(examPeople.colleague)
     const missions = paper.missions(paperType)
     const [open] = missions.filter(
@@ -191,9 +194,6 @@ export class MarkingWalk implements WalkScreen {
     )
     const marked = missions.findLast((one) => one.isMarked && !one.isReported)
     const steps: (WalkStep | false | undefined)[] = [
-      { name: '保存被拒', act: () => school.plan(path, 'refused') },
-      { name: '保存无回复', act: () => school.plan(path, 'lost') },
-      { name: '加载失败', act: () => school.plan('question_info', 'away') },
       open && paperType === 'exam' && { name: '同事批阅', act: () => mark(open, colleague) },
       marked && { name: '打回', act: () => marked.script.sendBack(marked, '重新给分') },
     ]
@@ -405,36 +405,40 @@ export class MarkingWalk implements WalkScreen {
     })
   }
 
-  /** In a list the first is reported, with the next submission. */
+  /** In a list, one student is reported with the next submission. */
   private reportSteps(): WalkStep[] {
     const { page } = this
-    const { questions, missions, isBatch, scoring, loading } = page
+    const { questions, missions, isBatch, loading } = page
     if (questions.paperType === 'exception' || whyNoReport(questions, loading.paperStatus))
       return []
-    const report = async () => {
-      const state = new MarkingErrorPaperViewState({
-        stuQuestionInfos: missions.answers.currentStuQuestionInfos,
-        groupMissions: missions.list.getCurrentGroup(),
-        isBatchMode: isBatch,
-        examPaperId: questions.paper.examPaperId,
-        paperType: questions.paperType,
-      })
-      state.open(this.life.signal)
-      const [first] = missions.answers.currentStuQuestionInfos
-      if (isBatch && first && state.canChoose(first)) state.toggle(first)
-      state.setReason('3')
-      if (!state.canConfirm || !(await state.confirm())) return
-      if (isBatch) scoring.passReported()
-      else void page.run(() => 'saved')
+    const state = new MarkingErrorPaperViewState({
+      stuQuestionInfos: missions.answers.currentStuQuestionInfos,
+      groupMissions: missions.list.getCurrentGroup(),
+      isBatchMode: isBatch,
+      examPaperId: questions.paper.examPaperId,
+      paperType: questions.paperType,
+    })
+    state.setReason('3')
+    if (!isBatch) {
+      const report = async () => (await state.confirm()) && page.run(() => 'saved')
+      return [{ name: '问题卷', weight: 2, reports: true, act: report }]
     }
-    return [
-      {
-        name: '问题卷',
-        weight: 0.4,
-        ...(isBatch ? { gives: true } : { plays: true, givesUp: true }),
-        act: report,
-      },
-    ]
+    return missions.answers.currentStuQuestionInfos.flatMap((answer, at, { length }) => {
+      const report = async () => {
+        state.toggle(answer)
+        await state.confirm()
+        this.passReported()
+      }
+      const step = { name: `问题卷 学生${at + 1}`, weight: 2 / length, reports: true, act: report }
+      return state.canChoose(answer) ? [{ ...step, gives: true, submits: true }] : []
+    })
+  }
+
+  private passReported(): void {
+    const { scoring, missions } = this.page
+    scoring.passReported()
+    const { firstToScore } = missions.answers
+    this.isAstray = firstToScore >= 0 && firstToScore !== missions.list.currentStuIndex
   }
 
   private openSheet(): void {

@@ -1,6 +1,6 @@
 import { Chance } from '../../../sandbox/sheets/chance'
 import { type WalkDeed, WalkJudge, type WalkScene } from './walk_judge'
-import type { WalkSchool } from './walk_school'
+import type { WalkSchool, WalkTrouble } from './walk_school'
 
 /** Something that can be done now, by what stands on it. The name alone must lead to the same again. */
 export interface WalkStep extends WalkDeed {
@@ -34,22 +34,20 @@ const length = 40
 const patience = 150
 
 /**
- * Walks at random through a marking screen, and tells of each kind of fault a short way to it. `npm test`
- * takes the same ways each time; `npm run walk` takes as many others as one likes.
+ * Walks at random through a marking screen, and tells the short ways to the faults. `npm test` takes the
+ * same ways each time; `npm run walk` takes as many others as one likes.
  */
 export async function walk(open: Open, walks: number): Promise<string[]> {
   const { WALKS, SEED = '' } = process.env
-  const found = new Map<string, { way: string; count: number }>()
+  const found = new Map<string, number>()
   for (let at = 0; at < Number(WALKS ?? walks); at++) {
     const chance = new Chance(`${SEED} ${at}`)
     const taken = await take(open, (steps) => draw(steps, chance), length)
-    const { fault } = taken
-    if (!fault) continue
-    const known = found.get(fault)
-    if (known) known.count++
-    else found.set(fault, { way: wayOf(await shorten(open, taken)), count: 1 })
+    if (!taken.fault) continue
+    const way = `${taken.fault}: ${wayOf(await shorten(open, taken))}`
+    found.set(way, (found.get(way) ?? 0) + 1)
   }
-  return [...found].map(([fault, { way, count }]) => `${fault} (${count}): ${way}`)
+  return [...found].map(([way, count]) => `${count} × ${way}`)
 }
 
 async function take(
@@ -75,7 +73,8 @@ async function take(
     if (school.error) throw school.error
   }
   try {
-    for (let at = 0; at < length && !judge.fault; at++) await go(choose(screen.steps, at), names)
+    for (let at = 0; at < length && !judge.fault; at++)
+      await go(choose([...screen.steps, ...troubleSteps(school)], at), names)
     while (!judge.fault && screen.plainStep) {
       if (plainNames.length === patience) judge.fault = 'there is no way on'
       await go(screen.plainStep, plainNames)
@@ -88,6 +87,24 @@ async function take(
   screen.close()
   await school.settle()
   return { names, plainNames, fault: judge.fault }
+}
+
+/** Any request may fail. */
+function troubleSteps(school: WalkSchool): WalkStep[] {
+  const step = (name: string, weight: number, ...troubles: WalkTrouble[]): WalkStep => ({
+    name,
+    weight,
+    plays: true,
+    act: () => (school.troubles = troubles),
+  })
+  return [
+    step('请求被拒', 0.3, 'refused'),
+    step('请求未达', 0.2, 'away'),
+    step('回复丢失', 0.15, 'lost'),
+    step('断网1', 0.1, 'lost', 'away'),
+    step('断网2', 0.1, 'lost', 'away', 'away'),
+    step('断网3', 0.1, 'lost', 'away', 'away', 'away'),
+  ]
 }
 
 function wayOf({ names, plainNames }: Walk): string {

@@ -16,6 +16,8 @@ export interface WalkDeed {
   givesAll?: boolean
   /** The teacher hands in what the screen shows, also what an answer began with. */
   submits?: boolean
+  /** What can't be marked is reported, which takes the place of all that was given. */
+  reports?: boolean
   /** The teacher was asked, and gives up what was changed on the screen. */
   givesUp?: boolean
   /** A choice that may lead to another way to score, which takes the place of what was given before. */
@@ -61,7 +63,6 @@ export class WalkJudge {
   private deed: WalkDeed = {}
   private question: string | undefined = undefined
   private way = ''
-  private isInDoubt = false
   /** The last tap has changed nothing that can be seen. */
   private isIdle = false
   /** Others have changed them, or a reply is missing: what the screen says of them is not judged. */
@@ -84,16 +85,17 @@ export class WalkJudge {
     if (deed.givesUp) this.giveUp()
   }
 
-  /** A request reaches the school, or was answered. */
+  /** A request goes out, or was answered. */
   hear(isDone: boolean): void {
     if (this.deed.plays) return
     if (isDone) this.compareStored()
     else this.sent = this.scene.shown
   }
 
-  /** The reply to what was on the screen is lost. */
+  /** No reply comes. The app may not know what the school has of what was on the screen. */
   doubt(): void {
-    this.isInDoubt = true
+    const { gives, submits, reports, chooses } = this.deed
+    if (!(gives || submits || reports || chooses)) return
     for (const id of this.sent.keys()) this.unclear.add(id)
   }
 
@@ -118,12 +120,21 @@ export class WalkJudge {
     for (const [id, fields] of stored) {
       const before = this.stored.get(id) ?? fields
       const changed = Object.keys(fields).filter((name) => fields[name] !== before[name])
-      for (const name of changed) this.judgeStored(id, name, fields[name] ?? '')
-      if (changed.length > 0) this.work.delete(id)
+      const isReport = this.isReport(id, fields)
+      // until another answer comes, the screen may show what the report took away
+      if (isReport) this.unclear.add(id)
+      else for (const name of changed) this.judgeStored(id, name, fields[name] ?? '')
+      if (changed.length > 0 || isReport) this.work.delete(id)
       // it may have been submitted, and be what was stored before
       else if (this.deed.gives && this.sent.has(id)) this.loose.add(id)
     }
     this.stored = stored
+  }
+
+  /** The teacher has reported the answer, now or before in a list. */
+  private isReport(id: string, { problem }: WalkFields): boolean {
+    const isGiven = this.deed.reports || this.work.get(id)?.get('problem') === problem
+    return problem === '是' && isGiven && this.sent.has(id)
   }
 
   private judgeStored(id: string, name: string, value: string): void {
@@ -139,7 +150,8 @@ export class WalkJudge {
     const isGiven =
       this.work.get(id)?.get(name) === value || (deed.gives && before.get(id)?.[name] !== value)
     const isHandedIn = (deed.submits || deed.givesAll) && scene.startOf(id)[name] === value
-    if (!isGiven && !isHandedIn && !this.unclear.has(id))
+    const isConfirmed = this.confirmed.has(`${id} ${name} ${value}`)
+    if (!isGiven && !isHandedIn && !isConfirmed && !this.unclear.has(id))
       this.blame(`a ${kindOf(name)} is stored that nobody gave`)
   }
 
@@ -177,9 +189,14 @@ export class WalkJudge {
     const isConfirmed = this.confirmed.has(`${id} ${name} ${value}`)
     if (value !== own && !isConfirmed)
       this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
-    else if (value === own && given && name !== trifle && !this.loose.has(id))
+    else if (value === own && given && name !== trifle && !this.isExcused(id, name))
       this.blame(`a given ${kindOf(name)} is gone`)
     work.delete(name)
+  }
+
+  /** A report may never be lost. */
+  private isExcused(id: string, name: string): boolean {
+    return this.loose.has(id) && name !== 'problem'
   }
 
   /** So is an answer that the school has taken away, until the app hears of it. */
@@ -194,8 +211,6 @@ export class WalkJudge {
   private judgeQuestion(): void {
     const question = questionUp()
     if (question === this.question || !question?.includes('批改尚未提交')) return
-    // the app may not know what the school has
-    if (this.isInDoubt) return
     const left = [...this.work.keys(), ...this.unclear, ...this.loose]
     const ids = question.startsWith('当前') ? this.before.keys() : left
     if (this.deed.stays || !this.hasWork([...ids], 'perhaps'))

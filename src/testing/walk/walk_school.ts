@@ -2,6 +2,7 @@ import { vi } from 'vitest'
 import { endpoints } from '../../../sandbox/domains/domains'
 import { SandboxState } from '../../../sandbox/school/sandbox_state'
 import { Api } from '../../../sandbox/server/api'
+import { isWriteDone } from '../../../sandbox/server/traffic'
 import { OssManager } from '../../common/upload/oss_manager'
 import { setHost } from '../../host/current_host'
 import { QorJson, type QorJsonMap } from '../../json/qor_json'
@@ -14,7 +15,7 @@ import { TestPicture } from '../test_picture'
 
 const root = 'https://school.test'
 
-/** What happens to a request: it never arrives, it is refused, or its reply is lost. */
+/** What befalls a request: it never arrives, it is refused, or it changes something and its reply is lost. */
 export type WalkTrouble = 'away' | 'refused' | 'lost'
 
 /**
@@ -23,17 +24,18 @@ export type WalkTrouble = 'away' | 'refused' | 'lost'
  */
 export class WalkSchool {
   readonly state = new SandboxState(() => {})
-  /** Told of every request that reaches the school, before and after it is answered, */
+  /** Told of every request, before and after the school answers it, */
   onRequest: (isDone: boolean) => void = () => {}
-  /** and that the reply to the last one is lost. */
+  /** and that no reply comes to the last one. */
   onLost: () => void = () => {}
   /** An error of the app's own, which it would hide from the teacher. */
   error: unknown = undefined
   /** On the test's clock. A calm hand looks before it taps. */
   now = 10_000
+  /** What befalls the next requests. Those that change nothing pass before a reply is lost. */
+  troubles: readonly WalkTrouble[] = []
   private readonly api = new Api(this.state, endpoints)
   private readonly token: string
-  private readonly troubles: { path: string; trouble: WalkTrouble }[] = []
   private asked = 0
   private stored = 0
 
@@ -59,11 +61,6 @@ export class WalkSchool {
     OssManager.prepare = () => {}
     OssManager.uploadFiles_v2 = async ({ files }) => files.map((file) => school.store(file))
     return school
-  }
-
-  /** The next request to such a path meets with it. */
-  plan(path: string, trouble: WalkTrouble): void {
-    this.troubles.push({ path, trouble })
   }
 
   /** How many strokes lie in a stored file. */
@@ -93,19 +90,22 @@ export class WalkSchool {
     if (!url.startsWith(`${root}/api/`))
       return new Response(this.state.storage.at(url)?.bytes ?? null)
     const [path = '', query = ''] = url.slice(`${root}/api/`.length).split('?')
-    const at = this.troubles.findIndex((one) => path.includes(one.path))
-    const [{ trouble } = { trouble: undefined }] = at < 0 ? [] : this.troubles.splice(at, 1)
-    if (trouble === 'away') throw new TypeError('Failed to fetch')
+    const [trouble, ...others] = this.troubles
+    if (trouble !== 'lost') this.troubles = others
     if (trouble === 'refused') return answer({ code: 'FAILURE', msg: '服务繁忙' })
     this.onRequest(false)
+    if (trouble === 'away') return this.lose()
     const request = { verb: method, path, query, body: (body ?? '') as string, token: this.token }
     const reply = this.api.answer({ ...request, origin: root })
     this.onRequest(true)
-    if (trouble === 'lost') {
-      this.onLost()
-      throw new TypeError('Failed to fetch')
-    }
-    return answer(reply)
+    if (trouble !== 'lost' || !isWriteDone(reply)) return answer(reply)
+    this.troubles = others
+    return this.lose()
+  }
+
+  private lose(): never {
+    this.onLost()
+    throw new TypeError('Failed to fetch')
   }
 }
 
