@@ -1,7 +1,7 @@
 import { makeObservable, observableRef, runInAction } from 'mobx'
 import { kind } from '../../json/qor_model'
 import { ZVToast } from '../../kit/feedback/zv_toast'
-import { ask, askAll, valueOf } from '../../net/ask'
+import { ask, askAll, type QorAnswer, valueOf } from '../../net/ask'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
 import { refusal } from '../manager/marking_activity'
 import type { MissionManager } from '../manager/mission_manager'
@@ -37,15 +37,10 @@ export class MarkingPageLoading {
   /** The list that has opened the screen promised so many tasks. */
   async start(entryPendingCount: number): Promise<MarkingOutcome> {
     const { questions, missions } = this.needs
-    const status = ExamMarkingNet.getExampaperStatus(questions.paper.examPaperId)
     const reply = await missions.activity.load((signal) =>
-      askAll([
-        ask(status, MarkingPaperStatus, signal),
-        questions.loadDataFromAPI(undefined, signal),
-      ]),
+      askAll([this.loadPaperStatus(signal), questions.loadDataFromAPI(undefined, signal)]),
     )
     if (reply.status !== 'done') return failureOf(reply)
-    runInAction(() => (this.paperStatus = reply.value[0]))
     if (questions.shouldTreatInitialNoTaskAsReset(entryPendingCount)) return 'questionReset'
     if (questions.hasUsableQuestionData()) return 'questionChosen'
     return questions.paperType === 'exception' ? 'questionReset' : refusal('')
@@ -53,6 +48,11 @@ export class MarkingPageLoading {
 
   async initMissions(): Promise<MarkingOutcome> {
     const { questions, missions } = this.needs
+    if (!this.paperStatus) {
+      // the start has failed, and the teacher got past it
+      const reply = await missions.activity.load((signal) => this.loadPaperStatus(signal))
+      if (reply.status !== 'done') return failureOf(reply)
+    }
     const isExam = questions.paperType === 'exam'
     if (!isExam && !questions.getCurrentQuestions()[0]?.canAppeal) return 'questionDone'
     const isAllDone = questions.questionList.every(
@@ -62,6 +62,13 @@ export class MarkingPageLoading {
     const reply = await missions.initManagerWith()
     if (reply.status !== 'done') return failureOf(reply)
     return isExam && missions.list.missionsAllMarked() ? 'allMarked' : 'groupChosen'
+  }
+
+  private async loadPaperStatus(signal: AbortSignal): Promise<QorAnswer<unknown>> {
+    const sender = ExamMarkingNet.getExampaperStatus(this.needs.questions.paper.examPaperId)
+    const reply = await ask(sender, MarkingPaperStatus, signal)
+    if (reply.status === 'done') runInAction(() => (this.paperStatus = reply.value))
+    return reply
   }
 
   async loadCurrentGroupInfo(): Promise<MarkingOutcome> {

@@ -149,11 +149,13 @@ export class MarkingPageScoring {
   }
 
   /** Some students of a list were reported. Whoever scores on means the others. */
-  passReported(): void {
-    const { answers, notifiers } = this.needs
-    const answer = answers.getCurrentQuestionInfo()
-    if (answer && answers.isReported(answer)) this.moveOn()
-    else notifiers.updateScoreBoardAndColumns()
+  passReported(): MarkingOutcome {
+    const { list, answers, notifiers } = this.needs
+    const { firstToScore } = answers
+    if (firstToScore >= 0) list.selectStuQuestionAtIndex(firstToScore)
+    else if (!this.takesScore(list.currentStuIndex)) this.moveOn()
+    notifiers.updateScoreBoardAndColumns()
+    return firstToScore < 0 ? 'scoresComplete' : undefined
   }
 
   private get isLast(): boolean {

@@ -102,7 +102,8 @@ export class MarkingPageSettings {
     if (now.appealType === 'click') {
       answers.startClickScores(now.clickType, false)
     } else if (before.appealType === 'click') {
-      if (!isMarked) answers.updateAllItemScoreWithScore()
+      if (isMarked) for (const answer of answers.currentStuQuestionInfos) answer.giveUpStart()
+      else answers.updateAllItemScoreWithScore()
       questions.jumpToFirstItem()
     }
   }

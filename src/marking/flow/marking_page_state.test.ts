@@ -438,6 +438,70 @@ test('a steady hand passes the problem papers of a list', async () => {
   ])
 })
 
+test.each<[string, MarkingSettingValues, Partial<MarkingPageArguments>]>([
+  ['one student', {}, {}],
+  ['a list', { batchMode: '1', appealCount: 2, defaultValue: 'right' }, {}],
+  ['an arbitration', {}, { paper_type: 'arbitration' }],
+])('in %s, a report that the school has is kept, though its reply was lost', async (...given) => {
+  const [, setting, entry] = given
+  const itemInfoList = [{ questionScore: 5, score: 0 }]
+  const reported = [answerRecord(1, { exception: true, itemInfoList })]
+  server.reply('stu_question_info', reported)
+  server.reply('my_arbitration_missions', { myMissions: [] })
+  server.reply('arbitration_efficient_mission_info', reported)
+  await open([_], setting, entry)
+  expect([scores(), page.canSubmit]).toEqual([['0'], true])
+  expect(await page.submitHere()).toBe('saved')
+  expect(server.names.filter((name) => name.startsWith('batch_save'))).toEqual([])
+})
+
+test('of the saved results of a list only the changed ones go out', async () => {
+  await open([3, 4, _], { batchMode: '1', appealCount: 2 })
+  const goBack = async () => {
+    await page.run(() => page.moves.lastGroupStu())
+    await settle()
+    showPictures()
+  }
+  await goBack()
+  give('5')
+  server.cut(save)
+  await submit()
+  // the school may have the 5
+  page.missions.list.selectStuQuestionAtIndex(0)
+  give('3')
+  server.reply(save, null)
+  await submit()
+  expect(saved()).toMatchObject([
+    [{ markingMissionDetailId: 1, stuScore: '5.0' }],
+    [{ markingMissionDetailId: 1, stuScore: '3.0' }],
+  ])
+  await goBack()
+  await submit()
+  expect([saved().length, shown()]).toEqual([2, [3]])
+})
+
+test('after a report the first student without a score is up, or the list is complete', async () => {
+  await open([_, _, _, _], { batchMode: '1', appealCount: 3, autoSubmit: true })
+  const { list, answers } = page.missions
+  const report = (at: number) => {
+    list.selectStuQuestionAtIndex(at)
+    answers.currentStuQuestionInfos[at]?.reportAsProblem('1', '')
+    void page.run(() => page.scoring.passReported())
+  }
+  report(2)
+  expect(list.currentStuIndex).toBe(0)
+  give('4')
+  report(1)
+  await settle()
+  expect(server.requests(save)).toMatchObject([
+    {
+      markingInfos: [{ markingMissionDetailId: 1, stuScore: '4.0' }],
+      exceptionInfos: [{ markingMissionDetailId: 2 }, { markingMissionDetailId: 3 }],
+    },
+  ])
+  expect(shown()).toEqual([4])
+})
+
 test('after the last student: help for colleagues, then the next question', async () => {
   await open([_])
   const help = 'multi_stu_question_info_efficient'
@@ -741,6 +805,33 @@ test.each(['paper_marking_status', 'stu_question_info'])('%s is asked for again'
   expect([page.view, shown()]).toEqual(['answers', [1]])
 })
 
+test('who gets past a failed start has the paper’s status all the same', async () => {
+  server.refuse('paper_marking_status', '', '请检查您的网络连接')
+  await open([_, _])
+  expect(page.view).toBe('failed')
+  const choose = async () => {
+    void page.leave(() => page.selectQuestion(0))
+    await settle()
+  }
+  await choose()
+  expect(page.view).toBe('failed')
+  server.reply('paper_marking_status', { examPaperStatus: 'MARKINGPROCESS' })
+  await choose()
+  give('3')
+  expect([shown(), page.canSubmit]).toEqual([[1], true])
+})
+
+test('the student who is up can be chosen again when the answer was not loaded', async () => {
+  server.refuse('stu_question_info', 'FAILURE', '作答数据异常')
+  await open([_])
+  server.reply('stu_question_info', [answerRecord(1)])
+  const { list } = page.missions
+  const [mission] = list.missions
+  if (mission) void page.selectMission(mission, list.selectedScore)
+  await settle()
+  expect([page.view, shown()]).toEqual(['answers', [1]])
+})
+
 test('click marks make the score, and their value is chosen anew when others are on offer', async () => {
   await open([_, _], { appealType: 'click', clickType: 'sub' })
   const { boardController, notifiers } = page
@@ -839,6 +930,20 @@ test.each<[string, () => void, unknown[]]>([
   ZVConfirm.shown?.press('left')
   await settle()
   expect([...scores(), ...way()]).toEqual(['5', 'click', 'subtraction'])
+})
+
+test('who only looks at click marking finds the saved score again', async () => {
+  await open([5, _])
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  change({ appealType: 'click' })
+  expect(scores()).toEqual(['0'])
+  change({ appealType: 'score' })
+  expect(scores()).toEqual(['5'])
+  change({ appealType: 'click' })
+  give('0', false)
+  change({ appealType: 'score' })
+  expect(scores()).toEqual(['0'])
 })
 
 test('a problem paper stays one until it is clicked on, and then begins as any answer', async () => {

@@ -306,8 +306,8 @@ export class MarkingPageState implements ScreenState {
 
   /** A record was chosen, under the filter `score`. Nothing is left by staying with who is up. */
   async selectMission(mission: MissionInfo, score: string): Promise<void> {
-    const { list } = this.missions
-    const isUp = mission === list.getCurrentMissionInfo()
+    const { list, answers } = this.missions
+    const isUp = mission === list.getCurrentMissionInfo() && answers.isGroupShown()
     if (isUp && score === list.selectedScore) return
     const step = () => this.moves.selectMission(mission, score)
     await (isUp && !this.isBatch ? this.run(step) : this.leave(step))

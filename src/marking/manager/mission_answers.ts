@@ -117,9 +117,7 @@ export class MissionAnswers {
 
   /** Of the answers on the screen, all or those with a saved result: the teacher has changed one. */
   isWaiting(which: 'saved' | 'all', board?: MarkedBoard): boolean {
-    // the list may not know yet that there is a result
-    const isMeant = (answer: StuQuestionInfo) =>
-      which === 'all' || !answer.isOpen || this.isSaved(answer)
+    const isMeant = (answer: StuQuestionInfo) => which === 'all' || this.isSaved(answer)
     return this.currentStuQuestionInfos.some(
       (answer) => isMeant(answer) && (board ? isChangedOn(board, answer) : answer.isChanged),
     )
@@ -241,13 +239,15 @@ export class MissionAnswers {
     )
   }
 
-  private isSaved({ markingMissionDetailId }: StuQuestionInfo): boolean {
-    return this.list
+  /** The server has a result. The list may not know yet, or alone know of a report that has no scores. */
+  private isSaved({ isOpen, markingMissionDetailId }: StuQuestionInfo): boolean {
+    const isMarked = this.list
       .getCurrentGroup()
       .some(
         ({ hasMarked, missionDetailIds }) =>
           hasMarked && missionDetailIds.includes(markingMissionDetailId),
       )
+    return isMarked || !isOpen
   }
 
   private fillWithDefault(onlyEmpty: (answer: StuQuestionInfo) => boolean): void {

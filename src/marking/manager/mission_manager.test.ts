@@ -221,9 +221,8 @@ test('marking anew never loses the earlier strokes that the board could not load
 })
 
 test('in a batch each answer keeps its own strokes, score and report', async () => {
-  const clickInfo = { sections: [{ scores: [{ sub: 0, text: '+1', x: 0, y: 0 }] }] }
   server.reply('stu_question_info', [
-    answerRecord(1, { tchMarkingDataUrl: '/files/1.json', itemInfoList: marked(1), clickInfo }),
+    answerRecord(1, { tchMarkingDataUrl: '/files/1.json', itemInfoList: marked(1) }),
     answerRecord(2),
     answerRecord(3),
     // problem papers of an earlier submission
@@ -238,13 +237,15 @@ test('in a batch each answer keeps its own strokes, score and report', async () 
   // drawn before the answers came into a batch
   missions.answers.currentStuQuestionInfos[1]?.keepStrokes('{}')
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue(['/files/new.json'])
-  missions.list.selectStuQuestionAtIndex(4)
-  missions.answers.updateCurrentItemScore('2')
+  for (const at of [0, 4]) {
+    missions.list.selectStuQuestionAtIndex(at)
+    missions.answers.updateCurrentItemScore('2')
+  }
   await missions.submitMarkingInfo(drawn())
   expect(saves()).toMatchObject([
     {
       markingInfos: [
-        { markingMissionDetailId: 1, stuScore: '1.0', markingDataUrl: '/files/1.json', clickInfo },
+        { markingMissionDetailId: 1, stuScore: '2.0', markingDataUrl: '/files/1.json' },
         { markingMissionDetailId: 2, stuScore: '5.0', markingDataUrl: '/files/new.json' },
         { markingMissionDetailId: 5, stuScore: '2.0', markingDataUrl: '' },
         { markingMissionDetailId: 6, stuScore: '5.0', markingDataUrl: '' },

@@ -1,7 +1,7 @@
 import { kind } from '../../json/qor_model'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
-import type { StuAnswers } from '../models/stu_question_info'
+import type { StuAnswers, StuQuestionInfo } from '../models/stu_question_info'
 import { clickInfoOf, type MarkedBoard, uploadDraw, uploadKeptStrokes } from './marked_board'
 import { refusal } from './marking_activity'
 import { type MarkingEntry, markingEntry, submissionBody } from './marking_entry'
@@ -27,8 +27,10 @@ export class MissionSubmission {
   async send(board: MarkedBoard): Promise<QorAnswer> {
     const { currentStuQuestionInfos: all, currentStusAllMarked } = this.shown
     const isBatch = this.questions.isBatchMode()
-    // one that came as a problem paper stays as it is
-    const answers = all.filter((answer) => answer.messageLabel || !this.shown.isReported(answer))
+    // one that came as a problem paper stays as it is, and so does what nobody has changed in a list
+    const isDue = (answer: StuQuestionInfo) =>
+      !this.shown.isReported(answer) && !(isBatch && answer.isAsItCame)
+    const answers = all.filter((answer) => answer.messageLabel || isDue(answer))
     const isSeen = isBatch || board.pictureState === 'shown'
     const isValid = answers.every(({ isWithinFullScore }) => isWithinFullScore)
     if (!isSeen || !currentStusAllMarked || !isValid) return refusal('提交失败，请检查批阅结果')
@@ -43,7 +45,7 @@ export class MissionSubmission {
     const urls = await Promise.all(marked.map(uploadKeptStrokes))
     if (urls.includes(undefined)) return refusal('上传失败,请稍后再试')
     const entries = marked.map((answer, at) => {
-      return { ...markingEntry(answer), ...answer.unchangedClicks, markingDataUrl: urls[at] ?? '' }
+      return { ...markingEntry(answer), markingDataUrl: urls[at] ?? '' }
     })
     return this.save(answers, entries)
   }
@@ -69,9 +71,12 @@ export class MissionSubmission {
     )
   }
 
-  private save(answers: StuAnswers, entries: MarkingEntry[]): Promise<QorAnswer> {
+  private async save(answers: StuAnswers, entries: MarkingEntry[]): Promise<QorAnswer> {
     const { paper, paperType } = this.questions
     const results = submissionBody(paperType, answers, entries)
-    return ask(ExamMarkingNet.submitMarkingInfo(paper, results, paperType), kind.nothing)
+    const sender = ExamMarkingNet.submitMarkingInfo(paper, results, paperType)
+    const reply = await ask(sender, kind.nothing)
+    if (reply.status === 'failed' && reply.isUnknown) for (const answer of answers) answer.doubt()
+    return reply
   }
 }

@@ -142,10 +142,9 @@ export class StuQuestionInfo {
     return mark.startsWith('+') ? 'plus' : 'sub'
   }
 
-  /** Its click marks, where a saved result goes out as it came. */
-  get unchangedClicks(): { clickInfo?: QorJsonMap } {
-    const isAsItCame = !this.isOpen && !this.isChanged && this.clickType
-    return isAsItCame ? { clickInfo: this.clickInfo } : {}
+  /** The server has a result, and would get the same again. */
+  get isAsItCame(): boolean {
+    return !this.isOpen && !this.isChanged && !this.isBegunAnew
   }
 
   /** The pictures for the board: the answer, or what an earlier marking made of it. */
@@ -202,6 +201,11 @@ export class StuQuestionInfo {
   settle(): void {
     this.settled = this.besides(this.strokeFile)
     for (const item of this.itemInfoList) item.settle()
+  }
+
+  /** It went out, and no reply came: whatever it has now, the server may have something else. */
+  doubt(): void {
+    this.settled = ''
   }
 
   setItemScore(indexRow: number, score: string): void {
@@ -307,6 +311,11 @@ export class StuQuestionInfo {
 
   emptyScores(): void {
     for (const item of this.itemInfoList) item.beginWith('')
+  }
+
+  /** Another way to score was looked at, and nothing given in it. */
+  giveUpStart(): void {
+    for (const item of this.itemInfoList) item.giveUpStart()
   }
 
   /** Its click marks go, and the question's setting holds for it. */

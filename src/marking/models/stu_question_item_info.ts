@@ -27,10 +27,15 @@ export class StuQuestionItemInfo {
     this.isGiven = true
   }
 
-  /** A default, or the start of click marks: nobody has given it, unless it replaces a saved score. */
+  /** A default, or the start of click marks: nobody has given it. */
   beginWith(score: string): void {
     this.score = score
-    this.isGiven = this.saved !== ''
+    this.isGiven = false
+  }
+
+  /** What nobody has given makes room for what the server has. */
+  giveUpStart(): void {
+    if (!this.isGiven) this.score = this.saved
   }
 
   /** The server has it as it is. */
@@ -39,9 +44,10 @@ export class StuQuestionItemInfo {
     this.isGiven = false
   }
 
-  /** The teacher gave it something that was not submitted. */
+  /** The teacher gave it something that was not submitted, or chose to begin anew. */
   get isChanged(): boolean {
-    return this.isGiven && !isSameScore(this.score, this.saved)
+    const isMeant = this.isGiven || this.saved !== ''
+    return isMeant && !isSameScore(this.score, this.saved)
   }
 
   /** It has a score of the teacher's, given now or saved before. */

@@ -129,10 +129,7 @@ function showErrorPaperView(page: MarkingPageState): void {
     examPaperId: questions.paper.examPaperId,
     paperType: questions.paperType,
   }
-  const done = () => {
-    if (isBatch) scoring.passReported()
-    else void page.run(() => 'saved')
-  }
+  const done = () => void page.run(() => (isBatch ? scoring.passReported() : 'saved'))
   showSheet(() => <MarkingErrorPaperView {...answers} doneCallBack={done} />, {
     customHeight: isBatch ? 'calc((100vh - 50px) * 0.8)' : undefined,
   })
