@@ -3,6 +3,7 @@ import type { ExamPaper } from '../../../sandbox/exams/exam_paper'
 import type { MissionDetail } from '../../../sandbox/exams/script'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { isSameScore } from '../../marking/controls/scores/score_text'
+import type { MarkingOutcome } from '../../marking/flow/marking_outcome'
 import { MarkingPageState } from '../../marking/flow/marking_page_state'
 import type { PaperType } from '../../marking/models/paper_type'
 import type { StuQuestionInfo } from '../../marking/models/stu_question_info'
@@ -427,18 +428,19 @@ export class MarkingWalk implements WalkScreen {
       const report = async () => {
         state.toggle(answer)
         await state.confirm()
-        this.passReported()
+        await page.run(() => this.passReported())
       }
       const step = { name: `问题卷 学生${at + 1}`, weight: 2 / length, reports: true, act: report }
       return state.canChoose(answer) ? [{ ...step, gives: true, submits: true }] : []
     })
   }
 
-  private passReported(): void {
+  private passReported(): MarkingOutcome {
     const { scoring, missions } = this.page
-    scoring.passReported()
+    const outcome = scoring.passReported()
     const { firstToScore } = missions.answers
     this.isAstray = firstToScore >= 0 && firstToScore !== missions.list.currentStuIndex
+    return outcome
   }
 
   private openSheet(): void {
