@@ -334,7 +334,9 @@ function picturesOf(id: string, addresses: readonly string[]): WalkFields {
     return (Number(stored) + Number(more)) % 360
   })
   const [, of = id] = /\/(\d+)-\d+\/\d-\d+\.jpg/.exec(addresses[0] ?? '') ?? []
-  return { turned: turns.some(Boolean) ? turns.join() : '', pictures: of === id ? '' : of }
+  // a borrowed one is stored as its owner has it by then
+  if (of !== id) return { turned: '', pictures: of }
+  return { turned: turns.some(Boolean) ? turns.join() : '', pictures: '' }
 }
 
 function inkOf(heights: readonly (number | undefined)[]): string {

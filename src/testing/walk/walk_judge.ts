@@ -179,9 +179,9 @@ export class WalkJudge {
     if (deed.gives && isNew && this.isIdle) this.confirmed.add(`${id} ${name} ${value}`)
     const given = work.get(name)
     if (this.isOtherWay && value === this.scene.startOf(id)[name]) {
-      // chosen for a saved answer, it is a correction
+      // chosen for a saved answer, it is a correction; what was given may come back after it
       if (this.stored.get(id)?.[name]) this.work.set(id, work.set(name, value))
-      else work.delete(name)
+      else if (given !== value) work.delete(name)
       return
     }
     const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
@@ -234,7 +234,10 @@ export class WalkJudge {
   /** What was given to answers without a result stays with them. */
   private giveUp(): void {
     for (const id of this.before.keys()) {
-      const isSaved = Object.values(this.stored.get(id) ?? {}).some(Boolean)
+      // a flag outlives the result
+      const isSaved = Object.entries(this.stored.get(id) ?? {}).some(
+        ([name, value]) => kindOf(name) === 'score' && value,
+      )
       if (!isSaved && !this.scene.forgets) continue
       this.work.delete(id)
       // it may still be seen under another question
