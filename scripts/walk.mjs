@@ -6,7 +6,7 @@ const [walks = '1000', ...words] = process.argv.slice(2)
 const { SEED = String(Date.now()) } = process.env
 console.log(`SEED=${SEED} npm run walk -- ${[walks, ...words].join(' ')}`)
 const files = words.length > 0 ? words.map((word) => `${word}_walk.test`) : ['_walk.test']
-const { status } = spawnSync('npx', ['vitest', 'run', '--testTimeout=0', '--silent=true', ...files], {
+const { status } = spawnSync('npx', ['vitest', 'run', '--silent=true', ...files], {
   env: { ...process.env, SEED, WALKS: walks },
   stdio: 'inherit',
 })

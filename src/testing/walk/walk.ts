@@ -32,6 +32,8 @@ interface Walk {
 const length = 40
 /** Whoever only marks on is done after so many taps. */
 const patience = 150
+/** Of a test, in milliseconds: the short way to a fault takes many others. */
+export const timeout = process.env['WALKS'] ? 0 : 120_000
 
 /**
  * Walks at random through a marking screen, and tells the short ways to the faults. `npm test` takes the
