@@ -65,11 +65,13 @@ export class WalkJudge {
   private way = ''
   /** The last tap has changed nothing that can be seen. */
   private isIdle = false
-  /** Others have changed them, or a reply is missing: what the screen says of them is not judged. */
+  /** Others have changed them, or the teacher gave them up: what the screen says of them is not judged. */
   private readonly unclear = new Set<string>()
+  /** No reply has come about them. Until they come again, the app may ask although nothing waits. */
+  private readonly doubted = new Set<string>()
   /** What the teacher may have given although it stood there already. */
   private readonly confirmed = new Set<string>()
-  /** Their work was done in another way, or in doubt, and may be gone when they are shown again. */
+  /** Their work was done in another way, or unclear, and may be gone when they are shown again. */
   private readonly loose = new Set<string>()
 
   constructor(scene: WalkScene) {
@@ -94,9 +96,7 @@ export class WalkJudge {
 
   /** No reply comes. The app may not know what the school has of what was on the screen. */
   doubt(): void {
-    const { gives, submits, reports, chooses } = this.deed
-    if (!(gives || submits || reports || chooses)) return
-    for (const id of this.sent.keys()) this.unclear.add(id)
+    for (const id of this.sent.keys()) this.doubted.add(id)
   }
 
   end(): void {
@@ -150,7 +150,7 @@ export class WalkJudge {
     const isGiven =
       this.work.get(id)?.get(name) === value || (deed.gives && before.get(id)?.[name] !== value)
     const isHandedIn = (deed.submits || deed.givesAll) && scene.startOf(id)[name] === value
-    const isConfirmed = this.confirmed.has(`${id} ${name} ${value}`)
+    const isConfirmed = this.confirmed.has(claim(id, name, value))
     if (!isGiven && !isHandedIn && !isConfirmed && !this.unclear.has(id))
       this.blame(`a ${kindOf(name)} is stored that nobody gave`)
   }
@@ -163,7 +163,10 @@ export class WalkJudge {
     }
     for (const id of this.before.keys())
       if (!shown.has(id) && this.unclear.delete(id)) this.loose.add(id)
-    for (const id of shown.keys()) this.loose.delete(id)
+    for (const id of shown.keys()) {
+      this.loose.delete(id)
+      if (!this.before.has(id)) this.doubted.delete(id)
+    }
   }
 
   private judgeShown(id: string, name: string, value: string): void {
@@ -175,18 +178,20 @@ export class WalkJudge {
       this.work.set(id, work.set(name, value))
       return
     }
+    // the zeros of a report are no scores
+    if (work.get('problem') && kindOf(name) === 'score') return
     const isNew = value !== '' && value !== this.stored.get(id)?.[name]
-    if (deed.gives && isNew && this.isIdle) this.confirmed.add(`${id} ${name} ${value}`)
+    if (deed.gives && isNew && this.isIdle) this.confirmed.add(claim(id, name, value))
     const given = work.get(name)
     if (this.isOtherWay && value === this.scene.startOf(id)[name]) {
-      // chosen for a saved answer, it is a correction; what was given may come back after it
+      // chosen for a saved answer, it is a correction
       if (this.stored.get(id)?.[name]) this.work.set(id, work.set(name, value))
-      else if (given !== value) work.delete(name)
+      else if (work.delete(name) && given === value) this.confirmed.add(claim(id, name, value))
       return
     }
     const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
     if (value === (given ?? own) || this.isUnclear(id)) return
-    const isConfirmed = this.confirmed.has(`${id} ${name} ${value}`)
+    const isConfirmed = this.confirmed.has(claim(id, name, value))
     if (value !== own && !isConfirmed)
       this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
     else if (value === own && given && name !== trifle && !this.isExcused(id, name))
@@ -211,7 +216,7 @@ export class WalkJudge {
   private judgeQuestion(): void {
     const question = questionUp()
     if (question === this.question || !question?.includes('批改尚未提交')) return
-    const left = [...this.work.keys(), ...this.unclear, ...this.loose]
+    const left = [...this.stored.keys(), ...this.unclear, ...this.loose]
     const ids = question.startsWith('当前') ? this.before.keys() : left
     if (this.deed.stays || !this.hasWork([...ids], 'perhaps'))
       this.blame('the screen asks about work, and there is none')
@@ -220,8 +225,8 @@ export class WalkJudge {
   private hasWork(ids: readonly string[], how: 'surely' | 'perhaps'): boolean {
     return ids.some((id) => {
       if (this.isUnclear(id) || this.loose.has(id)) return how === 'perhaps'
-      if (how === 'perhaps' && [...this.confirmed].some((one) => one.startsWith(`${id} `)))
-        return true
+      const isConfirmed = [...this.confirmed].some((one) => one.startsWith(`${id} `))
+      if (how === 'perhaps' && (isConfirmed || this.doubted.has(id))) return true
       const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]
       return [...(this.work.get(id) ?? [])].some(([name, value]) => {
         if (value === (stored[name] ?? '')) return false
@@ -250,6 +255,9 @@ export class WalkJudge {
     for (const [id, fields] of [...this.stored, ...stored]) {
       const [before, now] = [this.stored.get(id), stored.get(id)]
       if (isSame(fields, now) && isSame(fields, before)) continue
+      // the app may not know that the school had it
+      if (before && this.doubted.has(id))
+        for (const given of Object.entries(before)) this.confirmed.add(claim(id, ...given))
       this.work.delete(id)
       this.unclear.add(id)
     }
@@ -263,6 +271,10 @@ export class WalkJudge {
 
 function isSame(fields: WalkFields, others: WalkFields | undefined): boolean {
   return Object.keys(fields).every((name) => fields[name] === others?.[name])
+}
+
+function claim(id: string, name: string, value: string): string {
+  return [id, name, value].join(' ')
 }
 
 function kindOf(name: string): string {
