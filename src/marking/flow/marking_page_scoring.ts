@@ -148,12 +148,16 @@ export class MarkingPageScoring {
     return !questions.isBatchMode() || gate.hasPicture(markingMissionDetailId)
   }
 
-  /** Some students of a list were reported. Whoever scores on means the others. */
+  /** Some students of a list were reported. Whoever scores on means one who still needs a score. */
   passReported(): MarkingOutcome {
     const { list, answers, notifiers } = this.needs
     const { firstToScore } = answers
-    if (firstToScore >= 0) list.selectStuQuestionAtIndex(firstToScore)
-    else if (!this.takesScore(list.currentStuIndex)) this.moveOn()
+    const answer = answers.getCurrentQuestionInfo()
+    if (firstToScore < 0) {
+      if (!this.takesScore(list.currentStuIndex)) this.moveOn()
+    } else if (!answer || !answers.needsScore(answer)) {
+      list.selectStuQuestionAtIndex(firstToScore)
+    }
     notifiers.updateScoreBoardAndColumns()
     return firstToScore < 0 ? 'scoresComplete' : undefined
   }

@@ -91,9 +91,8 @@ export class MarkingPageSettings {
 
   /** Click marks make up the score: they begin anew, and go when scores are given in another way. */
   private changeMarkingType(before: MarkingSetting, now: MarkingSetting): void {
-    const { questions, list, answers, board } = this.needs
+    const { questions, answers, board } = this.needs
     if (!isOtherWay(before, now)) return
-    const isMarked = list.getCurrentMissionInfo()?.hasMarked
     if (before.appealType === 'click') {
       board.clearAllClickTrace()
       board.clickText = ''
@@ -102,8 +101,7 @@ export class MarkingPageSettings {
     if (now.appealType === 'click') {
       answers.startClickScores(now.clickType, false)
     } else if (before.appealType === 'click') {
-      if (isMarked) for (const answer of answers.currentStuQuestionInfos) answer.giveUpStart()
-      else answers.updateAllItemScoreWithScore()
+      answers.updateAllItemScoreWithScore()
       questions.jumpToFirstItem()
     }
   }

@@ -480,26 +480,29 @@ test('of the saved results of a list only the changed ones go out', async () => 
   expect([saved().length, shown()]).toEqual([2, [3]])
 })
 
-test('after a report the first student without a score is up, or the list is complete', async () => {
-  await open([_, _, _, _], { batchMode: '1', appealCount: 3, autoSubmit: true })
+test('after a report somebody without a score is up, or the list is complete', async () => {
+  await open([_, _, _, _, _], { batchMode: '1', appealCount: 4, autoSubmit: true })
   const { list, answers } = page.missions
   const report = (at: number) => {
-    list.selectStuQuestionAtIndex(at)
     answers.currentStuQuestionInfos[at]?.reportAsProblem('1', '')
     void page.run(() => page.scoring.passReported())
+    return list.currentStuIndex
   }
-  report(2)
-  expect(list.currentStuIndex).toBe(0)
+  // the first is left for later
+  list.selectStuQuestionAtIndex(1)
+  expect(report(2)).toBe(1)
+  expect(report(1)).toBe(0)
   give('4')
-  report(1)
+  expect(list.currentStuIndex).toBe(3)
+  report(3)
   await settle()
   expect(server.requests(save)).toMatchObject([
     {
       markingInfos: [{ markingMissionDetailId: 1, stuScore: '4.0' }],
-      exceptionInfos: [{ markingMissionDetailId: 2 }, { markingMissionDetailId: 3 }],
+      exceptionInfos: [2, 3, 4].map((markingMissionDetailId) => ({ markingMissionDetailId })),
     },
   ])
-  expect(shown()).toEqual([4])
+  expect(shown()).toEqual([5])
 })
 
 test('after the last student: help for colleagues, then the next question', async () => {
@@ -932,18 +935,19 @@ test.each<[string, () => void, unknown[]]>([
   expect([...scores(), ...way()]).toEqual(['5', 'click', 'subtraction'])
 })
 
-test('who only looks at click marking finds the saved score again', async () => {
-  await open([5, _])
-  await page.run(() => page.moves.lastGroupStu())
-  await settle()
+test('who only looks at click marking finds the saved scores again', async () => {
+  ask({ itemScores: [2, 3] })
+  const itemInfoList = [2, 3].map((questionScore) => ({ questionScore, score: 2 }))
+  server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
+  await open([_])
   change({ appealType: 'click' })
-  expect(scores()).toEqual(['0'])
+  expect(scores()).toEqual(['0', '0'])
   change({ appealType: 'score' })
-  expect(scores()).toEqual(['5'])
+  expect(scores()).toEqual(['2', '2'])
   change({ appealType: 'click' })
-  give('0', false)
+  page.boardController.clickChangeCallback?.(1, 1)
   change({ appealType: 'score' })
-  expect(scores()).toEqual(['0'])
+  expect(scores()).toEqual(['1', '0'])
 })
 
 test('a problem paper stays one until it is clicked on, and then begins as any answer', async () => {

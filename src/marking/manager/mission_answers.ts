@@ -110,9 +110,11 @@ export class MissionAnswers {
 
   /** The place of the first answer without a score. -1: there is none. */
   get firstToScore(): number {
-    return this.currentStuQuestionInfos.findIndex((answer) =>
-      this.isReported(answer) ? isBegun(answer) : !answer.isScored,
-    )
+    return this.currentStuQuestionInfos.findIndex((answer) => this.needsScore(answer))
+  }
+
+  needsScore(answer: StuQuestionInfo): boolean {
+    return this.isReported(answer) ? isBegun(answer) : !answer.isScored
   }
 
   /** Of the answers on the screen, all or those with a saved result: the teacher has changed one. */
@@ -199,9 +201,12 @@ export class MissionAnswers {
     }
   }
 
-  /** Empties the scores. */
+  /** Clicks no longer make up the scores. Those of a saved result stay, or come back. */
   updateAllItemScoreWithScore(): void {
-    for (const answer of this.currentStuQuestionInfos) answer.emptyScores()
+    for (const answer of this.currentStuQuestionInfos) {
+      if (this.isSaved(answer)) answer.giveUpStart()
+      else answer.emptyScores()
+    }
   }
 
   /** "重阅": forgets the current student's scores and all traces of an earlier marking. */

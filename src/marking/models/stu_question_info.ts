@@ -91,6 +91,8 @@ export class StuQuestionInfo {
   clickInfo: QorJsonMap
   /** The teacher marks it anew, or in another way than before. */
   private isBegunAnew = false
+  /** Whatever it has now, the server may have something else. */
+  private isInDoubt = false
   /** The strokes that were not submitted yet, as a document. */
   strokeFile = ''
 
@@ -144,7 +146,7 @@ export class StuQuestionInfo {
 
   /** The server has a result, and would get the same again. */
   get isAsItCame(): boolean {
-    return !this.isOpen && !this.isChanged && !this.isBegunAnew
+    return !this.isOpen && !this.isChanged && !this.isBegunAnew && !this.isInDoubt
   }
 
   /** The pictures for the board: the answer, or what an earlier marking made of it. */
@@ -200,12 +202,13 @@ export class StuQuestionInfo {
   /** The server has all of it. */
   settle(): void {
     this.settled = this.besides(this.strokeFile)
+    this.isInDoubt = false
     for (const item of this.itemInfoList) item.settle()
   }
 
-  /** It went out, and no reply came: whatever it has now, the server may have something else. */
+  /** It went out, and no reply came. */
   doubt(): void {
-    this.settled = ''
+    this.isInDoubt = true
   }
 
   setItemScore(indexRow: number, score: string): void {
@@ -313,8 +316,9 @@ export class StuQuestionInfo {
     for (const item of this.itemInfoList) item.beginWith('')
   }
 
-  /** Another way to score was looked at, and nothing given in it. */
+  /** When nothing was given in another way to score, what the server has comes back. */
   giveUpStart(): void {
+    if (this.itemInfoList.some(({ isGiven }) => isGiven)) return
     for (const item of this.itemInfoList) item.giveUpStart()
   }
 

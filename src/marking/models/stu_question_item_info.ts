@@ -33,9 +33,8 @@ export class StuQuestionItemInfo {
     this.isGiven = false
   }
 
-  /** What nobody has given makes room for what the server has. */
   giveUpStart(): void {
-    if (!this.isGiven) this.score = this.saved
+    this.score = this.saved
   }
 
   /** The server has it as it is. */
