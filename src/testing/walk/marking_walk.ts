@@ -30,7 +30,7 @@ export class MarkingWalk implements WalkScreen {
   private life = new AbortController()
   /** The sheet 设置, while it is open. */
   private sheet: MarkingSettingViewState | undefined = undefined
-  /** After a report in a list, the next score would not go to the first who lacks one. */
+  /** After a report in a list, the next score would go to somebody who needs none. */
   private isAstray = false
 
   private constructor(school: WalkSchool, paperType: PaperType) {
@@ -131,7 +131,7 @@ export class MarkingWalk implements WalkScreen {
   /** The columns show what the one has who gets the next score. */
   get flaw(): string | undefined {
     const { page } = this
-    if (this.isAstray) return 'after a report somebody else is up than who waits for a score'
+    if (this.isAstray) return 'after a report somebody is up who needs no score'
     if (
       questionUp() ||
       this.shown.size === 0 ||
@@ -438,8 +438,9 @@ export class MarkingWalk implements WalkScreen {
   private passReported(): MarkingOutcome {
     const { scoring, missions } = this.page
     const outcome = scoring.passReported()
-    const { firstToScore } = missions.answers
-    this.isAstray = firstToScore >= 0 && firstToScore !== missions.list.currentStuIndex
+    const { answers } = missions
+    const answer = answers.getCurrentQuestionInfo()
+    this.isAstray = answers.firstToScore >= 0 && !(answer && answers.needsScore(answer))
     return outcome
   }
 
