@@ -28,6 +28,27 @@ test('a screen whose code stays away offers a new start of the app', async ({ ap
   await app.shows('使用帮助')
 })
 
+test('a list of all screens that stays away is missed only by who opens one @109', async ({
+  app,
+}) => {
+  const missing = '**/assets/route_table-*.js'
+  await app.page.route(missing, async (route) => {
+    await start
+    await route.abort()
+  })
+  const start = app.start()
+  await start
+  // it is found out why
+  await app.page.waitForResponse('**/app.html')
+  await app.page.waitForTimeout(500)
+  await expect(app.screen.getByRole('dialog')).toHaveCount(0)
+  await app.openRoute('/SuggestReplyAddPage')
+  await app.shows('应用未能完整加载，请重新打开')
+  await app.page.unroute(missing)
+  await app.button('重新打开').click()
+  await app.tab('个人中心').waitFor()
+})
+
 test('an album whose code stays away offers a new start of the app, once it is wanted @109', async ({
   app,
 }) => {

@@ -83,20 +83,24 @@ export class BoardScreen {
       .toBeGreaterThanOrEqual(seconds)
   }
 
-  /** How many pixels of a film's last picture have the colours of pen, picture and print. */
+  /** How many pixels of a film's picture, a second before its end, have the colours of pen, picture and print. */
   async filmed(): Promise<{ red: number; blue: number; dark: number }> {
     const picture = await (
       await this.app.inside()
     ).evaluate(async ({ host }) => {
       const { files } = host()
       const film = (await files.list('/storage')).find(({ path }) => path.endsWith('.mp4'))
+      const address = await files.address(film?.path ?? '', new AbortController().signal)
       const video = document.createElement('video')
-      video.src = await files.address(film?.path ?? '', new AbortController().signal)
-      const happens = (name: string) => new Promise((go) => video.addEventListener(name, go))
-      await happens('loadeddata')
-      const seeked = happens('seeked')
-      video.currentTime = 1e9
-      await seeked
+      // after `seeked` the picture may still be missing
+      const showsPicture = () => new Promise((go) => video.requestVideoFrameCallback(go))
+      const first = showsPicture()
+      video.src = address
+      await first
+      const last = showsPicture()
+      // the sound may outlast the pictures, and there the browser shows none
+      video.currentTime = video.duration - 1
+      await last
       const canvas = document.createElement('canvas')
       Object.assign(canvas, { width: video.videoWidth, height: video.videoHeight })
       canvas.getContext('2d')?.drawImage(video, 0, 0)

@@ -5,6 +5,9 @@ import { expect, tablet, test } from '../fixtures'
 import { tap } from '../pages/touch'
 import { openTrialPage, webPage } from '../pages/web_page'
 
+/** A button takes it when it is released. Enter acts before, and a page that is gone answers no release. */
+const closingKey = 'Space'
+
 test('a web page renews the login, opens videos and files, and closes itself', async ({
   app,
   school,
@@ -106,7 +109,7 @@ test('a web page of which one picture never comes can be read and used', async (
   await close.waitFor({ state: 'attached' })
   await page.clock.fastForward(16_000)
   await app.shows('页面加载中', '重新加载')
-  await close.press('Enter')
+  await close.press(closingKey)
   await expect(app.screen.getByTitle('网页')).toHaveCount(0)
 })
 
@@ -174,7 +177,7 @@ test('every way out of a landscape page turns the device back', async ({ app }) 
   const page = webPage(app, '网页')
   const ways = [
     () => app.back(),
-    () => page.getByRole('button', { name: '关闭网页' }).press('Enter'),
+    () => page.getByRole('button', { name: '关闭网页' }).press(closingKey),
     () => app.hostSends('{"method":"nativeKickedOut"}').then(() => app.button('确定').click()),
   ]
   for (const leave of ways) {

@@ -366,6 +366,9 @@ test('a sheet shows that more lies below, up to its end @109', async ({ app }) =
   await app.button('设置').click()
   const rows = screen.sheet.locator('.zv-popup-list')
   await expect(rows).toHaveCSS('--zv-popup-list-after', '64px')
+  // the last row must not look switched off when next to nothing is left
+  await rows.evaluate((list) => list.scrollTo(0, list.scrollHeight - list.clientHeight - 5))
+  await expect(rows).toHaveCSS('--zv-popup-list-after', '5px')
   await rows.evaluate((list) => list.scrollTo(0, list.scrollHeight))
   await expect(rows).toHaveCSS('--zv-popup-list-after', '0px')
   await expect(rows).toHaveCSS('--zv-popup-list-before', '64px')

@@ -1,3 +1,4 @@
+import { quietly } from '../host/services/lazy_service'
 import { QorRouter } from '../kit/navigation/qor_router'
 import type { RouteName } from '../kit/navigation/qor_routes'
 import { AccountLoginPage } from '../modules/login/account_login_page'
@@ -18,7 +19,7 @@ declare module '../kit/navigation/qor_routes' {
 const TabPage = lazyPage(async () => (await import('./tab_page')).TabPage)
 
 // the table is fetched too, so that the first download does not grow with the number of screens
-const fetchTable = () => import('./route_table')
+const fetchTable = () => import('./route_table').catch(quietly)
 
 /** The screens of the start, and all that have been opened or fetched since. */
 const pages = new Map<RouteName, Page & { fetchCode?: () => Promise<void> }>([

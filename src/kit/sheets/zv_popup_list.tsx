@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useLayoutEffect, useRef } from 'react'
+import { type ComponentProps, useLayoutEffect, useRef } from 'react'
 import { useLayer } from '../navigation/zv_navigator_view'
 import './zv_popup_list.css'
 
@@ -18,11 +18,7 @@ export function ZVPopupList({ choice, className = '', ...rest }: ZVPopupListProp
     // a tap that chooses another row also closes the layer
     if (list.current && choice !== undefined && layer.isLive) showChosen(list.current)
   }, [choice, layer])
-  useEffect(() => {
-    // the style sheet follows the scrolling from Chromium 115 on
-    if (list.current && !CSS.supports('animation-timeline: scroll()')) return fade(list.current)
-    return undefined
-  })
+  useLayoutEffect(() => (list.current ? fade(list.current) : undefined), [])
   return <div ref={list} className={`zv-popup-list ${className}`} {...rest} />
 }
 
@@ -34,7 +30,7 @@ function showChosen(list: HTMLElement): void {
   list.scrollTop += top - list.getBoundingClientRect().top - (list.clientHeight - height) / 2
 }
 
-/** As the style sheet does it. The parts are watched because they may grow. */
+/** Tells the style sheet how much more lies beyond each edge. The parts come and go, and may grow. */
 function fade(list: HTMLElement): () => void {
   const follow = () => {
     const before = list.scrollTop
@@ -43,9 +39,16 @@ function fade(list: HTMLElement): () => void {
     list.style.setProperty('--zv-popup-list-after', `${Math.min(after, 64)}px`)
   }
   const sizes = new ResizeObserver(follow)
-  for (const part of [list, ...list.children]) sizes.observe(part)
+  const watchParts = () => {
+    sizes.disconnect()
+    for (const part of [list, ...list.children]) sizes.observe(part)
+  }
+  const parts = new MutationObserver(watchParts)
+  parts.observe(list, { childList: true })
+  watchParts()
   list.addEventListener('scroll', follow)
   return () => {
+    parts.disconnect()
     sizes.disconnect()
     list.removeEventListener('scroll', follow)
   }
