@@ -20,6 +20,8 @@ export function dialogSteps(): WalkStep[] {
     act: () => shown.press(side),
     submits: name === '提交',
     givesUp: name === '不提交',
+    // the question may have come before another setting
+    chooses: name === '不提交',
     gives: name === '清空',
   })
   return [...(left ? [step('left', left)] : []), step('right', right)]

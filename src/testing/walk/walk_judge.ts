@@ -147,8 +147,9 @@ export class WalkJudge {
     const shown = answer[name] ?? value
     if (shown !== value)
       this.blame(`the school stores another ${kindOf(name)} than the screen shows`)
-    const isGiven =
-      this.work.get(id)?.get(name) === value || (deed.gives && before.get(id)?.[name] !== value)
+    // with 自动提交, a tap that repeats what stood there may submit it
+    const isTapped = before.get(id)?.[name] !== value || isSame(answer, before.get(id))
+    const isGiven = this.work.get(id)?.get(name) === value || (deed.gives && isTapped)
     const isHandedIn = (deed.submits || deed.givesAll) && scene.startOf(id)[name] === value
     const isConfirmed = this.confirmed.has(claim(id, name, value))
     if (!isGiven && !isHandedIn && !isConfirmed && !this.unclear.has(id))
@@ -183,16 +184,19 @@ export class WalkJudge {
     const isNew = value !== '' && value !== this.stored.get(id)?.[name]
     if (deed.gives && isNew && this.isIdle) this.confirmed.add(claim(id, name, value))
     const given = work.get(name)
-    if (this.isOtherWay && value === this.scene.startOf(id)[name]) {
+    const isSaved = Boolean(this.stored.get(id)?.[name])
+    const isBegunAnew = this.isOtherWay || (this.loose.has(id) && !isSaved)
+    if (isBegunAnew && value === this.scene.startOf(id)[name]) {
       // chosen for a saved answer, it is a correction
-      if (this.stored.get(id)?.[name]) this.work.set(id, work.set(name, value))
+      if (isSaved) this.work.set(id, work.set(name, value))
       else if (work.delete(name) && given === value) this.confirmed.add(claim(id, name, value))
       return
     }
     const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
     if (value === (given ?? own) || this.isUnclear(id)) return
-    const isConfirmed = this.confirmed.has(claim(id, name, value))
-    if (value !== own && !isConfirmed)
+    // the app may not know that there is a result
+    const isUnknown = value === '' && this.doubted.has(id)
+    if (value !== own && !isUnknown && !this.confirmed.has(claim(id, name, value)))
       this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
     else if (value === own && given && name !== trifle && !this.isExcused(id, name))
       this.blame(`a given ${kindOf(name)} is gone`)
@@ -255,9 +259,10 @@ export class WalkJudge {
     for (const [id, fields] of [...this.stored, ...stored]) {
       const [before, now] = [this.stored.get(id), stored.get(id)]
       if (isSame(fields, now) && isSame(fields, before)) continue
-      // the app may not know that the school had it
-      if (before && this.doubted.has(id))
-        for (const given of Object.entries(before)) this.confirmed.add(claim(id, ...given))
+      // the app may not know that the school had a result, and go on with the work
+      if (this.doubted.has(id))
+        for (const given of [...Object.entries(before ?? {}), ...(this.work.get(id) ?? [])])
+          this.confirmed.add(claim(id, ...given))
       this.work.delete(id)
       this.unclear.add(id)
     }
