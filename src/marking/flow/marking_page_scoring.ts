@@ -171,7 +171,7 @@ export class MarkingPageScoring {
   private takesScore(index: number): boolean {
     const { answers } = this.needs
     const answer = answers.currentStuQuestionInfos[index]
-    return !answer || !answers.isReported(answer)
+    return !answer || !answers.keepsReport(answer)
   }
 
   /** Who is up now may have been up before the tap, which scored another one of the list. */

@@ -1275,3 +1275,17 @@ test.each([
     expect([scores(), page.canSubmit]).toEqual([left.map((score) => score || '5'), true])
   },
 )
+
+test('in a list "全对" scores a problem paper only after "重阅"', async () => {
+  const itemInfoList = [{ questionScore: 5, score: 0 }]
+  server.reply('stu_question_info', [answerRecord(1, { exception: true, itemInfoList })])
+  await open([_], { batchMode: '1', appealCount: 2 })
+  await settle(450)
+  give('5', true)
+  expect(scores()).toEqual(['0'])
+  void page.markAnew()
+  ZVConfirm.shown?.press('right')
+  await settle()
+  give('5', true)
+  expect([scores(), page.canSubmit]).toEqual([['5'], true])
+})

@@ -114,7 +114,12 @@ export class MissionAnswers {
   }
 
   needsScore(answer: StuQuestionInfo): boolean {
-    return this.isReported(answer) ? isBegun(answer) : !answer.isScored
+    return !this.keepsReport(answer) && (this.isReported(answer) || !answer.isScored)
+  }
+
+  /** Nobody works on the problem paper: a score would only take its report. */
+  keepsReport(answer: StuQuestionInfo): boolean {
+    return this.isReported(answer) && (!answer.isChanged || answer.messageLabel !== '')
   }
 
   /** Of the answers on the screen, all or those with a saved result: the teacher has changed one. */
@@ -166,7 +171,7 @@ export class MissionAnswers {
   /** Full scores, or zeros, for the answers that were seen. In a list, problem papers stay what they are. */
   updateAllItemScore(allRight: boolean, isSeen = (_answer: StuQuestionInfo) => true): void {
     for (const answer of this.currentStuQuestionInfos) {
-      if (!isSeen(answer) || (this.questions.isBatchMode() && this.isReported(answer))) continue
+      if (!isSeen(answer) || (this.questions.isBatchMode() && this.keepsReport(answer))) continue
       this.withdrawReport(answer)
       answer.setAllScores(allRight ? 'full' : '0')
     }
@@ -264,9 +269,4 @@ export class MissionAnswers {
       answer.updateScoreWithDefaultSetting(defaultValue, defaultScoreValue, onlyEmpty(answer))
     }
   }
-}
-
-/** Somebody works on a problem paper: it waits for a score by now. */
-function isBegun({ isChanged, messageLabel }: StuQuestionInfo): boolean {
-  return isChanged && messageLabel === ''
 }
