@@ -950,6 +950,27 @@ test('who only looks at click marking finds the saved scores again', async () =>
   expect(scores()).toEqual(['1', '0'])
 })
 
+test.each<[string, QorJsonMap, () => unknown]>([
+  ['a report that was taken back', { exception: true }, () => give('3')],
+  [
+    'a save without a reply',
+    {},
+    async () => {
+      give('1')
+      server.cut(save)
+      await submit()
+    },
+  ],
+])('after %s no saved score comes back from click marking', async (_name, more, act) => {
+  const itemInfoList = [{ questionScore: 5, score: 0 }]
+  server.reply('stu_question_info', [answerRecord(1, { ...more, itemInfoList })])
+  await open([_])
+  await act()
+  change({ appealType: 'click' })
+  change({ appealType: 'score' })
+  expect([scores(), page.canSubmit]).toEqual([[''], false])
+})
+
 test('a problem paper stays one until it is clicked on, and then begins as any answer', async () => {
   ask({ itemScores: [2, 3] })
   const itemInfoList = [2, 3].map((questionScore) => ({ questionScore, score: 0 }))

@@ -206,9 +206,10 @@ export class MissionAnswers {
     }
   }
 
-  /** Clicks no longer make up the scores. Those of a saved result stay, or come back. */
+  /** Clicks no longer make up the scores. Those of a saved result stay, or come back, and a report stays one. */
   updateAllItemScoreWithScore(): void {
     for (const answer of this.currentStuQuestionInfos) {
+      if (this.isReported(answer)) continue
       if (this.isSaved(answer)) answer.giveUpStart()
       else answer.emptyScores()
     }

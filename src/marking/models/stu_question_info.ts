@@ -91,8 +91,6 @@ export class StuQuestionInfo {
   clickInfo: QorJsonMap
   /** The teacher marks it anew, or in another way than before. */
   private isBegunAnew = false
-  /** Whatever it has now, the server may have something else. */
-  private isInDoubt = false
   /** The strokes that were not submitted yet, as a document. */
   strokeFile = ''
 
@@ -146,7 +144,7 @@ export class StuQuestionInfo {
 
   /** The server has a result, and would get the same again. */
   get isAsItCame(): boolean {
-    return !this.isOpen && !this.isChanged && !this.isBegunAnew && !this.isInDoubt
+    return !this.isOpen && !this.isChanged && !this.isBegunAnew
   }
 
   /** The pictures for the board: the answer, or what an earlier marking made of it. */
@@ -202,13 +200,12 @@ export class StuQuestionInfo {
   /** The server has all of it. */
   settle(): void {
     this.settled = this.besides(this.strokeFile)
-    this.isInDoubt = false
     for (const item of this.itemInfoList) item.settle()
   }
 
   /** It went out, and no reply came. */
   doubt(): void {
-    this.isInDoubt = true
+    for (const item of this.itemInfoList) item.forgetSaved()
   }
 
   setItemScore(indexRow: number, score: string): void {
@@ -253,6 +250,8 @@ export class StuQuestionInfo {
   /** It is scored after all: the zeros of the report were no scores. */
   withdrawReport(): void {
     this.emptyScores()
+    // without a label, what the server has is that report
+    if (!this.messageLabel) for (const item of this.itemInfoList) item.forgetSaved()
     this.exception = false
     this.messageLabel = ''
     this.exceptionComment = ''

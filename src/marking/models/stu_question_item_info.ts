@@ -9,7 +9,7 @@ export class StuQuestionItemInfo {
   readonly questionScore: string
   /** Empty: not scored yet. */
   score: string
-  /** What the server has. Empty: nothing. */
+  /** What the server has. Empty: nothing, or nobody knows. */
   private saved: string
   /** The teacher has scored it since. Otherwise it has what the server has, or what answers begin with. */
   isGiven = false
@@ -35,6 +35,10 @@ export class StuQuestionItemInfo {
 
   giveUpStart(): void {
     this.score = this.saved
+  }
+
+  forgetSaved(): void {
+    this.saved = ''
   }
 
   /** The server has it as it is. */
