@@ -114,7 +114,7 @@ export class MissionAnswers {
   }
 
   needsScore(answer: StuQuestionInfo): boolean {
-    return !this.keepsReport(answer) && (this.isReported(answer) || !answer.isScored)
+    return this.isReported(answer) ? !this.keepsReport(answer) : !answer.isScored
   }
 
   /** Nobody works on the problem paper: a score would only take its report. */

@@ -44,9 +44,10 @@ export class MissionSubmission {
     const marked = answers.filter(({ messageLabel }) => !messageLabel)
     const urls = await Promise.all(marked.map(uploadKeptStrokes))
     if (urls.includes(undefined)) return refusal('上传失败,请稍后再试')
-    const entries = marked.map((answer, at) => {
-      return { ...markingEntry(answer), markingDataUrl: urls[at] ?? '' }
-    })
+    const entries = marked.map((answer, at) => ({
+      ...markingEntry(answer),
+      markingDataUrl: urls[at] ?? '',
+    }))
     return this.save(answers, entries)
   }
 
@@ -76,7 +77,8 @@ export class MissionSubmission {
     const results = submissionBody(paperType, answers, entries)
     const sender = ExamMarkingNet.submitMarkingInfo(paper, results, paperType)
     const reply = await ask(sender, kind.nothing)
-    if (reply.status === 'failed' && reply.isUnknown) for (const answer of answers) answer.doubt()
+    const isUnknown = reply.status === 'failed' && reply.isUnknown
+    if (isUnknown) for (const answer of answers) answer.forgetSaved()
     return reply
   }
 }

@@ -203,8 +203,8 @@ export class StuQuestionInfo {
     for (const item of this.itemInfoList) item.settle()
   }
 
-  /** It went out, and no reply came. */
-  doubt(): void {
+  /** No reply came to a save, or the server's zeros are those of a report. */
+  forgetSaved(): void {
     for (const item of this.itemInfoList) item.forgetSaved()
   }
 
@@ -250,8 +250,8 @@ export class StuQuestionInfo {
   /** It is scored after all: the zeros of the report were no scores. */
   withdrawReport(): void {
     this.emptyScores()
-    // without a label, what the server has is that report
-    if (!this.messageLabel) for (const item of this.itemInfoList) item.forgetSaved()
+    // without a label, the server has the report already
+    if (!this.messageLabel) this.forgetSaved()
     this.exception = false
     this.messageLabel = ''
     this.exceptionComment = ''
