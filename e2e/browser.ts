@@ -28,7 +28,7 @@ export function launchBrowser(flags: readonly string[] = []): Promise<Browser> {
 }
 
 export function deviceOptions(viewport: Size) {
-  return { viewport, hasTouch: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' }
+  return { viewport, hasTouch: true, isMobile: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' }
 }
 
 /** A browser with an empty profile on the disk, as a real device has it. */
