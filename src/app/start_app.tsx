@@ -1,4 +1,5 @@
 import { host } from '../host/current_host'
+import { endGlides } from '../kit/frame/end_glides'
 import { followKeyboard } from '../kit/frame/resting_window'
 import { followKeys } from '../kit/frame/focus_frame'
 import { keepOwnPictures } from '../kit/frame/own_picture'
@@ -25,6 +26,7 @@ export function startApp(): void {
   followMissingCode()
   followKeyboard()
   followKeys()
+  endGlides()
   host().onBackKey(() => zvNavigator.back())
   zvNavigator.push({
     kind: 'page',

@@ -1,5 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
+import { tapSlip } from '../kit/buttons/tap_slip'
 import type { ZVBoardClickTrace } from './zv_board_click_trace'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
@@ -28,7 +29,7 @@ export const ZVBoardScoreView = observer(function ZVBoardScoreView(props: ZVBoar
       )
       return start
     },
-    { filterTaps: true },
+    { filterTaps: true, tapsThreshold: tapSlip },
   )
   return (
     <button

@@ -2,6 +2,7 @@ import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ignoreClick } from '../../../kit/buttons/ignore_click'
+import { tapSlip } from '../../../kit/buttons/tap_slip'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import { shortScore } from '../scores/score_values'
 import type { MarkingGate } from '../marking_gate'
@@ -139,7 +140,7 @@ function useBoxDrag(index: number, places: MarkingBoxPlaces) {
       }
       return memo
     },
-    { threshold: 4, pointer: { keys: false } },
+    { threshold: tapSlip, pointer: { keys: false } },
   )
   return bind()
 }

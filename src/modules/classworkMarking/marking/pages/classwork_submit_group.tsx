@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { clamp } from '../../../../common/format/clamp'
 import { ignoreClick } from '../../../../kit/buttons/ignore_click'
+import { tapSlip } from '../../../../kit/buttons/tap_slip'
 import { MarkingSubmit } from '../../../../marking/controls/frame/marking_frame'
 import { MarkingGateButton } from '../../../../marking/controls/marking_gate_button'
 import { useViewSize, type ViewSize } from '../../../../marking/controls/use_view_size'
@@ -81,8 +82,7 @@ function useDraggedCorner() {
       if (last) ignoreClick()
       return memo
     },
-    // a hasty tap slides a little
-    { threshold: 12, pointer: { keys: false } },
+    { threshold: tapSlip, pointer: { keys: false } },
   )
   return { area: useViewSize(setRoom), group: useViewSize(setSize), position, drag: bind() }
 }
