@@ -9,6 +9,7 @@ import type { App } from '../pages/app'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
 import { HomeworkScreen } from '../pages/homework_screen'
 import { MarkingScreen } from '../pages/marking_screen'
+import { type Place, sendTouch, swipe, tapUntil } from '../pages/touch'
 
 const phoneOnItsSide = { width: 844, height: 390 }
 const full = 60
@@ -91,6 +92,11 @@ const desks: Record<Work, (app: App, school: SandboxControl, sandbox: Sandbox) =
 /** As a finger does, whether the control is ready or not. */
 async function tapAll(...controls: Locator[]): Promise<void> {
   for (const control of controls) await control.tap({ force: true })
+}
+
+async function middleOf(control: Locator): Promise<Place> {
+  const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {}
+  return { x: x + width / 2, y: y + height / 2 }
 }
 
 /** The clock stands still from here on: what happens is not a matter of how busy the machine is. */
@@ -184,6 +190,41 @@ for (const [device, size, second] of [
     })
   })
 }
+
+test.describe('with a real hand', () => {
+  test.use({ size: tablet })
+
+  test('a palm on the columns gives no score, and the tap after a swipe does @109', async ({
+    app,
+    school,
+    sandbox,
+  }) => {
+    const { screen, saved } = await desks.exams(app, school, sandbox)
+    const hand = await app.page.context().newCDPSession(app.page)
+    const column = async (name: string) =>
+      middleOf(screen.columns.getByRole('button', { name, exact: true }))
+    const [paper, one, three] = [await middleOf(screen.board), await column('1'), await column('3')]
+    const beside = ({ x, y }: Place, way: number) => ({ x: x + way, y: y + way })
+
+    await app.button('展开工具').tap()
+    await app.button('画笔').tap()
+    await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')
+    await sendTouch(hand, 'touchStart', paper)
+    await sendTouch(hand, 'touchMove', beside(paper, 40))
+    await sendTouch(hand, 'touchStart', beside(paper, 40), one)
+    await sendTouch(hand, 'touchMove', beside(paper, 80), beside(one, 3))
+    await sendTouch(hand, 'touchEnd')
+
+    const laidDown = app.screen.getByRole('button', { name: '画笔', pressed: false })
+    await tapUntil(app.button('画笔'), laidDown)
+    await swipe(hand, paper, beside(paper, -200))
+    await app.page.waitForTimeout(500)
+    await sendTouch(hand, 'touchStart', three)
+    await app.page.waitForTimeout(80)
+    await sendTouch(hand, 'touchEnd')
+    await expect.poll(saved).toEqual([{ score: 3, hasInk: true }])
+  })
+})
 
 test.describe('on a tablet that shows two of three students', () => {
   test.use({ size: tablet })

@@ -4,7 +4,7 @@ import { hostAppChannel } from '../../src/host/browser/browser_host_app'
 import { type BrowserRefusal, refusalsKey } from '../../src/host/browser/browser_refusals'
 import type { RouteArguments, RouteName } from '../../src/kit/navigation/qor_routes'
 import { cacheLogin, password as usualPassword } from './cached_login'
-import { sendTouch, tap } from './touch'
+import { swipe, tap } from './touch'
 
 declare const window: Window & { inside?: AppInside }
 
@@ -45,13 +45,10 @@ export class App {
     await this.page.evaluate(() => history.back())
   }
 
-  /** A finger's way along the screen, in steps that the browser takes for a swipe. */
+  /** A finger's way along the screen. */
   async swipe(y: number, from: number, to: number): Promise<void> {
     const input = await this.page.context().newCDPSession(this.page)
-    await sendTouch(input, 'touchStart', { x: from, y })
-    for (let step = 1; step <= 10; step++)
-      await sendTouch(input, 'touchMove', { x: from + ((to - from) * step) / 10, y })
-    await sendTouch(input, 'touchEnd')
+    await swipe(input, { x: from, y }, { x: to, y }, 10)
   }
 
   text(text: string): Locator {

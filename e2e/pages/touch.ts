@@ -17,6 +17,21 @@ export async function sendTouch(
   await devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
 }
 
+/** A finger's way. Each step takes a frame or more: with five the finger is quick, with ten a little slower. */
+export async function swipe(
+  devtools: CDPSession,
+  from: Place,
+  to: Place,
+  steps = 5,
+): Promise<void> {
+  await sendTouch(devtools, 'touchStart', from)
+  for (let step = 1; step <= steps; step++) {
+    const way = (start: number, end: number) => start + ((end - start) * step) / steps
+    await sendTouch(devtools, 'touchMove', { x: way(from.x, to.x), y: way(from.y, to.y) })
+  }
+  await sendTouch(devtools, 'touchEnd')
+}
+
 /** That each button reacts 44 high, and none where another does. */
 export async function expectRoomToTouch(buttons: Locator): Promise<void> {
   await buttons.first().waitFor()

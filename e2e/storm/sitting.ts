@@ -44,7 +44,7 @@ export class Sitting {
     rig: Rig,
     driver: StormDriver,
     seed: string,
-    teacher = new Teacher(rig.page, seed, driver),
+    teacher = new Teacher(rig, seed, driver),
   ) {
     this.rig = rig
     this.driver = driver
@@ -168,13 +168,14 @@ export class Sitting {
     if (isLeft) await this.leave()
   }
 
-  /** Now and then, on an answer that has just come. */
+  /** Now and then, on an answer that has just come. Another is moved, to see more of it. */
   protected async draw(): Promise<boolean> {
     const { teacher, driver } = this
     const { ink } = driver
     if (!ink) return false
     const isDrawn = teacher.isFresh && teacher.chance.next() < 0.3
     await (isDrawn ? teacher.draw(ink) : teacher.layPenDown(ink))
+    if (!isDrawn && teacher.chance.next() < 0.3) await teacher.moveAnswer(ink)
     return isDrawn
   }
 

@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers/promises'
-import type { CDPSession, Locator } from '@playwright/test'
+import type { Locator } from '@playwright/test'
 import { type Place, sendTouch } from '../pages/touch'
 import type { Rig } from '../rig'
 import { type Ink, type Task, Teacher, type Tap } from './teacher'
@@ -23,12 +23,10 @@ export class SteadyTeacher extends Teacher {
   /** What has been looked at. */
   private known = ''
   private last: Place | undefined
-  private readonly devtools: CDPSession
   private readonly bringsNext: boolean
 
-  constructor({ page, devtools }: Rig, seed: string, task: Task) {
-    super(page, seed, task)
-    this.devtools = devtools
+  constructor(rig: Rig, seed: string, task: Task) {
+    super(rig, seed, task)
     this.bringsNext = task.bringsNext === true
   }
 
@@ -96,6 +94,7 @@ export class SteadyTeacher extends Teacher {
       await until(time)
       await sendTouch(this.devtools, 'touchStart', place)
       await setTimeout(this.chance.between(...touching))
+      await sendTouch(this.devtools, 'touchMove', this.slidFrom(place))
       await sendTouch(this.devtools, 'touchEnd')
     })
   }

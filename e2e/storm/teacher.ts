@@ -1,8 +1,8 @@
-import type { Locator, Page } from '@playwright/test'
+import type { CDPSession, Locator, Page } from '@playwright/test'
 import { Chance } from '../../sandbox/sheets/chance'
 import type { App } from '../pages/app'
-import type { Place } from '../pages/touch'
-import { appFrame } from '../rig'
+import { type Place, sendTouch, swipe } from '../pages/touch'
+import { appFrame, type Rig } from '../rig'
 import { Judge } from './judge'
 import { Ledger } from './ledger'
 import type { Box, Touch, View, WitnessWindow } from './witness'
@@ -38,6 +38,13 @@ const toStroke = [60, 500] as const
 /** A number that did not count begins anew after this. */
 const rest = 1100
 
+// In logical pixels.
+
+/** So far a finger slides during a tap, at most. */
+const slide = 8
+/** … and during a swipe that moves the answer. */
+const swipeLength = 200
+
 /** What the teacher has to know of a screen. */
 export interface Task {
   /** The most that an item is worth. */
@@ -69,14 +76,16 @@ export class Teacher {
   view: View = { pictures: [], boxes: [], shownFor: 0, isWhole: true, restedFor: 0 }
   private readonly judge: Judge
   protected readonly page: Page
+  protected readonly devtools: CDPSession
   private readonly seed: string
   protected readonly full: number
   private readonly submitsItself: boolean
   /** Under a pen that is still in the hand. */
   private paper: Place | undefined
 
-  constructor(page: Page, seed: string, { full, submitsItself = false }: Task) {
+  constructor({ page, devtools }: Rig, seed: string, { full, submitsItself = false }: Task) {
     this.page = page
+    this.devtools = devtools
     this.seed = seed
     this.full = full
     this.submitsItself = submitsItself
@@ -173,6 +182,12 @@ export class Teacher {
     if (this.paper) await this.switchPen(pen, false)
   }
 
+  /** To see another part of it. The pen is not in the hand. */
+  async moveAnswer({ paper }: Ink): Promise<void> {
+    const { x, y } = await this.aim(paper)
+    await swipe(this.devtools, { x, y }, { x: x + this.chance.pick(-1, 1) * swipeLength, y })
+  }
+
   private async stroke({ x, y }: Place, slope = 0): Promise<void> {
     const { mouse } = this.page
     await mouse.move(x, y)
@@ -216,10 +231,24 @@ export class Teacher {
             ? again
             : rhythm
         if (last) await this.page.waitForTimeout(this.chance.between(...pause))
-        all.push(this.page.touchscreen.tap(x, y))
+        all.push(this.touch({ x, y }))
       }
       await Promise.all(all)
     })
+  }
+
+  /** A finger comes, slides a little and leaves. A busy page hears of it later. */
+  private async touch(place: Place): Promise<void> {
+    await Promise.all([
+      sendTouch(this.devtools, 'touchStart', place),
+      sendTouch(this.devtools, 'touchMove', this.slidFrom(place)),
+      sendTouch(this.devtools, 'touchEnd'),
+    ])
+  }
+
+  protected slidFrom({ x, y }: Place): Place {
+    const [way, angle] = [this.chance.between(0, slide), this.chance.between(0, 2 * Math.PI)]
+    return { x: x + way * Math.cos(angle), y: y + way * Math.sin(angle) }
   }
 
   protected async touchesDuring(act: () => Promise<void>): Promise<Touch[]> {
