@@ -36,4 +36,5 @@ export function runChecks() {
 export function report({ name, code, output, seconds }) {
   console.log(`${code === 0 ? 'passed' : 'FAILED'}  ${name}  ${seconds.toFixed(1)} s`)
   if (code !== 0 || /^ +\d+ flaky$/m.test(output)) console.log(output)
+  if (code !== 0 && name === 'format') console.log('`npx oxfmt` mends the format.\n')
 }

@@ -2,7 +2,10 @@
 // in files with "marking" in their names. SEED names the ways.
 import { spawnSync } from 'node:child_process'
 
-const [walks = '1000', ...words] = process.argv.slice(2)
+const given = process.argv.slice(2)
+const isCount = (word) => /^\d+$/.test(word)
+const walks = given.find(isCount) ?? '1000'
+const words = given.filter((word) => !isCount(word))
 const { SEED = String(Date.now()) } = process.env
 console.log(`SEED=${SEED} npm run walk -- ${[walks, ...words].join(' ')}`)
 const files = words.length > 0 ? words.map((word) => `${word}_walk.test`) : ['_walk.test']

@@ -50,8 +50,6 @@ test('a web page renews the login, opens videos and files, and closes itself', a
   await app.back()
   await expect(app.screen.getByTitle('文件预览')).toHaveCount(0)
   await expect(app.text('正在下载 导学案.pdf')).toHaveCount(0)
-  // a frame later the browser lets taps through to a page of another origin
-  await app.page.waitForTimeout(200)
 
   await tap(page, '关闭网页')
   await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
@@ -156,6 +154,7 @@ test('a web page whose program comes late, or listens late, hears once that the 
 test('a site that a link leads to has no bridge and is not obeyed', async ({ app, school }) => {
   await app.start()
   const page = await openTrialPage(app)
+  await app.hasArrived()
   await page.getByRole('link', { name: '外部网站' }).click()
   await page.getByText('尝试调用应用').waitFor()
   for (const name of ['替换令牌', '登录失效', '关闭网页']) await tap(page, name)

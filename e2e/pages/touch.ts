@@ -54,8 +54,10 @@ export async function expectRoomToTouch(buttons: Locator): Promise<void> {
 }
 
 /** Taps the button of this name within a view or a web page. */
-export function tap(place: Locator | FrameLocator, name: string | RegExp): Promise<void> {
-  return place.getByRole('button', { name, exact: true }).click()
+export async function tap(place: Locator | FrameLocator, name: string | RegExp): Promise<void> {
+  // the button stands still in its web page while the whole page slides in
+  if ('owner' in place) await place.owner().click({ trial: true })
+  await place.getByRole('button', { name, exact: true }).click()
 }
 
 /**
