@@ -160,15 +160,14 @@ export class MissionManager {
     for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)
   }
 
-  /** Since the missions were loaded, an answer may have been marked, or sent back. */
+  /** Since the missions were loaded, answers may have been marked, marked otherwise, or sent back. */
   private noteResults(): void {
     for (const mission of this.list.getCurrentGroup()) {
       const answers = this.answers.answersOf(mission)
-      const isMarked = answers.every(({ isOpen }) => !isOpen)
       // a problem paper has no score to tell it by
-      if (isMarked === mission.hasMarked || answers.some(({ exception }) => exception)) continue
-      if (isMarked) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
-      else mission.reopen()
+      if (answers.length === 0 || answers.some(({ exception }) => exception)) continue
+      if (answers.some(({ isOpen }) => isOpen)) mission.reopen()
+      else mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
     }
   }
 
