@@ -480,6 +480,29 @@ test('of the saved results of a list only the changed ones go out', async () => 
   expect([saved().length, shown()]).toEqual([2, [3]])
 })
 
+test('in a list an answer that came back with its old score is submitted as it is, by a tap', async () => {
+  const itemInfoList = [{ questionScore: 5, score: 3 }]
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) =>
+      answerRecord(Number(id), id === '1' ? { comment: '偏高', itemInfoList } : {}),
+    ),
+  )
+  await open([_, _, _], { batchMode: '1', appealCount: 2, autoSubmit: true })
+  // whoever agrees with it goes on
+  expect(page.missions.list.currentStuIndex).toBe(0)
+  page.missions.list.selectStuQuestionAtIndex(1)
+  give('4')
+  await settle()
+  expect([scores(), saved(), page.canSubmit]).toEqual([['3', '4'], [], true])
+  await submit()
+  const both = [[{ stuScore: '3.0' }, { stuScore: '4.0' }]]
+  expect([saved(), shown()]).toMatchObject([both, [3]])
+  // the comment is still there, and the school waits no longer
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  expect([page.missions.list.getCurrentMissionInfo()?.hasMarked, scores()[0]]).toEqual([true, '3'])
+})
+
 test('after a report somebody without a score is up, or the list is complete', async () => {
   await open([_, _, _, _, _], { batchMode: '1', appealCount: 4, autoSubmit: true })
   const { list, answers } = page.missions

@@ -99,18 +99,27 @@ export class MissionAnswers {
     return this.currentStuQuestionInfos.length > 0 && this.firstToScore < 0
   }
 
-  /** It is also the teacher's. A default waits for a look and a tap on "提交". */
+  /** It is also the teacher's. A default, or what was sent back, waits for a look and a tap on "提交". */
   get areAllScoredByTeacher(): boolean {
-    return this.currentStuQuestionInfos.every(
-      (answer) =>
-        this.isReported(answer) ||
-        answer.itemInfoList.every(({ isScoredByTeacher }) => isScoredByTeacher),
-    )
+    return this.currentStuQuestionInfos.every((answer) => {
+      if (this.isReported(answer)) return true
+      const isSentBack = this.isSentBack(answer)
+      return answer.itemInfoList.every((item) =>
+        isSentBack ? item.isGiven : item.isScoredByTeacher,
+      )
+    })
   }
 
   /** The place of the first answer without a score. -1: there is none. */
   get firstToScore(): number {
     return this.currentStuQuestionInfos.findIndex((answer) => this.needsScore(answer))
+  }
+
+  /** The same, or one that was sent back: the teacher is to look at its score. */
+  get firstToMark(): number {
+    return this.currentStuQuestionInfos.findIndex(
+      (answer) => this.needsScore(answer) || this.isSentBack(answer),
+    )
   }
 
   needsScore(answer: StuQuestionInfo): boolean {
@@ -250,15 +259,23 @@ export class MissionAnswers {
     )
   }
 
+  /** It has kept its old score, and the server waits for another one, or for the same. */
+  isSentBack(answer: StuQuestionInfo): boolean {
+    return answer.record.comment !== '' && !answer.isOpen && !this.isMarked(answer)
+  }
+
   /** The server has a result. The list may not know yet, or alone know of a report that has no scores. */
-  private isSaved({ isOpen, markingMissionDetailId }: StuQuestionInfo): boolean {
-    const isMarked = this.list
+  private isSaved(answer: StuQuestionInfo): boolean {
+    return this.isMarked(answer) || !answer.isOpen
+  }
+
+  private isMarked({ markingMissionDetailId }: StuQuestionInfo): boolean {
+    return this.list
       .getCurrentGroup()
       .some(
         ({ hasMarked, missionDetailIds }) =>
           hasMarked && missionDetailIds.includes(markingMissionDetailId),
       )
-    return isMarked || !isOpen
   }
 
   private fillWithDefault(onlyEmpty: (answer: StuQuestionInfo) => boolean): void {
