@@ -455,6 +455,39 @@ test.each<[string, MarkingSettingValues, Partial<MarkingPageArguments>]>([
   expect(server.names.filter((name) => name.startsWith('batch_save'))).toEqual([])
 })
 
+test.each<[string, number | undefined, boolean]>([
+  ['open answer arrived', _, true],
+  ['saved answer arrived', 5, true],
+  ['open answer never arrived', _, false],
+  ['saved answer never arrived', 5, false],
+])('no reply came to a report: that of an %s, which shows at once', async (_name, old, isThere) => {
+  serveResult(old ?? null)
+  await open([old, _])
+  if (old) await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  give('3')
+  server.cut('stu_question_info')
+  await page.run(() => 'reportDoubted')
+  await submit()
+  expect([page.view, shown(), page.canSubmit, saved()]).toEqual(['failed', [], false, []])
+  const score = isThere ? 0 : (old ?? null)
+  const itemInfoList = [{ questionScore: 5, score }]
+  server.reply('stu_question_info', [answerRecord(1, { exception: isThere, itemInfoList })])
+  void page.retry()
+  await settle()
+  const [answer] = page.missions.answers.currentStuQuestionInfos
+  expect([answer?.exception, scores(), page.canSubmit]).toEqual([
+    isThere,
+    [isThere ? '0' : '3'],
+    true,
+  ])
+  const [mission] = page.missions.list.missions
+  expect(mission?.score).toBe(old && !isThere ? '5' : '')
+  await submit()
+  // a report is left as it is
+  expect(saved()).toMatchObject(isThere ? [] : [[{ stuScore: '3.0' }]])
+})
+
 test('of the saved results of a list only the changed ones go out', async () => {
   await open([3, 4, _], { batchMode: '1', appealCount: 2 })
   const goBack = async () => {

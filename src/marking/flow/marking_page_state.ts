@@ -113,6 +113,11 @@ export class MarkingPageState implements ScreenState {
       this.noteSaved()
       return this.moves.submitNextAction()
     },
+    reportDoubted: () => {
+      this.fates.hasCommitted = true
+      this.missions.answers.takeAway()
+      return 'groupChosen'
+    },
     missionsDone: () => this.loading.checkNewMission(),
     bandDone: () => this.moves.leaveBand(),
     helpWanted: () => this.assisting.offerHelp(),

@@ -20,15 +20,22 @@ export class MissionAnswers {
   currentStuQuestionInfos: StuAnswers = []
   /** What the teacher gave these has not been submitted yet. They may come again, loaded anew. */
   private readonly unsubmitted = new Map<QorId, StuQuestionInfo>()
+  private readonly takenAway = new WeakSet<StuQuestionInfo>()
   private readonly questions: QuestionManager
   private readonly list: CurrentGroup
 
   constructor(questions: QuestionManager, list: CurrentGroup) {
     this.questions = questions
     this.list = list
-    makeAutoObservable<MissionAnswers, 'unsubmitted' | 'questions' | 'list'>(
+    makeAutoObservable<MissionAnswers, 'unsubmitted' | 'takenAway' | 'questions' | 'list'>(
       this,
-      { currentStuQuestionInfos: observableRef, unsubmitted: false, questions: false, list: false },
+      {
+        currentStuQuestionInfos: observableRef,
+        unsubmitted: false,
+        takenAway: false,
+        questions: false,
+        list: false,
+      },
       { autoBind: true },
     )
   }
@@ -36,11 +43,26 @@ export class MissionAnswers {
   showAnswers(answers: StuAnswers): void {
     for (const answer of answers) {
       const before = this.unsubmitted.get(answer.markingMissionDetailId)
-      if (before) answer.resume(before)
+      if (before && this.goesOn(answer, before)) answer.resume(before)
       this.unsubmitted.set(answer.markingMissionDetailId, answer)
     }
     this.currentStuQuestionInfos = answers
     this.fillWithDefault(() => true)
+  }
+
+  /**
+   * The server may have a report of the answers on the screen. They come back when it has told, and go
+   * on as they are if it has none.
+   */
+  takeAway(): void {
+    for (const answer of this.currentStuQuestionInfos) this.takenAway.add(answer)
+    for (const mission of this.list.getCurrentGroup()) if (mission.hasMarked) mission.save('')
+    this.currentStuQuestionInfos = []
+  }
+
+  /** The teacher gave up a correction on the way to another answer. */
+  private goesOn(answer: StuQuestionInfo, before: StuQuestionInfo): boolean {
+    return this.takenAway.has(before) ? !answer.exception : answer.isOpen && before.isOpen
   }
 
   /** The current questions are scored in another way now. What is on the screen has followed already. */

@@ -168,7 +168,7 @@ export class MissionManager {
       const isTold = !answers.some((one) => one.exception || this.answers.isSentBack(one))
       if (!isTold || answers.length === 0) continue
       if (answers.some(({ isOpen }) => isOpen)) mission.reopen()
-      else mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
+      else mission.save(sumScores(answers.map(({ loadedScore }) => loadedScore)))
     }
   }
 

@@ -33,6 +33,8 @@ export interface MarkingErrorPaperAnswers {
   paperType: PaperType
 }
 
+export type ReportFate = 'made' | 'failed' | 'doubted'
+
 /** The report of answers that can't be marked. */
 export class MarkingErrorPaperViewState {
   readonly reasons = new QorLoad((questionType: string, signal) => {
@@ -91,18 +93,20 @@ export class MarkingErrorPaperViewState {
     return this.reasonKey !== '' && (!this.answers.isBatchMode || this.chosen.size > 0)
   }
 
-  /** Whether the report is made. After a failure everything stays as it was. */
-  async confirm(): Promise<boolean> {
+  /** After a failure everything stays as it was. `doubted`: nobody knows whether the server has the report. */
+  async confirm(): Promise<ReportFate> {
     if (this.answers.isBatchMode) {
       for (const answer of this.chosen) answer.reportAsProblem(this.reasonKey, this.comment)
-      return true
+      return 'made'
     }
     const { signal } = this
     const isDone = () => this.isReported()
     const send = () => ZVLoading.during(write(this.report(), kind.nothing, { isDone }), { signal })
-    if ((await this.once.run(send))?.status !== 'done') return false
+    const reply = await this.once.run(send)
+    if (reply?.status === 'failed' && reply.isUnknown) return 'doubted'
+    if (reply?.status !== 'done') return 'failed'
     for (const answer of this.answers.stuQuestionInfos) answer.reportAsProblem('', '')
-    return true
+    return 'made'
   }
 
   private isReported(): Promise<QorAnswer<Truth>> {
