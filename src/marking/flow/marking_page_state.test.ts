@@ -455,6 +455,15 @@ test.each<[string, MarkingSettingValues, Partial<MarkingPageArguments>]>([
   expect(server.names.filter((name) => name.startsWith('batch_save'))).toEqual([])
 })
 
+test('the host hears of a report as of any result', async () => {
+  await open([_, _], {}, { class_id: 3 })
+  for (const answer of page.missions.answers.currentStuQuestionInfos) answer.reportAsProblem('', '')
+  await page.run(() => 'saved')
+  page.backAction()
+  await settle()
+  expect(device.calls.map(({ method }) => method)).toContain('refresh')
+})
+
 test.each<[string, number | undefined, boolean]>([
   ['open answer arrived', _, true],
   ['saved answer arrived', 5, true],

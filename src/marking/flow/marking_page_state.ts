@@ -390,6 +390,7 @@ export class MarkingPageState implements ScreenState {
 
   /** The server has the results of the current group. */
   private noteSaved(): void {
+    this.fates.saved(this.missions.answers.shownIds)
     this.boardController.strokesSaved()
     this.missions.updateMissionInfo()
   }
