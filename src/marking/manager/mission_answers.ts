@@ -51,16 +51,17 @@ export class MissionAnswers {
   }
 
   /**
-   * The server may have a report of the answers on the screen. They come back when it has told, and go
-   * on as they are if it has none.
+   * The server may have a report of the answers on the screen. They come back as it has them, and go on
+   * with what they were given if it has none.
    */
   takeAway(): void {
     for (const answer of this.currentStuQuestionInfos) this.takenAway.add(answer)
+    // until then nobody knows the score of a record
     for (const mission of this.list.getCurrentGroup()) if (mission.hasMarked) mission.save('')
     this.currentStuQuestionInfos = []
   }
 
-  /** The teacher gave up a correction on the way to another answer. */
+  /** A correction was given up when its answer was left, but not when that was taken away. */
   private goesOn(answer: StuQuestionInfo, before: StuQuestionInfo): boolean {
     return this.takenAway.has(before) ? !answer.exception : answer.isOpen && before.isOpen
   }

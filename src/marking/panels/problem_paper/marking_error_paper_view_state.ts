@@ -33,8 +33,6 @@ export interface MarkingErrorPaperAnswers {
   paperType: PaperType
 }
 
-export type ReportFate = 'made' | 'failed' | 'doubted'
-
 /** The report of answers that can't be marked. */
 export class MarkingErrorPaperViewState {
   readonly reasons = new QorLoad((questionType: string, signal) => {
@@ -93,8 +91,8 @@ export class MarkingErrorPaperViewState {
     return this.reasonKey !== '' && (!this.answers.isBatchMode || this.chosen.size > 0)
   }
 
-  /** After a failure everything stays as it was. `doubted`: nobody knows whether the server has the report. */
-  async confirm(): Promise<ReportFate> {
+  /** After a failure everything stays as it was. `doubted`: the server may have the report, or not. */
+  async confirm(): Promise<'made' | 'failed' | 'doubted'> {
     if (this.answers.isBatchMode) {
       for (const answer of this.chosen) answer.reportAsProblem(this.reasonKey, this.comment)
       return 'made'
