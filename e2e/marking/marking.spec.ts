@@ -151,6 +151,25 @@ test('what could not be saved stays on the screen', async ({ app, school }) => {
   await screen.shows('第12题（5/13）')
 })
 
+test('a report without a reply closes its sheet, and shows as the school has it', async ({
+  app,
+  school,
+}) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await screen.give('3')
+  await app.button('问题卷').click()
+  await screen.sheet.getByRole('radio', { name: '字迹无法辨认' }).check()
+  await school.dropReply('exceptionQuestion/submit')
+  await school.drop('stu_question_info')
+  await screen.sheet.getByRole('button', { name: '确定' }).click()
+  await expect(app.screen.locator('.marking-page-notes__tag')).toHaveText('问题卷')
+  expect(await screen.scores()).toEqual(['0'])
+  await screen.submit()
+  await screen.shows('第12题（4/15）')
+  expect(await saved(school)).toEqual([])
+})
+
 test('an answer that was marked by clicks lends its way to no other', async ({ app }) => {
   const screen = await MarkingScreen.open(app)
   await screen.chooseQuestion('12')

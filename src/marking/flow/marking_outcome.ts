@@ -14,6 +14,8 @@ export type MarkingEvent =
   | 'submitWanted'
   /** The server has the results of the current group. */
   | 'saved'
+  /** It may have a report of them, to which no reply came. */
+  | 'reportDoubted'
   /** The last of the known missions is saved. */
   | 'missionsDone'
   /** The last student with the score that is filtered by is saved. */

@@ -455,6 +455,48 @@ test.each<[string, MarkingSettingValues, Partial<MarkingPageArguments>]>([
   expect(server.names.filter((name) => name.startsWith('batch_save'))).toEqual([])
 })
 
+test('the host hears of a report as of any result', async () => {
+  await open([_, _], {}, { class_id: 3 })
+  for (const answer of page.missions.answers.currentStuQuestionInfos) answer.reportAsProblem('', '')
+  await page.run(() => 'saved')
+  page.backAction()
+  await settle()
+  expect(device.calls.map(({ method }) => method)).toContain('refresh')
+})
+
+test.each<[string, number | undefined, boolean]>([
+  ['open answer arrived', _, true],
+  ['saved answer arrived', 5, true],
+  ['open answer never arrived', _, false],
+  ['saved answer never arrived', 5, false],
+])('no reply came to a report: that of an %s, which shows at once', async (_name, old, isThere) => {
+  serveResult(old ?? null)
+  await open([old, _])
+  if (old) await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  give('3')
+  server.cut('stu_question_info')
+  await page.run(() => 'reportDoubted')
+  await submit()
+  expect([page.view, shown(), page.canSubmit, saved()]).toEqual(['failed', [], false, []])
+  const score = isThere ? 0 : (old ?? null)
+  const itemInfoList = [{ questionScore: 5, score }]
+  server.reply('stu_question_info', [answerRecord(1, { exception: isThere, itemInfoList })])
+  void page.retry()
+  await settle()
+  const [answer] = page.missions.answers.currentStuQuestionInfos
+  expect([answer?.exception, scores(), page.canSubmit]).toEqual([
+    isThere,
+    [isThere ? '0' : '3'],
+    true,
+  ])
+  const [mission] = page.missions.list.missions
+  expect(mission?.score).toBe(old && !isThere ? '5' : '')
+  await submit()
+  // a report is left as it is
+  expect(saved()).toMatchObject(isThere ? [] : [[{ stuScore: '3.0' }]])
+})
+
 test('of the saved results of a list only the changed ones go out', async () => {
   await open([3, 4, _], { batchMode: '1', appealCount: 2 })
   const goBack = async () => {
@@ -478,6 +520,29 @@ test('of the saved results of a list only the changed ones go out', async () => 
   await goBack()
   await submit()
   expect([saved().length, shown()]).toEqual([2, [3]])
+})
+
+test('in a list an answer that came back with its old score is submitted as it is, by a tap', async () => {
+  const itemInfoList = [{ questionScore: 5, score: 3 }]
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) =>
+      answerRecord(Number(id), id === '1' ? { comment: '偏高', itemInfoList } : {}),
+    ),
+  )
+  await open([_, _, _], { batchMode: '1', appealCount: 2, autoSubmit: true })
+  // whoever agrees with it goes on
+  expect(page.missions.list.currentStuIndex).toBe(0)
+  page.missions.list.selectStuQuestionAtIndex(1)
+  give('4')
+  await settle()
+  expect([scores(), saved(), page.canSubmit]).toEqual([['3', '4'], [], true])
+  await submit()
+  const both = [[{ stuScore: '3.0' }, { stuScore: '4.0' }]]
+  expect([saved(), shown()]).toMatchObject([both, [3]])
+  // the comment is still there, and the school waits no longer
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  expect([page.missions.list.getCurrentMissionInfo()?.hasMarked, scores()[0]]).toEqual([true, '3'])
 })
 
 test('after a report somebody without a score is up, or the list is complete', async () => {

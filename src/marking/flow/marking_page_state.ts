@@ -113,6 +113,11 @@ export class MarkingPageState implements ScreenState {
       this.noteSaved()
       return this.moves.submitNextAction()
     },
+    reportDoubted: () => {
+      this.fates.hasCommitted = true
+      this.missions.answers.takeAway()
+      return 'groupChosen'
+    },
     missionsDone: () => this.loading.checkNewMission(),
     bandDone: () => this.moves.leaveBand(),
     helpWanted: () => this.assisting.offerHelp(),
@@ -385,6 +390,7 @@ export class MarkingPageState implements ScreenState {
 
   /** The server has the results of the current group. */
   private noteSaved(): void {
+    this.fates.saved(this.missions.answers.shownIds)
     this.boardController.strokesSaved()
     this.missions.updateMissionInfo()
   }

@@ -90,9 +90,7 @@ export class MarkingPageSubmit {
       : scoreWithUnit(missions.answers.getAllItemScore())
     const reply = await missions.submitMarkingInfo(board)
     if (reply.status === 'failed') return this.submitFailed(reply)
-    if (reply.status !== 'done') return undefined
-    this.needs.fates.saved(this.shownIds)
-    return 'saved'
+    return reply.status === 'done' ? 'saved' : undefined
   }
 
   /** A problem paper needs none. */

@@ -20,15 +20,22 @@ export class MissionAnswers {
   currentStuQuestionInfos: StuAnswers = []
   /** What the teacher gave these has not been submitted yet. They may come again, loaded anew. */
   private readonly unsubmitted = new Map<QorId, StuQuestionInfo>()
+  private readonly takenAway = new WeakSet<StuQuestionInfo>()
   private readonly questions: QuestionManager
   private readonly list: CurrentGroup
 
   constructor(questions: QuestionManager, list: CurrentGroup) {
     this.questions = questions
     this.list = list
-    makeAutoObservable<MissionAnswers, 'unsubmitted' | 'questions' | 'list'>(
+    makeAutoObservable<MissionAnswers, 'unsubmitted' | 'takenAway' | 'questions' | 'list'>(
       this,
-      { currentStuQuestionInfos: observableRef, unsubmitted: false, questions: false, list: false },
+      {
+        currentStuQuestionInfos: observableRef,
+        unsubmitted: false,
+        takenAway: false,
+        questions: false,
+        list: false,
+      },
       { autoBind: true },
     )
   }
@@ -36,11 +43,27 @@ export class MissionAnswers {
   showAnswers(answers: StuAnswers): void {
     for (const answer of answers) {
       const before = this.unsubmitted.get(answer.markingMissionDetailId)
-      if (before) answer.resume(before)
+      if (before && this.goesOn(answer, before)) answer.resume(before)
       this.unsubmitted.set(answer.markingMissionDetailId, answer)
     }
     this.currentStuQuestionInfos = answers
     this.fillWithDefault(() => true)
+  }
+
+  /**
+   * The server may have a report of the answers on the screen. They come back as it has them, and go on
+   * with what they were given if it has none.
+   */
+  takeAway(): void {
+    for (const answer of this.currentStuQuestionInfos) this.takenAway.add(answer)
+    // until then nobody knows the score of a record
+    for (const mission of this.list.getCurrentGroup()) if (mission.hasMarked) mission.save('')
+    this.currentStuQuestionInfos = []
+  }
+
+  /** A correction was given up when its answer was left, but not when that was taken away. */
+  private goesOn(answer: StuQuestionInfo, before: StuQuestionInfo): boolean {
+    return this.takenAway.has(before) ? !answer.exception : answer.isOpen && before.isOpen
   }
 
   /** The current questions are scored in another way now. What is on the screen has followed already. */
@@ -99,18 +122,27 @@ export class MissionAnswers {
     return this.currentStuQuestionInfos.length > 0 && this.firstToScore < 0
   }
 
-  /** It is also the teacher's. A default waits for a look and a tap on "提交". */
+  /** It is also the teacher's. A default, or what was sent back, waits for a look and a tap on "提交". */
   get areAllScoredByTeacher(): boolean {
-    return this.currentStuQuestionInfos.every(
-      (answer) =>
-        this.isReported(answer) ||
-        answer.itemInfoList.every(({ isScoredByTeacher }) => isScoredByTeacher),
-    )
+    return this.currentStuQuestionInfos.every((answer) => {
+      if (this.isReported(answer)) return true
+      const isSentBack = this.isSentBack(answer)
+      return answer.itemInfoList.every((item) =>
+        isSentBack ? item.isGiven : item.isScoredByTeacher,
+      )
+    })
   }
 
   /** The place of the first answer without a score. -1: there is none. */
   get firstToScore(): number {
     return this.currentStuQuestionInfos.findIndex((answer) => this.needsScore(answer))
+  }
+
+  /** The same, or one that was sent back: the teacher is to look at its score. */
+  get firstToMark(): number {
+    return this.currentStuQuestionInfos.findIndex(
+      (answer) => this.needsScore(answer) || this.isSentBack(answer),
+    )
   }
 
   needsScore(answer: StuQuestionInfo): boolean {
@@ -250,15 +282,23 @@ export class MissionAnswers {
     )
   }
 
+  /** It has kept its old score, and the server waits for another one, or for the same. */
+  isSentBack(answer: StuQuestionInfo): boolean {
+    return answer.record.comment !== '' && !answer.isOpen && !this.isMarked(answer)
+  }
+
   /** The server has a result. The list may not know yet, or alone know of a report that has no scores. */
-  private isSaved({ isOpen, markingMissionDetailId }: StuQuestionInfo): boolean {
-    const isMarked = this.list
+  private isSaved(answer: StuQuestionInfo): boolean {
+    return this.isMarked(answer) || !answer.isOpen
+  }
+
+  private isMarked({ markingMissionDetailId }: StuQuestionInfo): boolean {
+    return this.list
       .getCurrentGroup()
       .some(
         ({ hasMarked, missionDetailIds }) =>
           hasMarked && missionDetailIds.includes(markingMissionDetailId),
       )
-    return isMarked || !isOpen
   }
 
   private fillWithDefault(onlyEmpty: (answer: StuQuestionInfo) => boolean): void {

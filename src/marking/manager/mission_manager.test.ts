@@ -343,6 +343,20 @@ test('records are sifted by the number, whatever its text', async () => {
   expect(missions.list.getCurrentMissionInfo()?.index).toBe(4)
 })
 
+test('the records follow what the answers have by now, and take no score from a problem paper', async () => {
+  const now = [marked(4), marked(2), marked(0), [{ questionScore: 5, score: null }]]
+  server.reply('stu_question_info', () =>
+    now.map((itemInfoList, at) => answerRecord(at + 1, { itemInfoList, exception: at === 2 })),
+  )
+  const { missions } = await open([_, 5, 3, 1], batch(4))
+  expect(missions.list.missions.map(({ hasMarked, score }) => [hasMarked, score])).toEqual([
+    [true, '4'],
+    [true, '2'],
+    [true, '3'],
+    [false, ''],
+  ])
+})
+
 test('reviewers get one student after the other, until others hold the rest', async () => {
   server.reply('question_info', [
     questionRecord(1, { groupId: 5, unMarkedCount: 2 }),

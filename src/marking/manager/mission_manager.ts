@@ -111,7 +111,7 @@ export class MissionManager {
     if (reply.value.length === 0) return lockedByOthers
     this.answers.showAnswers(reply.value)
     if (this.questions.paperType === 'exam') this.noteResults()
-    if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToScore)
+    if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToMark)
     next.fetch(this.detailIds(list.missionGroups[list.currentGroupIndex + 1] ?? []))
     return done(undefined)
   }
@@ -160,15 +160,15 @@ export class MissionManager {
     for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)
   }
 
-  /** Since the missions were loaded, an answer may have been marked, or sent back. */
+  /** Since the missions were loaded, answers may have been marked, marked otherwise, or sent back. */
   private noteResults(): void {
     for (const mission of this.list.getCurrentGroup()) {
       const answers = this.answers.answersOf(mission)
-      const isMarked = answers.every(({ isOpen }) => !isOpen)
-      // a problem paper has no score to tell it by
-      if (isMarked === mission.hasMarked || answers.some(({ exception }) => exception)) continue
-      if (isMarked) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
-      else mission.reopen()
+      // neither a problem paper nor what was sent back with its old score can be told by it
+      const isTold = !answers.some((one) => one.exception || this.answers.isSentBack(one))
+      if (!isTold || answers.length === 0) continue
+      if (answers.some(({ isOpen }) => isOpen)) mission.reopen()
+      else mission.save(sumScores(answers.map(({ loadedScore }) => loadedScore)))
     }
   }
 

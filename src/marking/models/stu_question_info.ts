@@ -129,9 +129,8 @@ export class StuQuestionInfo {
   ownWay({ appealType, clickType }: MarkingSetting): MarkingSettingValues {
     if (this.isOpen || this.isBegunAnew) return {}
     if (this.clickType) return { appealType: 'click', clickType: this.clickType }
-    const { itemInfoList, questionScore } = this.record
-    const saved = sumScores(itemInfoList.map(({ score }) => score))
-    const isMadeUp = isSameScore(saved, clickType === 'sub' ? questionScore : '0')
+    const start = clickType === 'sub' ? this.record.questionScore : '0'
+    const isMadeUp = isSameScore(this.loadedScore, start)
     return appealType === 'click' && !isMadeUp ? { appealType: 'score' } : {}
   }
 
@@ -162,6 +161,11 @@ export class StuQuestionInfo {
 
   get totalScore(): string {
     return sumScores(this.itemInfoList.map(({ score }) => score))
+  }
+
+  /** What the server had when it was loaded. */
+  get loadedScore(): string {
+    return sumScores(this.record.itemInfoList.map(({ score }) => score))
   }
 
   get isScored(): boolean {
@@ -277,10 +281,10 @@ export class StuQuestionInfo {
 
   /**
    * Goes on with work on the same answer that was not submitted. What an answer began with belongs to
-   * the way in which it was marked then, and a correction to a result that is there no more.
+   * the way in which it was marked then.
    */
   resume(before: StuQuestionInfo): void {
-    if (!this.isOpen || !before.isOpen) return
+    if (before.isBegunAnew) this.clearScores()
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
     this.stuAnswerFlag = before.stuAnswerFlag

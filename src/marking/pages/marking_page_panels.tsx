@@ -129,7 +129,11 @@ function showErrorPaperView(page: MarkingPageState): void {
     examPaperId: questions.paper.examPaperId,
     paperType: questions.paperType,
   }
-  const done = () => void page.run(() => (isBatch ? scoring.passReported() : 'saved'))
+  const done = (fate: 'made' | 'doubted') =>
+    void page.run(() => {
+      if (fate === 'doubted') return 'reportDoubted'
+      return isBatch ? scoring.passReported() : 'saved'
+    })
   showSheet(() => <MarkingErrorPaperView {...answers} doneCallBack={done} />, {
     customHeight: isBatch ? 'calc((100vh - 50px) * 0.8)' : undefined,
   })

@@ -1,6 +1,7 @@
 import { setMaxListeners } from 'node:events'
 import type { ExamPaper } from '../../../sandbox/exams/exam_paper'
 import type { MissionDetail } from '../../../sandbox/exams/script'
+import { sumScores } from '../../common/format/exact_numbers'
 import { zvNavigator } from '../../kit/navigation/zv_navigator'
 import { isSameScore } from '../../marking/controls/scores/score_text'
 import type { MarkingOutcome } from '../../marking/flow/marking_outcome'
@@ -128,21 +129,28 @@ export class MarkingWalk implements WalkScreen {
     return [batchMode, isClick && clickType, defaultValue, defaultScoreValue].join()
   }
 
-  /** The columns show what the one has who gets the next score. */
+  /** The columns show what the one has who gets the next score, and 记录 what each was loaded with. */
   get flaw(): string | undefined {
     const { page } = this
     if (this.isAstray) return 'after a report somebody is up who needs no score'
-    if (
-      questionUp() ||
-      this.shown.size === 0 ||
-      page.missions.answers.shownSetting?.appealType !== 'score'
-    )
-      return undefined
+    if (questionUp() || this.shown.size === 0) return undefined
+    if (this.paperType === 'exam' && this.hasOldRecord) return 'a record has another score'
+    if (page.missions.answers.shownSetting?.appealType !== 'score') return undefined
     const score = page.missions.answers.getCurrentQuestionItemInfo()?.score ?? ''
     const { currentScore } = page.notifiers.columns
     return isSameScore(currentScore, score)
       ? undefined
       : 'the columns show a score of somebody else'
+  }
+
+  private get hasOldRecord(): boolean {
+    const { list, answers } = this.page.missions
+    return list.getCurrentGroup().some((mission) => {
+      const own = answers.answersOf(mission)
+      const isKnown = mission.hasMarked && !own.some(({ record }) => record.exception)
+      const scores = own.map(({ loadedScore }) => loadedScore)
+      return isKnown && !isSameScore(mission.score, sumScores(scores))
+    })
   }
 
   // What can be done
@@ -421,7 +429,10 @@ export class MarkingWalk implements WalkScreen {
     })
     state.setReason('3')
     if (!isBatch) {
-      const report = async () => (await state.confirm()) && page.run(() => 'saved')
+      const report = async () => {
+        const fate = await state.confirm()
+        if (fate !== 'failed') await page.run(() => (fate === 'made' ? 'saved' : 'reportDoubted'))
+      }
       return [{ name: '问题卷', weight: 2, reports: true, act: report }]
     }
     return missions.answers.currentStuQuestionInfos.flatMap((answer, at, { length }) => {

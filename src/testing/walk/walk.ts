@@ -103,6 +103,7 @@ function troubleSteps(school: WalkSchool): WalkStep[] {
     step('请求被拒', 0.3, 'refused'),
     step('请求未达', 0.2, 'away'),
     step('回复丢失', 0.15, 'lost'),
+    step('断网0', 0.1, 'away', 'away'),
     step('断网1', 0.1, 'lost', 'away'),
     step('断网2', 0.1, 'lost', 'away', 'away'),
     step('断网3', 0.1, 'lost', 'away', 'away', 'away'),

@@ -73,6 +73,10 @@ export class WalkJudge {
   private readonly confirmed = new Set<string>()
   /** Their work was done in another way, or unclear, and may be gone when they are shown again. */
   private readonly loose = new Set<string>()
+  /** The school has their reports, and the screen has not shown them as problem papers since. */
+  private readonly unseen = new Set<string>()
+  /** No reply has come to their reports, which were to take the place of the work. */
+  private readonly reported = new Set<string>()
 
   constructor(scene: WalkScene) {
     this.scene = scene
@@ -96,7 +100,10 @@ export class WalkJudge {
 
   /** No reply comes. The app may not know what the school has of what was on the screen. */
   doubt(): void {
-    for (const id of this.sent.keys()) this.doubted.add(id)
+    for (const id of this.sent.keys()) {
+      this.doubted.add(id)
+      if (this.deed.reports) this.reported.add(id)
+    }
   }
 
   end(): void {
@@ -120,6 +127,7 @@ export class WalkJudge {
     for (const [id, fields] of stored) {
       const before = this.stored.get(id) ?? fields
       const changed = Object.keys(fields).filter((name) => fields[name] !== before[name])
+      if (changed.includes('problem')) this.judgeReport(id, fields)
       const isReport = this.isReport(id, fields)
       // until another answer comes, the screen may show what the report took away
       if (isReport) this.unclear.add(id)
@@ -129,6 +137,12 @@ export class WalkJudge {
       else if (this.deed.gives && this.sent.has(id)) this.loose.add(id)
     }
     this.stored = stored
+  }
+
+  /** Whoever takes back a report has seen that there is one. */
+  private judgeReport(id: string, { problem }: WalkFields): void {
+    if (problem) this.unseen.add(id)
+    else if (this.unseen.delete(id)) this.blame('a report is taken back that was not shown')
   }
 
   /** The teacher has reported the answer, now or before in a list. */
@@ -160,12 +174,14 @@ export class WalkJudge {
     const { shown } = this.scene
     this.isIdle = [...shown].every(([id, fields]) => isSame(fields, this.before.get(id)))
     for (const [id, fields] of shown) {
+      if (fields['problem']) this.unseen.delete(id)
       for (const [name, value] of Object.entries(fields)) this.judgeShown(id, name, value)
     }
     for (const id of this.before.keys())
       if (!shown.has(id) && this.unclear.delete(id)) this.loose.add(id)
     for (const id of shown.keys()) {
       this.loose.delete(id)
+      this.reported.delete(id)
       if (!this.before.has(id)) this.doubted.delete(id)
     }
   }
@@ -203,9 +219,11 @@ export class WalkJudge {
     work.delete(name)
   }
 
-  /** A report may never be lost. */
+  /** A report may never be lost. It takes the place of all else, also when the school had it before. */
   private isExcused(id: string, name: string): boolean {
-    return this.loose.has(id) && name !== 'problem'
+    const isMeant = this.deed.reports || this.reported.has(id)
+    const isReported = isMeant && this.stored.get(id)?.['problem'] === '是'
+    return (this.loose.has(id) || isReported) && name !== 'problem'
   }
 
   /** So is an answer that the school has taken away, until the app hears of it. */
@@ -228,7 +246,8 @@ export class WalkJudge {
 
   private hasWork(ids: readonly string[], how: 'surely' | 'perhaps'): boolean {
     return ids.some((id) => {
-      if (this.isUnclear(id) || this.loose.has(id)) return how === 'perhaps'
+      if (this.isUnclear(id) || this.loose.has(id) || this.reported.has(id))
+        return how === 'perhaps'
       const isConfirmed = [...this.confirmed].some((one) => one.startsWith(`${id} `))
       if (how === 'perhaps' && (isConfirmed || this.doubted.has(id))) return true
       const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]

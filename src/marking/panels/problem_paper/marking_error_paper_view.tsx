@@ -17,8 +17,8 @@ import {
 import './marking_error_paper_view.css'
 
 interface MarkingErrorPaperViewProps extends MarkingErrorPaperAnswers {
-  /** The report is made; the sheet is closed. */
-  doneCallBack: () => void
+  /** The report is made, or may be; the sheet is closed. */
+  doneCallBack: (fate: 'made' | 'doubted') => void
 }
 
 const maxLength = 20
@@ -32,9 +32,10 @@ export const MarkingErrorPaperView = observer(function MarkingErrorPaperView(
   const state = useScreenState(() => new MarkingErrorPaperViewState(answers))
   const layer = useLayer()
   const confirm = async () => {
-    if (!(await state.confirm())) return
+    const fate = await state.confirm()
+    if (fate === 'failed') return
     layer.close()
-    doneCallBack()
+    doneCallBack(fate)
   }
   const { isBatchMode, paperType, stuQuestionInfos } = answers
   const [title, button] =

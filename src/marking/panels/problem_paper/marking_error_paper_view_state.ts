@@ -91,18 +91,20 @@ export class MarkingErrorPaperViewState {
     return this.reasonKey !== '' && (!this.answers.isBatchMode || this.chosen.size > 0)
   }
 
-  /** Whether the report is made. After a failure everything stays as it was. */
-  async confirm(): Promise<boolean> {
+  /** After a failure everything stays as it was. `doubted`: the server may have the report, or not. */
+  async confirm(): Promise<'made' | 'failed' | 'doubted'> {
     if (this.answers.isBatchMode) {
       for (const answer of this.chosen) answer.reportAsProblem(this.reasonKey, this.comment)
-      return true
+      return 'made'
     }
     const { signal } = this
     const isDone = () => this.isReported()
     const send = () => ZVLoading.during(write(this.report(), kind.nothing, { isDone }), { signal })
-    if ((await this.once.run(send))?.status !== 'done') return false
+    const reply = await this.once.run(send)
+    if (reply?.status === 'failed' && reply.isUnknown) return 'doubted'
+    if (reply?.status !== 'done') return 'failed'
     for (const answer of this.answers.stuQuestionInfos) answer.reportAsProblem('', '')
-    return true
+    return 'made'
   }
 
   private isReported(): Promise<QorAnswer<Truth>> {
