@@ -1,5 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
+import { ignoreClick } from '../kit/buttons/ignore_click'
 import { tapSlip } from '../kit/buttons/tap_slip'
 import type { ZVBoardClickTrace } from './zv_board_click_trace'
 import type { ZVBoardController } from './zv_board_controller'
@@ -18,8 +19,7 @@ interface ZVBoardScoreViewProps {
 export const ZVBoardScoreView = observer(function ZVBoardScoreView(props: ZVBoardScoreViewProps) {
   const { trace, image, controller, cof } = props
   const bind = useDrag<PointerEvent>(
-    ({ xy: [x, y], initial: [startX, startY], first, tap, memo }) => {
-      if (tap) return undefined
+    ({ xy: [x, y], initial: [startX, startY], first, last, memo }) => {
       const start: { x: number; y: number } = first ? { x: trace.x, y: trace.y } : memo
       // from where the drag began, so that slow steps add up
       const pixels = cof / controller.viewer.place.scale
@@ -27,9 +27,10 @@ export const ZVBoardScoreView = observer(function ZVBoardScoreView(props: ZVBoar
         { x: start.x + (x - startX) * pixels, y: start.y + (y - startY) * pixels },
         image,
       )
+      if (last) ignoreClick()
       return start
     },
-    { filterTaps: true, tapsThreshold: tapSlip },
+    { threshold: tapSlip },
   )
   return (
     <button
