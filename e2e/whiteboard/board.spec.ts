@@ -1,6 +1,7 @@
 import type { BoardWindow } from '../../sandbox/board/board_page'
 import { hands } from '../../src/testing/recorded_hands'
 import { expect, test as base } from '../fixtures'
+import { tapUntil } from '../pages/touch'
 import { between } from '../pages/trial_page'
 import { Board } from './board'
 
@@ -150,7 +151,8 @@ test('click marks are selected, dragged, changed and deleted', async ({ board, p
   await board.touch('touchEnd')
   expect((await mark.boundingBox())?.x).toBeCloseTo(before.x + 30, 0)
 
-  await mark.click()
+  // right after a drag a click counts as its end
+  await tapUntil(mark, board.button('加一分'))
   await board.button('加一分').click()
   await expect(page.getByRole('button', { name: '+3', exact: true, pressed: true })).toBeVisible()
   await board.button('删除').click()

@@ -1,7 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
 import { BoardPicture } from '../../board/board_views'
-import { tapSlip } from '../../kit/buttons/tap_slip'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import type { QorStuNoteBoardController } from '../qor_stu_note_board_controller'
 import type { QorStuNoteBoardFrame } from '../qor_stu_note_board_frame'
@@ -27,7 +26,7 @@ export const QorSNBImageView = observer(function QorSNBImageView(props: QorSNBIm
       if (tap || (last && image.isSelected)) controller.images.select(image, frame)
       return last ? undefined : xy
     },
-    { filterTaps: true, tapsThreshold: tapSlip, pointer: { keys: false } },
+    { filterTaps: true, pointer: { keys: false } },
   )
   const { left, top, right, bottom } = image.box
   const isActive = controller.painterType === 'image'
