@@ -151,7 +151,7 @@ test('what could not be saved stays on the screen', async ({ app, school }) => {
   await screen.shows('第12题（5/13）')
 })
 
-test('a report without a reply closes its sheet, and shows as the school has it', async ({
+test('after a report without a reply the answer shows as the school has it', async ({
   app,
   school,
 }) => {
@@ -163,6 +163,8 @@ test('a report without a reply closes its sheet, and shows as the school has it'
   await school.dropReply('exceptionQuestion/submit')
   await school.drop('stu_question_info')
   await screen.sheet.getByRole('button', { name: '确定' }).click()
+  await app.shows('可能已提交，请稍后确认')
+  await screen.sheet.getByRole('button', { name: '取消' }).click()
   await expect(app.screen.locator('.marking-page-notes__tag')).toHaveText('问题卷')
   expect(await screen.scores()).toEqual(['0'])
   await screen.submit()

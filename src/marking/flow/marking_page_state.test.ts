@@ -530,9 +530,7 @@ test('in a list an answer that came back with its old score is submitted as it i
     ),
   )
   await open([_, _, _], { batchMode: '1', appealCount: 2, autoSubmit: true })
-  // whoever agrees with it goes on
-  expect(page.missions.list.currentStuIndex).toBe(0)
-  page.missions.list.selectStuQuestionAtIndex(1)
+  expect(page.missions.list.currentStuIndex).toBe(1)
   give('4')
   await settle()
   expect([scores(), saved(), page.canSubmit]).toEqual([['3', '4'], [], true])
@@ -543,6 +541,14 @@ test('in a list an answer that came back with its old score is submitted as it i
   await page.run(() => page.moves.lastGroupStu())
   await settle()
   expect([page.missions.list.getCurrentMissionInfo()?.hasMarked, scores()[0]]).toEqual([true, '3'])
+
+  // what it is given instead waits for its submit, also when the list is loaded anew
+  await open([_, _, _], { batchMode: '1', appealCount: 2 })
+  page.missions.list.selectStuQuestionAtIndex(0)
+  give('5')
+  await page.run(() => 'questionChosen')
+  await settle()
+  expect(scores()).toEqual(['5', ''])
 })
 
 test('after a report somebody without a score is up, or the list is complete', async () => {

@@ -63,7 +63,8 @@ export class MissionAnswers {
 
   /** A correction was given up when its answer was left, but not when that was taken away. */
   private goesOn(answer: StuQuestionInfo, before: StuQuestionInfo): boolean {
-    return this.takenAway.has(before) ? !answer.exception : answer.isOpen && before.isOpen
+    const waited = before.isOpen || before.isSentBack
+    return this.takenAway.has(before) ? !answer.exception : waited && this.isAwaited(answer)
   }
 
   /** The current questions are scored in another way now. What is on the screen has followed already. */
@@ -124,25 +125,14 @@ export class MissionAnswers {
 
   /** It is also the teacher's. A default, or what was sent back, waits for a look and a tap on "提交". */
   get areAllScoredByTeacher(): boolean {
-    return this.currentStuQuestionInfos.every((answer) => {
-      if (this.isReported(answer)) return true
-      const isSentBack = this.isSentBack(answer)
-      return answer.itemInfoList.every((item) =>
-        isSentBack ? item.isGiven : item.isScoredByTeacher,
-      )
-    })
+    return this.currentStuQuestionInfos.every(
+      (answer) => this.isReported(answer) || answer.isScoredByTeacher,
+    )
   }
 
   /** The place of the first answer without a score. -1: there is none. */
   get firstToScore(): number {
     return this.currentStuQuestionInfos.findIndex((answer) => this.needsScore(answer))
-  }
-
-  /** The same, or one that was sent back: the teacher is to look at its score. */
-  get firstToMark(): number {
-    return this.currentStuQuestionInfos.findIndex(
-      (answer) => this.needsScore(answer) || this.isSentBack(answer),
-    )
   }
 
   needsScore(answer: StuQuestionInfo): boolean {
@@ -282,14 +272,14 @@ export class MissionAnswers {
     )
   }
 
-  /** It has kept its old score, and the server waits for another one, or for the same. */
-  isSentBack(answer: StuQuestionInfo): boolean {
-    return answer.record.comment !== '' && !answer.isOpen && !this.isMarked(answer)
-  }
-
   /** The server has a result. The list may not know yet, or alone know of a report that has no scores. */
   private isSaved(answer: StuQuestionInfo): boolean {
     return this.isMarked(answer) || !answer.isOpen
+  }
+
+  /** The server waits for a result: it has none, or has sent back the one that it had. */
+  isAwaited(answer: StuQuestionInfo): boolean {
+    return answer.isOpen || (answer.isSentBack && !this.isMarked(answer))
   }
 
   private isMarked({ markingMissionDetailId }: StuQuestionInfo): boolean {

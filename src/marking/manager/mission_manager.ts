@@ -111,7 +111,7 @@ export class MissionManager {
     if (reply.value.length === 0) return lockedByOthers
     this.answers.showAnswers(reply.value)
     if (this.questions.paperType === 'exam') this.noteResults()
-    if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToMark)
+    if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToScore)
     next.fetch(this.detailIds(list.missionGroups[list.currentGroupIndex + 1] ?? []))
     return done(undefined)
   }
@@ -164,10 +164,9 @@ export class MissionManager {
   private noteResults(): void {
     for (const mission of this.list.getCurrentGroup()) {
       const answers = this.answers.answersOf(mission)
-      // neither a problem paper nor what was sent back with its old score can be told by it
-      const isTold = !answers.some((one) => one.exception || this.answers.isSentBack(one))
-      if (!isTold || answers.length === 0) continue
-      if (answers.some(({ isOpen }) => isOpen)) mission.reopen()
+      // a problem paper has no score to tell it by
+      if (answers.length === 0 || answers.some(({ exception }) => exception)) continue
+      if (answers.some((answer) => this.answers.isAwaited(answer))) mission.reopen()
       else mission.save(sumScores(answers.map(({ loadedScore }) => loadedScore)))
     }
   }

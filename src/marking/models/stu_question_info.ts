@@ -141,9 +141,14 @@ export class StuQuestionInfo {
     return mark.startsWith('+') ? 'plus' : 'sub'
   }
 
-  /** The server has a result, and would get the same again. */
+  /** The server has a result, and would get the same again. It waits for that if it has sent the answer back. */
   get isAsItCame(): boolean {
-    return !this.isOpen && !this.isChanged && !this.isBegunAnew
+    return !this.isOpen && !this.isChanged && !this.isBegunAnew && !this.isSentBack
+  }
+
+  /** Its comment says why, and may stay when it has been marked again. */
+  get isSentBack(): boolean {
+    return this.record.comment !== '' && !this.record.exception
   }
 
   /** The pictures for the board: the answer, or what an earlier marking made of it. */
@@ -170,6 +175,13 @@ export class StuQuestionInfo {
 
   get isScored(): boolean {
     return this.itemInfoList.every(({ score }) => score !== '')
+  }
+
+  /** By the teacher, who is to look again at the old score of what was sent back. */
+  get isScoredByTeacher(): boolean {
+    return this.itemInfoList.every(({ isGiven, isScoredByTeacher }) =>
+      this.isSentBack ? isGiven : isScoredByTeacher,
+    )
   }
 
   /** The server had no result when it was loaded. */

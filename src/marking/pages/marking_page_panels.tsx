@@ -129,14 +129,14 @@ function showErrorPaperView(page: MarkingPageState): void {
     examPaperId: questions.paper.examPaperId,
     paperType: questions.paperType,
   }
-  const done = (fate: 'made' | 'doubted') =>
-    void page.run(() => {
-      if (fate === 'doubted') return 'reportDoubted'
-      return isBatch ? scoring.passReported() : 'saved'
-    })
-  showSheet(() => <MarkingErrorPaperView {...answers} doneCallBack={done} />, {
-    customHeight: isBatch ? 'calc((100vh - 50px) * 0.8)' : undefined,
-  })
+  const done = () => void page.run(() => (isBatch ? scoring.passReported() : 'saved'))
+  const doubt = () => void page.run(() => 'reportDoubted')
+  showSheet(
+    () => <MarkingErrorPaperView {...answers} doneCallBack={done} doubtCallBack={doubt} />,
+    {
+      customHeight: isBatch ? 'calc((100vh - 50px) * 0.8)' : undefined,
+    },
+  )
 }
 
 /** Another answer of the student has the pictures of the problem paper on the board. */

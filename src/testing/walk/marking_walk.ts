@@ -430,8 +430,8 @@ export class MarkingWalk implements WalkScreen {
     state.setReason('3')
     if (!isBatch) {
       const report = async () => {
-        const fate = await state.confirm()
-        if (fate !== 'failed') await page.run(() => (fate === 'made' ? 'saved' : 'reportDoubted'))
+        if (await state.confirm()) await page.run(() => 'saved')
+        else if (state.isDoubted) await page.run(() => 'reportDoubted')
       }
       return [{ name: '问题卷', weight: 2, reports: true, act: report }]
     }

@@ -17,8 +17,10 @@ import {
 import './marking_error_paper_view.css'
 
 interface MarkingErrorPaperViewProps extends MarkingErrorPaperAnswers {
-  /** The report is made, or may be; the sheet is closed. */
-  doneCallBack: (fate: 'made' | 'doubted') => void
+  /** The report is made; the sheet is closed. */
+  doneCallBack: () => void
+  /** The sheet is closed, and nobody knows whether the server has the report. */
+  doubtCallBack: () => void
 }
 
 const maxLength = 20
@@ -28,14 +30,13 @@ const formatters = [new ZVTextFieldLengthFormatter(maxLength)]
 export const MarkingErrorPaperView = observer(function MarkingErrorPaperView(
   props: MarkingErrorPaperViewProps,
 ) {
-  const { doneCallBack, ...answers } = props
-  const state = useScreenState(() => new MarkingErrorPaperViewState(answers))
+  const { doneCallBack, doubtCallBack, ...answers } = props
+  const state = useScreenState(() => new MarkingErrorPaperViewState(answers, doubtCallBack))
   const layer = useLayer()
   const confirm = async () => {
-    const fate = await state.confirm()
-    if (fate === 'failed') return
+    if (!(await state.confirm())) return
     layer.close()
-    doneCallBack(fate)
+    doneCallBack()
   }
   const { isBatchMode, paperType, stuQuestionInfos } = answers
   const [title, button] =

@@ -52,18 +52,18 @@ test.each<[PaperType, QorJsonMap]>([
   const answers = [answer(1), answer(2, { markingMissionDetailId: longId })]
   const state = await open(answers, false, paperType)
   server.refuse('submit', 'BUSY')
-  expect(await state.confirm()).toBe('failed')
+  expect(await state.confirm()).toBe(false)
   expect(answers.map(({ totalScore, isScored }) => [totalScore, isScored])).toEqual([
     ['0', false],
     ['0', false],
   ])
   server.cut('submit')
-  expect(await state.confirm()).toBe('doubted')
+  expect([await state.confirm(), state.isDoubted]).toEqual([false, true])
   expect(answers.some(({ exception }) => exception)).toBe(false)
   for (const name of ['stu_question_info', 'arbitration_mission_info'])
     server.reply(name, [{ markingMissionDetailId: 1 }, { markingMissionDetailId: longId }])
   server.reply('submit', null)
-  expect(await Promise.all([state.confirm(), state.confirm()])).toEqual(['made', 'failed'])
+  expect(await Promise.all([state.confirm(), state.confirm()])).toEqual([true, false])
   expect(answers.every(({ isScored }) => isScored)).toBe(true)
   expect(server.requests('submit')[1]).toEqual({ comment: [''], messageLabel: ['3'], ...ids })
 })
@@ -76,7 +76,7 @@ test('several students: the chosen ones go out with the next submission', async 
   state.toggle(reported)
   state.toggle(other)
   state.setComment('第二行')
-  expect([state.canConfirm, await state.confirm()]).toEqual([true, 'made'])
+  expect([state.canConfirm, await state.confirm()]).toEqual([true, true])
   expect(report(reported)).toEqual([true, '3', '第二行', true])
   expect(report(other)).toEqual([false, '', '', false])
   expect([state.canChoose(reported), server.requests('submit')]).toEqual([true, []])

@@ -7,6 +7,7 @@ import type { PaperType } from '../../models/paper_type'
 import type { StuQuestionInfo } from '../../models/stu_question_info'
 import { QorLoad } from '../../../common/load/qor_load'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
+import { onEnd } from '../../../kit/life/lifetime'
 import { Once } from '../../../kit/life/once'
 import { ask, type QorAnswer } from '../../../net/ask'
 import { silent } from '../../../net/qor_sender'
@@ -45,10 +46,14 @@ export class MarkingErrorPaperViewState {
   private readonly chosen = observable.set<StuQuestionInfo>([], { deep: false })
   private readonly once = new Once()
   private signal: AbortSignal | undefined = undefined
+  /** No reply has come: the server may have the report. */
+  isDoubted = false
   private readonly answers: MarkingErrorPaperAnswers
+  private readonly leftInDoubt: () => void
 
-  constructor(answers: MarkingErrorPaperAnswers) {
+  constructor(answers: MarkingErrorPaperAnswers, leftInDoubt = () => {}) {
     this.answers = answers
+    this.leftInDoubt = leftInDoubt
     makeAutoObservable<MarkingErrorPaperViewState, 'answers' | 'chosen' | 'signal'>(
       this,
       { signal: false, chosen: false, answers: false },
@@ -59,6 +64,7 @@ export class MarkingErrorPaperViewState {
   open(signal: AbortSignal): void {
     const [answer] = this.answers.stuQuestionInfos
     this.signal = signal
+    onEnd(signal, () => this.isDoubted && this.leftInDoubt())
     void this.reasons.endWith(signal).start(answer?.questionTypeCode ?? '')
   }
 
@@ -91,20 +97,21 @@ export class MarkingErrorPaperViewState {
     return this.reasonKey !== '' && (!this.answers.isBatchMode || this.chosen.size > 0)
   }
 
-  /** After a failure everything stays as it was. `doubted`: the server may have the report, or not. */
-  async confirm(): Promise<'made' | 'failed' | 'doubted'> {
+  /** Whether the report is made. After a failure everything stays as it was. */
+  async confirm(): Promise<boolean> {
     if (this.answers.isBatchMode) {
       for (const answer of this.chosen) answer.reportAsProblem(this.reasonKey, this.comment)
-      return 'made'
+      return true
     }
     const { signal } = this
     const isDone = () => this.isReported()
     const send = () => ZVLoading.during(write(this.report(), kind.nothing, { isDone }), { signal })
     const reply = await this.once.run(send)
-    if (reply?.status === 'failed' && reply.isUnknown) return 'doubted'
-    if (reply?.status !== 'done') return 'failed'
+    if (reply?.status === 'failed' && reply.isUnknown) this.isDoubted = true
+    if (reply?.status !== 'done') return false
+    this.isDoubted = false
     for (const answer of this.answers.stuQuestionInfos) answer.reportAsProblem('', '')
-    return 'made'
+    return true
   }
 
   private isReported(): Promise<QorAnswer<Truth>> {
