@@ -129,7 +129,7 @@ export class MarkingWalk implements WalkScreen {
     return [batchMode, isClick && clickType, defaultValue, defaultScoreValue].join()
   }
 
-  /** The columns show what the one has who gets the next score, and 记录 what each was loaded with. */
+  /** The columns show what the one has who gets the next score, and 记录 what each has on the server. */
   get flaw(): string | undefined {
     const { page } = this
     if (this.isAstray) return 'after a report somebody is up who needs no score'
@@ -148,7 +148,8 @@ export class MarkingWalk implements WalkScreen {
     return list.getCurrentGroup().some((mission) => {
       const own = answers.answersOf(mission)
       const isKnown = mission.hasMarked && !own.some(({ record }) => record.exception)
-      const scores = own.map(({ loadedScore }) => loadedScore)
+      // saved since, it may still be up
+      const scores = own.map((one) => (one.isChanged ? one.loadedScore : one.totalScore))
       return isKnown && !isSameScore(mission.score, sumScores(scores))
     })
   }
