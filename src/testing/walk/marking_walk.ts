@@ -149,8 +149,11 @@ export class MarkingWalk implements WalkScreen {
       const own = answers.answersOf(mission)
       const isKnown = mission.hasMarked && !own.some(({ record }) => record.exception)
       // saved since, it may still be up
-      const scores = own.map((one) => (one.isChanged ? one.loadedScore : one.totalScore))
-      return isKnown && !isSameScore(mission.score, sumScores(scores))
+      const totals = [
+        own.map(({ loadedScore }) => loadedScore),
+        own.map(({ totalScore }) => totalScore),
+      ].map(sumScores)
+      return isKnown && !totals.some((total) => isSameScore(mission.score, total))
     })
   }
 
