@@ -94,6 +94,8 @@ async function tapAll(...controls: Locator[]): Promise<void> {
   for (const control of controls) await control.tap({ force: true })
 }
 
+const beside = ({ x, y }: Place, way: number): Place => ({ x: x + way, y: y + way })
+
 async function middleOf(control: Locator): Promise<Place> {
   const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {}
   return { x: x + width / 2, y: y + height / 2 }
@@ -204,7 +206,6 @@ test.describe('with a real hand', () => {
     const column = async (name: string) =>
       middleOf(screen.columns.getByRole('button', { name, exact: true }))
     const [paper, one, three] = [await middleOf(screen.board), await column('1'), await column('3')]
-    const beside = ({ x, y }: Place, way: number) => ({ x: x + way, y: y + way })
 
     await app.button('展开工具').tap()
     await app.button('画笔').tap()
