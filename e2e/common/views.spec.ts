@@ -36,7 +36,7 @@ test('tabs, a long table, the inputs and a row that is swiped away', async ({ ap
   await app.button('显示密码').click()
   await expect(app.screen.getByLabel('新密码')).toHaveAttribute('type', 'text')
 
-  await app.swipe(700, 350, 50)
+  await app.swipe(700, 330, 90)
   await expect(app.tab('文件')).toHaveAttribute('aria-selected', 'true')
   await expect(app.text('复习手册.pdf')).toBeInViewport({ ratio: 1 })
   await app.swipe(70, 280, 30)

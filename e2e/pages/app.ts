@@ -45,10 +45,10 @@ export class App {
     await this.page.evaluate(() => history.back())
   }
 
-  /** A finger's way along the screen. */
+  /** A finger's calm way along the screen: tabs turn one by one. */
   async swipe(y: number, from: number, to: number): Promise<void> {
     const input = await this.page.context().newCDPSession(this.page)
-    await swipe(input, { x: from, y }, { x: to, y }, 10)
+    await swipe(input, { x: from, y }, { x: to, y }, 20)
   }
 
   text(text: string): Locator {

@@ -17,7 +17,7 @@ export async function sendTouch(
   await devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
 }
 
-/** A finger's way. Each step takes a frame or more: with five the finger is quick, with ten a little slower. */
+/** A finger's way. Each step takes a frame or more: with five the finger is quick, with twenty it is calm. */
 export async function swipe(
   devtools: CDPSession,
   from: Place,
