@@ -5,19 +5,14 @@ import type { App } from '../pages/app'
 import { correct, reading, startAtDetail } from '../pages/correcting'
 import { openExamEntry } from '../pages/exam_list'
 import { countOf, starting, supervise } from '../pages/supervision'
+import { middleOf } from '../pages/touch'
 
 /** Two taps of a finger in one place, whatever lies there by the second. */
 async function tapTwice({ page }: App, button: Locator, pause: number): Promise<void> {
-  const { x, y, width, height } = (await button.boundingBox()) ?? {
-    x: 0,
-    y: 0,
-    width: 0,
-    height: 0,
-  }
-  const place = [x + width / 2, y + height / 2] as const
-  await page.touchscreen.tap(...place)
+  const { x, y } = await middleOf(button)
+  await page.touchscreen.tap(x, y)
   await page.waitForTimeout(pause)
-  await page.touchscreen.tap(...place)
+  await page.touchscreen.tap(x, y)
 }
 
 test('a double tap takes away one picture, and a tap after it the next', async ({ app }) => {

@@ -9,7 +9,7 @@ import type { App } from '../pages/app'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
 import { HomeworkScreen } from '../pages/homework_screen'
 import { MarkingScreen } from '../pages/marking_screen'
-import { type Place, sendTouch, swipe, tapUntil } from '../pages/touch'
+import { middleOf, type Place, sendTouch, swipe, tapUntil } from '../pages/touch'
 
 const phoneOnItsSide = { width: 844, height: 390 }
 const full = 60
@@ -95,11 +95,6 @@ async function tapAll(...controls: Locator[]): Promise<void> {
 }
 
 const beside = ({ x, y }: Place, way: number): Place => ({ x: x + way, y: y + way })
-
-async function middleOf(control: Locator): Promise<Place> {
-  const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {}
-  return { x: x + width / 2, y: y + height / 2 }
-}
 
 /** The clock stands still from here on: what happens is not a matter of how busy the machine is. */
 async function stopClock({ page: { clock } }: App): Promise<void> {

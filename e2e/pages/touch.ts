@@ -17,6 +17,11 @@ export async function sendTouch(
   await devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
 }
 
+export async function middleOf(control: Locator): Promise<Place> {
+  const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {}
+  return { x: x + width / 2, y: y + height / 2 }
+}
+
 /** A finger's way. Each step takes a frame or more: with five the finger is quick, with twenty it is calm. */
 export async function swipe(
   devtools: CDPSession,

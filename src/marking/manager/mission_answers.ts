@@ -20,22 +20,15 @@ export class MissionAnswers {
   currentStuQuestionInfos: StuAnswers = []
   /** What the teacher gave these has not been submitted yet. They may come again, loaded anew. */
   private readonly unsubmitted = new Map<QorId, StuQuestionInfo>()
-  private readonly takenAway = new WeakSet<StuQuestionInfo>()
   private readonly questions: QuestionManager
   private readonly list: CurrentGroup
 
   constructor(questions: QuestionManager, list: CurrentGroup) {
     this.questions = questions
     this.list = list
-    makeAutoObservable<MissionAnswers, 'unsubmitted' | 'takenAway' | 'questions' | 'list'>(
+    makeAutoObservable<MissionAnswers, 'unsubmitted' | 'questions' | 'list'>(
       this,
-      {
-        currentStuQuestionInfos: observableRef,
-        unsubmitted: false,
-        takenAway: false,
-        questions: false,
-        list: false,
-      },
+      { currentStuQuestionInfos: observableRef, unsubmitted: false, questions: false, list: false },
       { autoBind: true },
     )
   }
@@ -55,7 +48,7 @@ export class MissionAnswers {
    * with what they were given if it has none.
    */
   takeAway(): void {
-    for (const answer of this.currentStuQuestionInfos) this.takenAway.add(answer)
+    for (const answer of this.currentStuQuestionInfos) answer.isTakenAway = true
     // until then nobody knows the score of a record
     for (const mission of this.list.getCurrentGroup()) if (mission.hasMarked) mission.save('')
     this.currentStuQuestionInfos = []
@@ -64,7 +57,7 @@ export class MissionAnswers {
   /** A correction was given up when its answer was left, but not when that was taken away. */
   private goesOn(answer: StuQuestionInfo, before: StuQuestionInfo): boolean {
     const waited = before.isOpen || before.isSentBack
-    return this.takenAway.has(before) ? !answer.exception : waited && this.isAwaited(answer)
+    return before.isTakenAway ? !answer.exception : waited && this.isAwaited(answer)
   }
 
   /** The current questions are scored in another way now. What is on the screen has followed already. */

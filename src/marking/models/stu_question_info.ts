@@ -91,6 +91,8 @@ export class StuQuestionInfo {
   clickInfo: QorJsonMap
   /** The teacher marks it anew, or in another way than before. */
   private isBegunAnew = false
+  /** It has left the screen until the server tells whether it has a report. */
+  isTakenAway = false
   /** The strokes that were not submitted yet, as a document. */
   strokeFile = ''
 
