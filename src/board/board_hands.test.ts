@@ -175,6 +175,65 @@ const drawn = (...fingers: HandEvent[][]) => {
   return ends(board)
 }
 
+describe('the hand that holds the tablet', () => {
+  const still = (x: number, time: number) =>
+    finger({}, along(700, ...Array<number>(time / 8).fill(x)))
+  const marksOf = (...fingers: HandEvent[][]) => {
+    const tap = vi.fn()
+    const strokes = { begin: () => false, draw: vi.fn(), end: vi.fn(), withdraw: vi.fn(), tap }
+    const rules = { draws: () => false, moves: () => true }
+    playHands(new BoardHands(new QorInteractiveViewer(), rules, strokes), together(...fingers))
+    return tap.mock.calls.map(([{ start }]) => start.x)
+  }
+  const taps = (kind: string, ...times: number[]) =>
+    times.map((since) => finger({ id: since, kind, since }, along(100, 100, 101)))
+
+  test.each([
+    { name: 'a slow tap is one', fingers: [still(500, 1504)], marks: [500] },
+    { name: 'a thumb that has rested is none', fingers: [still(500, 3000)], marks: [] },
+    {
+      name: 'taps beside it count as soon as it has rested',
+      fingers: [still(500, 6000), ...taps('touch', 1000, 1600, 2200, 2800, 4400)],
+      marks: [100, 100, 100],
+    },
+    {
+      name: 'taps beside one that has slid a little before it rested',
+      fingers: [
+        finger({}, along(700, 500, 512, ...Array<number>(500).fill(520))),
+        ...taps('touch', 3000, 3700),
+      ],
+      marks: [100, 100],
+    },
+    {
+      name: 'a stylus waits for nothing',
+      fingers: [still(500, 3000), ...taps('pen', 200, 900)],
+      marks: [100, 100],
+    },
+  ])('$name', ({ fingers, marks }) => {
+    expect(marksOf(...fingers)).toEqual(marks)
+  })
+
+  test.each(boards)('$name: another finger writes beside it, and it leaves nothing', ({ open }) => {
+    const board = open()
+    const thumb = Array.from({ length: 500 }, (_, step) => ({ x: 700 + (step % 3), y: 700 }))
+    const writing = finger({ id: 2, since: 3000 }, along(100, 100, 150, 200))
+    playHands(board.hands, together(finger({}, thumb), writing))
+    expect(ends(board)).toEqual([[100, 200]])
+  })
+
+  test('a pinch that takes its time goes on around a finger that stays', () => {
+    const viewer = new QorInteractiveViewer()
+    const bounds = { width: 1000, height: 1000 }
+    viewer.setBounds({ view: bounds, content: bounds, margin: { x: 0, y: 0 } })
+    const strokes = { begin: () => false, draw() {}, end() {}, withdraw() {}, tap() {} }
+    const hands = new BoardHands(viewer, { draws: () => false, moves: () => true }, strokes)
+    const bite = Array.from({ length: 31 }, (_, step) => ({ x: 600 + step, y: 700 }))
+    const bites = [100, 1200, 2300].map((since) => finger({ id: since, since }, bite))
+    playHands(hands, together(still(500, 3600), ...bites))
+    expect(viewer.place.scale).toBeGreaterThan(2)
+  })
+})
+
 describe('where two fingers do nothing', () => {
   test.each([
     { second: 150, left: [] },

@@ -58,6 +58,8 @@ interface Hand extends BoardTouch {
   /** When it touched, or was left over from a pinch. */
   since: number
   point: Point
+  /** Where it lies still, and since when: neither it nor one that it pinches with has moved. */
+  still: { point: Point; since: number }
   /** Where it has been while it waits. */
   way: Point[]
 }
@@ -82,6 +84,8 @@ const leaving = 100
 const settling = 500
 /** In milliseconds: for so long the hand of a stylus shifts on the glass after it has written. */
 const shifting = 500
+/** In milliseconds: a finger that lies still for longer belongs to the hand that holds the tablet. */
+const resting = 2000
 /** In logical pixels: a larger contact is a palm. */
 const maxContactSize = 140
 /** In logical pixels: a touch that moves less is a tap. */
@@ -117,12 +121,17 @@ export class BoardHands {
   down({ id, kind, point, size, time }: BoardPointer): void {
     const others = [...this.hands.values()]
     const close = others.filter((one) => kind === 'touch' && this.isClose(one, time))
-    const begun = { start: point, point, since: time, reach: 0, way: [] }
+    const still = { point, since: time }
+    const begun = { start: point, point, since: time, still, reach: 0, way: [] }
     const isShift = kind === 'touch' && time - this.written <= shifting
     const hand: Hand = { kind, role: 'waits', after: isShift ? 'stylus' : 'rest', ...begun }
     this.hands.set(id, hand)
-    if (this.isWriting(hand)) this.makeRoom(others)
-    else if (others.some((one) => this.isWriting(one))) hand.role = 'out'
+    // where another stylus still draws, nobody has reported that it was lifted
+    for (const one of others) {
+      if (kind === 'pen') this.dismiss(one)
+      else if (this.rests(one, time)) this.retire(one)
+    }
+    if (others.some((one) => this.isStylus(one))) hand.role = 'out'
     else if (isPalm(kind, size) || close.some(({ role }) => role === 'out')) {
       for (const one of [...close, hand]) this.dismiss(one)
     } else this.join(hand, close)
@@ -141,6 +150,9 @@ export class BoardHands {
       return
     }
     hand.point = points.at(-1) ?? hand.point
+    if (distance(hand.still, hand) >= slop) {
+      for (const one of this.hands.values()) one.still = { point: one.point, since: time }
+    }
     const isBeginning = hand.role === 'waits' && hand.way.length === 0
     if (hand.after === 'stroke' && isBeginning) hand.start = points[0] ?? hand.start
     for (const { x, y } of points) {
@@ -160,7 +172,8 @@ export class BoardHands {
     // it may be lifted a little beyond its last movement
     if (hand.role !== 'holds') this.move(id, [point], time)
     this.hands.delete(id)
-    if (this.isWriting(hand)) this.written = time
+    if (this.rests(hand, time)) this.retire(hand)
+    if (this.isStylus(hand)) this.written = time
     if (hand.role === 'draws') this.finish('end')
     else if (hand.role === 'holds') this.letGo(time)
     else if (hand.role === 'waits' && this.isTap(hand))
@@ -170,7 +183,7 @@ export class BoardHands {
   /** The system has taken the pointer away: a hand that rested, if it has hardly moved. */
   cancel(id: number): void {
     const hand = this.hands.get(id)
-    if (hand) this.dismiss(hand, hand.kind === 'touch' && hand.reach < slop)
+    if (hand) this.retire(hand)
     this.hands.delete(id)
   }
 
@@ -206,8 +219,12 @@ export class BoardHands {
     return [...this.hands.values()].filter(({ role }) => role === 'holds').map(({ point }) => point)
   }
 
-  private isWriting({ kind, role }: Hand): boolean {
-    return kind === 'pen' && role !== 'out' && this.rules.draws(kind)
+  private isStylus({ kind, role }: Hand): boolean {
+    return kind === 'pen' && role !== 'out'
+  }
+
+  private rests({ kind, still }: Hand, time: number): boolean {
+    return kind === 'touch' && time - still.since > resting
   }
 
   private isClose({ kind, since }: Hand, time: number): boolean {
@@ -216,15 +233,6 @@ export class BoardHands {
 
   private isTap({ kind, after, reach }: Hand): boolean {
     return reach < slop && (after === 'rest' || (after === 'glide' && this.rules.draws(kind)))
-  }
-
-  /**
-   * For a stylus: the page lies still under it, and nothing else draws. If another one still does,
-   * nobody has reported that it was lifted.
-   */
-  private makeRoom(others: readonly Hand[]): void {
-    for (const one of others) this.dismiss(one)
-    this.viewer.stop()
   }
 
   /** Another finger comes to those that do something on the board. */
@@ -305,6 +313,11 @@ export class BoardHands {
     return true
   }
 
+  /** It has written, unless it is a finger that has hardly moved. */
+  private retire(hand: Hand): void {
+    this.dismiss(hand, hand.kind === 'touch' && hand.reach < slop)
+  }
+
   private dismiss(hand: Hand, wasNothing = hand.kind === 'touch'): void {
     const { role } = hand
     hand.role = 'out'
@@ -329,7 +342,7 @@ export class BoardHands {
   }
 }
 
-function distance(one: Pick<Hand, 'point'>, other: Pick<Hand, 'point'>): number {
+function distance(one: { point: Point }, other: { point: Point }): number {
   return Math.hypot(one.point.x - other.point.x, one.point.y - other.point.y)
 }
 
