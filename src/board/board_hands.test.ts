@@ -175,16 +175,17 @@ const drawn = (...fingers: HandEvent[][]) => {
   return ends(board)
 }
 
+const marksOf = (...fingers: HandEvent[][]) => {
+  const tap = vi.fn()
+  const strokes = { begin: () => false, draw: vi.fn(), end: vi.fn(), withdraw: vi.fn(), tap }
+  const rules = { draws: () => false, moves: () => true }
+  playHands(new BoardHands(new QorInteractiveViewer(), rules, strokes), together(...fingers))
+  return tap.mock.calls.map(([{ start }]) => start.x)
+}
+
 describe('the hand that holds the tablet', () => {
   const still = (x: number, time: number) =>
     finger({}, along(700, ...Array<number>(time / 8).fill(x)))
-  const marksOf = (...fingers: HandEvent[][]) => {
-    const tap = vi.fn()
-    const strokes = { begin: () => false, draw: vi.fn(), end: vi.fn(), withdraw: vi.fn(), tap }
-    const rules = { draws: () => false, moves: () => true }
-    playHands(new BoardHands(new QorInteractiveViewer(), rules, strokes), together(...fingers))
-    return tap.mock.calls.map(([{ start }]) => start.x)
-  }
   const taps = (kind: string, ...times: number[]) =>
     times.map((since) => finger({ id: since, kind, since }, along(100, 100, 101)))
 

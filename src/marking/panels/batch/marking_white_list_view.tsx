@@ -59,23 +59,25 @@ function StudentList({ list, answers, gate, scoreCallBack }: MarkingWhiteListVie
           />
         ))}
       </div>
-      <SelectionFollower content={content} list={list} answers={answers} gate={gate} />
+      <SelectionFollower {...{ content, list, answers, gate, size }} />
     </div>
   )
 }
 
 /**
  * Brings the selected student to the top of the list, as far as it scrolls, also when a score did not
- * count: he may have been scrolled away.
+ * count or the window has changed: he may be out of sight.
  */
 const SelectionFollower = observer(function SelectionFollower(props: {
   content: RefObject<HTMLElement | null>
   list: MissionList
   answers: StuAnswers
   gate: MarkingGate
+  size: ViewSize | undefined
 }) {
   const { currentStuIndex } = props.list
   const { isRefusing } = props.gate
+  const { width, height } = props.size ?? {}
   const follow = useEffectEvent(() => {
     const content = props.content.current
     const list = content?.parentElement
@@ -86,7 +88,7 @@ const SelectionFollower = observer(function SelectionFollower(props: {
     // it is there at once, and only seen to glide: the next tap may already come
     return glide(content, list.scrollTop - before)
   })
-  useEffect(() => follow(), [currentStuIndex, props.answers])
+  useEffect(() => follow(), [currentStuIndex, props.answers, width, height])
   useEffect(() => (isRefusing ? follow() : undefined), [isRefusing])
   return null
 })
