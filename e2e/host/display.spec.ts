@@ -71,13 +71,18 @@ test('a wide window stays as it is unless the user wants it upright, and an upri
   expect(await turn(host, 'any')).toBe('resized to 800 × 1280, portrait')
 })
 
-test('an upright monitor, which nobody can turn, shows a wide screen', async ({
-  browser,
-  sandbox,
-}) => {
-  const page = await browser.newPage({ viewport: { width: 800, height: 1280 }, hasTouch: false })
-  const app = new App(page, sandbox.url)
-  await app.open()
-  expect(await turn(await hostOf(app), 'landscape')).toBe('resized to 800 × 500, landscape')
-  await page.close()
-})
+for (const [name, device] of [
+  ['an upright monitor', { viewport: { width: 800, height: 1280 } }],
+  [
+    'the half of a tablet @109',
+    { viewport: { width: 800, height: 900 }, screen: { width: 1600, height: 900 }, hasTouch: true },
+  ],
+] as const) {
+  test(`${name}, which nobody can turn, shows a wide screen`, async ({ browser, sandbox }) => {
+    const page = await browser.newPage(device)
+    const app = new App(page, sandbox.url)
+    await app.open()
+    expect(await turn(await hostOf(app), 'landscape')).toBe('resized to 800 × 500, landscape')
+    await page.close()
+  })
+}

@@ -1,8 +1,9 @@
+import type { Locator } from '@playwright/test'
 import type { QorJsonMap } from '../../src/json/qor_json'
 import type { SandboxControl } from '../../sandbox/control_client'
 import { expect, phone, tablet, test } from '../fixtures'
 import { MarkingScreen } from '../pages/marking_screen'
-import { tapUntil } from '../pages/touch'
+import { middleOf, swipe, tapUntil } from '../pages/touch'
 
 const save = 'batch_save_marking_exception_info'
 
@@ -393,6 +394,23 @@ test('a sheet shows that more lies below, up to its end @109', async ({ app }) =
   await rows.evaluate((list) => list.scrollTo(0, list.scrollHeight))
   await expect(rows).toHaveCSS('--zv-popup-list-after', '0px')
   await expect(rows).toHaveCSS('--zv-popup-list-before', '64px')
+})
+
+test('on a phone held upright, which shows the page on its side, lists scroll under a finger @109', async ({
+  app,
+}) => {
+  const screen = await MarkingScreen.open(app)
+  const finger = await app.page.context().newCDPSession(app.page)
+  const scrolls = async (list: Locator) => {
+    const { x, y } = await middleOf(list)
+    await swipe(finger, { x: x - 60, y }, { x: x + 60, y })
+    await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(50)
+  }
+  await screen.chooseQuestion('12')
+  await screen.set('批量批阅')
+  await scrolls(app.screen.locator('.marking-white-list-view__list'))
+  await app.button('设置').click()
+  await scrolls(screen.sheet.locator('.zv-popup-list'))
 })
 
 test('an answer whose picture does not come takes no score', async ({ app, school }) => {
