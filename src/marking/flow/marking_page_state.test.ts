@@ -524,7 +524,7 @@ test('of the saved results of a list only the changed ones go out', async () => 
 
 test('who was just saved stays saved, though the new list is older than that', async () => {
   await open([_, _], { batchMode: '1', appealCount: 2, defaultValue: 'right' })
-  for (const _student of shown()) give('0')
+  for (const score of ['0', '0']) give(score)
   // one has come, or come back, which the school lists first
   server.reply('question_missions_app', [missionRecord(3), missionRecord(1), missionRecord(2)])
   await submit()
