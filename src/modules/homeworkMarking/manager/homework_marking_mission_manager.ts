@@ -248,11 +248,13 @@ export class HomeworkMarkingMissionManager {
   private answerOf(record: HomeworkAnswerRecord): Answer {
     const [before, loaded] = [this.known.get(record.id), new Answer(record)]
     const isOpen = before?.savedScore === '' && loaded.savedScore === ''
-    const picturesOf = (one: HomeworkAnswerRecord) =>
-      one.stuAnswerImgUrls.map(unsignedAddress).join()
     if (isOpen && picturesOf(before.record) === picturesOf(record)) return before
     this.known.set(record.id, loaded)
     this.scored.set(record.totalSeq, loaded.fullScore !== undefined)
     return loaded
   }
+}
+
+function picturesOf({ stuAnswerImgUrls }: HomeworkAnswerRecord): string {
+  return stuAnswerImgUrls.map(unsignedAddress).join()
 }
