@@ -69,11 +69,12 @@ export class OssManager {
   }
 
   /**
-   * The addresses of all files, in their order. Undefined when a file could not be stored; the
-   * files are untouched and can be sent again.
+   * The addresses of all files, in their order. Undefined when a file could not be stored, or its user
+   * has logged out since; the files are untouched and can be sent again.
    */
   static async uploadFiles_v2(upload: OssUpload): Promise<string[] | undefined> {
     const { files, resourceType, onSendProgressList, showToast = true } = upload
+    const { session } = QorUser.instance
     const grant =
       (await takePrepared(keyOf(upload, files.length))) ??
       (await requestGrant(upload, files.length, showToast))
@@ -85,6 +86,8 @@ export class OssManager {
       return url === undefined ? [] : [{ path, url }]
     })
     const stored = (await Promise.all(puts)).flat()
+    // the record would be saved in the next user's name
+    if (session !== QorUser.instance.session) return undefined
     // strokes belong to their record from the start
     if (resourceType !== 'JSON' && stored.length > 0) {
       mark(

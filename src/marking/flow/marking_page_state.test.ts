@@ -422,7 +422,7 @@ test('a problem paper stays one when the keypad submits it', async () => {
 })
 
 test('a steady hand passes the problem papers of a list', async () => {
-  await open([_, _, _, _], { batchMode: '1', appealCount: 4 })
+  await open([_, _, _, _, _], { batchMode: '1', appealCount: 4 })
   const [first, , third] = page.missions.answers.currentStuQuestionInfos
   for (const answer of [first, third]) answer?.reportAsProblem('1', '')
   page.scoring.passReported()
@@ -520,6 +520,44 @@ test('of the saved results of a list only the changed ones go out', async () => 
   await goBack()
   await submit()
   expect([saved().length, shown()]).toEqual([2, [3]])
+})
+
+test('who was just saved stays saved, though the new list is older than that', async () => {
+  await open([_, _], { batchMode: '1', appealCount: 2, defaultValue: 'right' })
+  for (const score of ['0', '0']) give(score)
+  // one has come, or come back, which the school lists first
+  server.reply('question_missions_app', [missionRecord(3), missionRecord(1), missionRecord(2)])
+  await submit()
+  const { list } = page.missions
+  expect([shown(), scores()]).toEqual([[3], ['5']])
+  expect(list.missions.map(({ score }) => score)).toEqual(['0', '0', ''])
+
+  server.reply('question_missions_app', [
+    missionRecord(1, 0),
+    missionRecord(2, 0),
+    missionRecord(3),
+  ])
+  showPictures()
+  void submit()
+  await settle()
+  expect(ZVConfirm.shown?.message).toContain('您本题任务量已完成')
+  expect(saved()).toHaveLength(2)
+})
+
+test('one that is sent back while the teacher looks at it comes again at once', async () => {
+  await open([_, _], { batchMode: '1', appealCount: 2 })
+  for (const score of ['3', '4']) give(score)
+  results = [3, 4]
+  server.reply('question_missions_app', [missionRecord(1, 3), missionRecord(2, 4)])
+  void submit()
+  await stay()
+  showPictures()
+  expect([shown(), page.canSubmit]).toEqual([[1, 2], true])
+  results = [_, 4]
+  server.reply('question_missions_app', [missionRecord(1), missionRecord(2, 4)])
+  void submit()
+  await settle()
+  expect([saved().length, shown()]).toEqual([1, [1]])
 })
 
 test('in a list an answer that came back with its old score is submitted as it is, by a tap', async () => {

@@ -69,16 +69,24 @@ export class MissionManager {
     return done(undefined)
   }
 
-  /** Whether there is more to mark. It is then the current group, to be loaded like any other. */
+  /**
+   * Whether there is more to mark. It is then the current group, to be loaded like any other. The reply
+   * may not show yet what was saved last.
+   */
   async checkNewMission(): Promise<QorAnswer<boolean>> {
-    const { paperType } = this.questions
-    if (paperType !== 'exam') return this.askForNextAnswers(paperType)
+    const { questions, list } = this
+    if (questions.paperType !== 'exam') return this.askForNextAnswers(questions.paperType)
     const reply = await this.activity.load((signal) => this.requests.missions(signal))
     if (reply.status !== 'done') return reply
-    const hasNew = reply.value.some(({ hasMarked }) => !hasMarked)
+    const saved = list.getCurrentGroup().filter((one) => one.hasSome(this.submission.savedIds))
+    const missions = reply.value.map(
+      (one) => saved.find(({ missionDetailIds }) => one.hasSome(missionDetailIds)) ?? one,
+    )
+    const hasNew = missions.some(({ hasMarked }) => !hasMarked)
     if (hasNew) {
-      this.list.setMissions(reply.value)
-      this.list.locationFirstMission()
+      // together with an open one they would be loaded as old as the list
+      list.setMissions(missions.toSorted((a, b) => Number(b.hasMarked) - Number(a.hasMarked)))
+      list.locationFirstMission()
     }
     return done(hasNew)
   }

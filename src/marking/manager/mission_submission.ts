@@ -1,3 +1,4 @@
+import type { QorId } from '../../json/qor_json'
 import { kind } from '../../json/qor_model'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
@@ -15,6 +16,8 @@ type Shown = Pick<
 
 /** Sends what the teacher gave the answers on the screen. */
 export class MissionSubmission {
+  /** What the last submit has changed on the server: nothing that stayed as it was. */
+  savedIds: readonly QorId[] = []
   private readonly questions: QuestionManager
   private readonly shown: Shown
 
@@ -25,6 +28,7 @@ export class MissionSubmission {
 
   /** A failure changes nothing on the screen, and its message is for the teacher. */
   async send(board: MarkedBoard): Promise<QorAnswer> {
+    this.savedIds = []
     const { currentStuQuestionInfos: all, currentStusAllMarked } = this.shown
     const isBatch = this.questions.isBatchMode()
     // one that came as a problem paper stays as it is, and so does what nobody has changed in a list
@@ -79,6 +83,8 @@ export class MissionSubmission {
     const reply = await ask(sender, kind.nothing)
     const isUnknown = reply.status === 'failed' && reply.isUnknown
     if (isUnknown) for (const answer of answers) answer.forgetSaved()
+    if (reply.status === 'done')
+      this.savedIds = answers.map(({ markingMissionDetailId }) => markingMissionDetailId)
     return reply
   }
 }

@@ -37,6 +37,10 @@ export class MissionInfo {
     return this.assisted && !this.hasMarked
   }
 
+  hasSome(ids: readonly QorId[]): boolean {
+    return this.missionDetailIds.some((id) => ids.includes(id))
+  }
+
   setIndex(index: number): void {
     this.index = index
   }

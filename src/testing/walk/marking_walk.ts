@@ -145,13 +145,15 @@ export class MarkingWalk implements WalkScreen {
 
   private get hasOldRecord(): boolean {
     const { list, answers } = this.page.missions
+    const { stored } = this
     return list.getCurrentGroup().some((mission) => {
       const own = answers.answersOf(mission)
       const isKnown = mission.hasMarked && !own.some(({ record }) => record.exception)
-      // saved since, it may still be up
+      // saved since, it may still be up, and have been given another score
       const totals = [
         own.map(({ loadedScore }) => loadedScore),
         own.map(({ totalScore }) => totalScore),
+        own.flatMap((answer) => storedScores(stored.get(idOf(answer)))),
       ].map(sumScores)
       return isKnown && !totals.some((total) => isSameScore(mission.score, total))
     })
@@ -497,6 +499,10 @@ export class MarkingWalk implements WalkScreen {
 
 function idOf({ markingMissionDetailId }: StuQuestionInfo): string {
   return String(markingMissionDetailId)
+}
+
+function storedScores(fields: WalkFields = {}): string[] {
+  return Object.keys(fields).flatMap((name) => (Number(name) ? (fields[name] ?? '') : []))
 }
 
 function scoreFields(scores: readonly string[]): WalkFields {

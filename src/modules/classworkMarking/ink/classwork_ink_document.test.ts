@@ -17,6 +17,13 @@ test.each([
   ['a?x=1&y=2&x=3', 'a?x=3&y=2', true],
   ['a?x=1&y=2', 'a?y=2&x=1', false],
   ['a?crop=1', 'a?crop=2', false],
+  ['a?Expires=1&OSSAccessKeyId=k&Signature=s%3D&crop=1&modifyTime=1', 'a?crop=1', true],
+  [
+    'a?x-oss-process=image/crop,x_1&x-oss-date=1&x-oss-signature=1',
+    'a?x-oss-process=image/crop,x_1',
+    true,
+  ],
+  ['a?x-oss-process=image/crop,x_1', 'a?x-oss-process=image/crop,x_2', false],
 ])('%s and %s are one picture: %s', (one, other, isSame) => {
   const { imageIdentity } = ClassworkInkDocument
   expect(imageIdentity(one) === imageIdentity(other)).toBe(isSame)

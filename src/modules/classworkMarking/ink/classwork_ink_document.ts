@@ -1,4 +1,5 @@
 import { compareStructural } from 'mobx'
+import { unsignedAddress } from '../../../common/media/unsigned_address'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind, qorModel } from '../../../json/qor_model'
 
@@ -35,7 +36,8 @@ export class ClassworkInkDocument {
 
   /** Two addresses show the same picture when their identities are equal. */
   static imageIdentity(this: void, url: string): string {
-    const [, place = '', query, fragment = ''] = /^([^?#]*)(\?[^#]*)?(.*)$/s.exec(url) ?? []
+    const [, place = '', query, fragment = ''] =
+      /^([^?#]*)(\?[^#]*)?(.*)$/s.exec(unsignedAddress(url)) ?? []
     const parameters = new Map(new URLSearchParams(query))
     parameters.delete('modifyTime')
     return `${place}?${new URLSearchParams([...parameters])}${fragment}`

@@ -60,6 +60,7 @@ export class ClassworkInkStore {
   clear(keys: readonly string[]): Promise<void> {
     for (const key of keys) this.settle(key)
     return this.inTurn(async () => {
+      for (const key of keys) this.known.delete(key)
       try {
         await Promise.all(keys.map((key) => host().drafts.remove(key)))
       } catch (cause) {
@@ -87,7 +88,8 @@ export class ClassworkInkStore {
   private async stored(key: string): Promise<ClassworkInkDocument | undefined> {
     const { drafts } = host()
     const value = await drafts.get(key)
-    if (value === undefined) return undefined
+    // the user may have deleted the browser's data
+    if (value === undefined) return this.known.get(key)?.document
     const [text, known] = [String(value), this.known.get(key)]
     if (known?.text === text) return known.document
     try {

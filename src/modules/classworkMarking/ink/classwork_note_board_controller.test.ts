@@ -157,6 +157,16 @@ test('what a full device does not take is shown and submitted all the same, and 
   expect(server.device.drafts.values.size).toBe(1)
 })
 
+test('what the browser has deleted is submitted from memory, once', async () => {
+  const page = open(answer(1, 10, ['a']))
+  await page.show('a')
+  await page.draw(1)
+  server.device.drafts.values.clear()
+  expect(await page.upload()).toEqual({ 10: '1' })
+  await page.ink.submitted(page.group)
+  expect(await page.upload()).toEqual({ 10: '' })
+})
+
 test('what has not become a draft when the app ends is there at the next start', async () => {
   const earlier = open(answer(1, 10, ['a', 'b']))
   await earlier.show('a')

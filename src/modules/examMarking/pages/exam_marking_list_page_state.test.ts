@@ -131,8 +131,12 @@ test.each([
   const [row] = page.taskList.rows
   if (!row) throw new Error('no task')
   const before = ZVToast.messages.length
+  const loads = server.requests('my_paper_task').length
   await page.openMarking(row)
   expect(ZVLoading.visible).toBe(false)
+  // the card of an exam that has ended since does not stay
+  const isOutdated = status === 'SCOREPUBLISHED'
+  expect(server.requests('my_paper_task')).toHaveLength(isOutdated ? loads + 1 : loads)
   if (toast === undefined) expect(openedWith('/MarkingPage')).toEqual({ exam_paper_id: 12 })
   else {
     expect(ZVToast.messages.slice(before).map(({ text }) => text)).toEqual([toast])

@@ -52,7 +52,7 @@ export class ExamMarkingListPageState implements ScreenState {
 
   open(signal: AbortSignal): void {
     // marking, correcting cards, finishing and moving tasks change what a card offers
-    onReturn(() => void this.taskList.renew(keepFold), signal)
+    onReturn(() => this.renew(), signal)
     void this.taskList.endWith(signal).start(this.query)
   }
 
@@ -71,7 +71,11 @@ export class ExamMarkingListPageState implements ScreenState {
   async openMarking({ examPaperId, canMarked, isFinished }: ExamMarkingTaskModel): Promise<void> {
     if (!canMarked) ZVToast.show('任务已批阅完毕')
     else if (isFinished) ZVToast.show('本场考试已结束，无法修改')
-    else await ExamMarkingRouter.openMarking({ examPaperId })
+    else await ExamMarkingRouter.openMarking({ examPaperId }, () => this.renew())
+  }
+
+  private renew(): void {
+    void this.taskList.renew(keepFold)
   }
 
   openExceptionPapers(task: ExamMarkingTaskModel): void {

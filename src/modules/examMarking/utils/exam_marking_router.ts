@@ -22,8 +22,8 @@ interface Part {
 
 /** The ways from the lists of papers and classes to what can be done with them. */
 export class ExamMarkingRouter {
-  /** Asks the server first: the exam may have ended since the list was loaded. */
-  static async openMarking(part: Part): Promise<void> {
+  /** Asks the server first: the exam may have ended since the list was loaded, which is then `outdated`. */
+  static async openMarking(part: Part, outdated = () => {}): Promise<void> {
     const { examPaperId, classId } = part
     const origin = zvNavigator.top
     const sender = QorExamcenterNet.get_examcenter_teacher_marking_paper_marking_status(
@@ -35,8 +35,10 @@ export class ExamMarkingRouter {
     )
     // an alert may have opened meanwhile
     if (!paper || zvNavigator.top !== origin) return
-    if (isFinished(paper.examPaperStatus)) ZVToast.show('这场考试未开启协助批阅')
-    else void QorRouter.jumpToPageWithNavigator('/MarkingPage', { arguments: markingOf(part) })
+    if (isFinished(paper.examPaperStatus)) {
+      ZVToast.show('这场考试未开启协助批阅')
+      outdated()
+    } else void QorRouter.jumpToPageWithNavigator('/MarkingPage', { arguments: markingOf(part) })
   }
 
   /** Problem papers, or answers whose markers disagree. `count` of them wait in the list. */

@@ -347,7 +347,7 @@ test.each([
 
 test.each([
   ['was stored', 'turned.jpg', [0]],
-  ['never arrived', '1.jpg', [90]],
+  ['never arrived', '1.jpg?auth_key=2', [90]],
 ])('a save without a reply that %s turns the picture once', async (_, picture, rotates) => {
   await open()
   page.board.rotateSelectedPics([0], true)
@@ -399,6 +399,7 @@ test('by student: a verdict counts as marked, a turn waits, and an online rate s
 
 test.each<[string, QorJsonMap, string]>([
   ['the same', {}, '2'],
+  ['the same, signed anew', { stuAnswerImgUrl: ['1.jpg?Expires=2&Signature=b'] }, '2'],
   ['marked by a colleague meanwhile', { stuScore: 5 }, '5'],
   ['handed in anew', { stuAnswerImgUrl: ['new.jpg'] }, ''],
 ])('half a score waits for its answer, if that is still %s', async (_, change, score) => {

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { unsignedAddress } from '../../../common/media/unsigned_address'
 import type { QorId } from '../../../json/qor_json'
 import { answerInTime } from '../../../kit/life/answer_in_time'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
@@ -247,10 +248,13 @@ export class HomeworkMarkingMissionManager {
   private answerOf(record: HomeworkAnswerRecord): Answer {
     const [before, loaded] = [this.known.get(record.id), new Answer(record)]
     const isOpen = before?.savedScore === '' && loaded.savedScore === ''
-    if (isOpen && before.record.stuAnswerImgUrls.join() === record.stuAnswerImgUrls.join())
-      return before
+    if (isOpen && picturesOf(before.record) === picturesOf(record)) return before
     this.known.set(record.id, loaded)
     this.scored.set(record.totalSeq, loaded.fullScore !== undefined)
     return loaded
   }
+}
+
+function picturesOf({ stuAnswerImgUrls }: HomeworkAnswerRecord): string {
+  return stuAnswerImgUrls.map(unsignedAddress).join()
 }

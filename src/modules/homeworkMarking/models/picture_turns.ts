@@ -1,3 +1,5 @@
+import { unsignedAddress } from '../../../common/media/unsigned_address'
+
 /**
  * How the teacher has turned the pictures of an answer, against what the server has. A save turns
  * the stored pictures further, so a turn must reach the server once only, also when a reply is lost.
@@ -11,7 +13,7 @@ export class PictureTurns {
   private sent: ReadonlyMap<number, number> = new Map()
 
   constructor(stored: readonly string[]) {
-    this.stored = stored
+    this.stored = stored.map(unsignedAddress)
   }
 
   add(index: number, degrees: number): void {
@@ -24,7 +26,8 @@ export class PictureTurns {
   }
 
   /** A turned picture has a new address: that tells whether the last save has arrived. */
-  settle(stored: readonly string[]): void {
+  settle(pictures: readonly string[]): void {
+    const stored = pictures.map(unsignedAddress)
     for (const [index, degrees] of this.sent) {
       if (stored[index] !== this.stored?.[index]) this.add(index, 360 - degrees)
     }

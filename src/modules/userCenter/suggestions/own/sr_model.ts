@@ -4,7 +4,7 @@ import { kind, qorModel, type QorRead } from '../../../../json/qor_model'
 /** A complaint or suggestion, as its submitter sees it. */
 export const SRModel = qorModel({
   comment: kind.required(kind.text),
-  fileUrls: kind.required(kind.addresses),
+  fileUrls: kind.addresses,
   submitDatetime: kind.into(kind.optional(kind.int), (time) => TimeUtils.formatDateTimeStamp(time)),
   phoneNumber: kind.into(kind.text, (number) => number || '-'),
   /** The school's answer; empty while there is none. */
