@@ -557,7 +557,7 @@ test('one that is sent back while the teacher looks at it comes again at once', 
   server.reply('question_missions_app', [missionRecord(1), missionRecord(2, 4)])
   void submit()
   await settle()
-  expect([saved().length, shown()]).toEqual([1, [1]])
+  expect([saved().length, shown()]).toEqual([1, [1, 2]])
 })
 
 test('in a list an answer that came back with its old score is submitted as it is, by a tap', async () => {

@@ -79,13 +79,13 @@ export class MissionManager {
     const reply = await this.activity.load((signal) => this.requests.missions(signal))
     if (reply.status !== 'done') return reply
     const saved = list.getCurrentGroup().filter((one) => one.hasSome(this.submission.savedIds))
-    const missions = reply.value.map(
-      (one) => saved.find(({ missionDetailIds }) => one.hasSome(missionDetailIds)) ?? one,
-    )
+    const savedOf = ({ hasMarked, missionDetailIds }: MissionInfo) =>
+      hasMarked ? undefined : saved.find((one) => one.hasSome(missionDetailIds))
+    const missions = reply.value.filter((one) => !savedOf(one))
     const hasNew = missions.some(({ hasMarked }) => !hasMarked)
     if (hasNew) {
       // together with an open one they would be loaded as old as the list
-      list.setMissions(missions.toSorted((a, b) => Number(b.hasMarked) - Number(a.hasMarked)))
+      list.setMissions([...reply.value.flatMap((one) => savedOf(one) ?? []), ...missions])
       list.locationFirstMission()
     }
     return done(hasNew)

@@ -409,6 +409,7 @@ test.each<[string, QorJsonMap, string]>([
   special = { 1: change }
   await goTo(0)
   expect(page.missions.answer?.score).toBe(score)
+  expect(page.missions.answer?.imageUrls).toEqual(change['stuAnswerImgUrl'] ?? ['1.jpg'])
 })
 
 test('a key after a column begins a new score, and marking anew leaves none', async () => {

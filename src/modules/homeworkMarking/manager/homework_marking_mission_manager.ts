@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { unsignedAddress } from '../../../common/media/unsigned_address'
 import type { QorId } from '../../../json/qor_json'
 import { answerInTime } from '../../../kit/life/answer_in_time'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
@@ -7,6 +6,7 @@ import { MarkingActivity } from '../../../marking/manager/marking_activity'
 import { NextAnswers } from '../../../marking/manager/next_answers'
 import { done, type QorAnswer } from '../../../net/ask'
 import {
+  areSamePictures,
   type HomeworkAnswerRecord,
   HomeworkMarkingStuQuestionInfoModel as Answer,
 } from '../models/homework_marking_stu_question_info_model'
@@ -248,13 +248,12 @@ export class HomeworkMarkingMissionManager {
   private answerOf(record: HomeworkAnswerRecord): Answer {
     const [before, loaded] = [this.known.get(record.id), new Answer(record)]
     const isOpen = before?.savedScore === '' && loaded.savedScore === ''
-    if (isOpen && picturesOf(before.record) === picturesOf(record)) return before
+    if (isOpen && areSamePictures(before.record.stuAnswerImgUrls, record.stuAnswerImgUrls)) {
+      before.renewAddresses(record)
+      return before
+    }
     this.known.set(record.id, loaded)
     this.scored.set(record.totalSeq, loaded.fullScore !== undefined)
     return loaded
   }
-}
-
-function picturesOf({ stuAnswerImgUrls }: HomeworkAnswerRecord): string {
-  return stuAnswerImgUrls.map(unsignedAddress).join()
 }

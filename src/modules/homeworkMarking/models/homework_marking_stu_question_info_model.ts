@@ -1,5 +1,6 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, observableStruct } from 'mobx'
 import { decimalText } from '../../../common/format/exact_numbers'
+import { unsignedAddress } from '../../../common/media/unsigned_address'
 import type { QorId } from '../../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 import { readScore } from '../../../marking/controls/scores/score_text'
@@ -44,6 +45,11 @@ export function imageUrlsOf({ stuAnswerImgUrls, tchMarkingImgUrls }: Pictures): 
   return tchMarkingImgUrls.length > 0 ? tchMarkingImgUrls : stuAnswerImgUrls
 }
 
+/** Also when their addresses were signed anew. */
+export function areSamePictures(one: readonly string[], other: readonly string[]): boolean {
+  return one.map(unsignedAddress).join() === other.map(unsignedAddress).join()
+}
+
 /** One student's answer to one question, with everything that the teacher gives it. */
 export class HomeworkMarkingStuQuestionInfoModel {
   /** As it was loaded. What the teacher can change has a field of its own. */
@@ -74,7 +80,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
     this.turns = new PictureTurns(imageUrlsOf(record))
     makeAutoObservable(this, {
       record: false,
-      stuAnswerImgUrls: observableRef,
+      stuAnswerImgUrls: observableStruct,
       tchMarkingImgUrls: observableRef,
       turns: false,
     })
@@ -115,6 +121,12 @@ export class HomeworkMarkingStuQuestionInfoModel {
     const stuScore = decimalText(given, { decimalLength: 1, keepZeros: true })
     const correctFlag = given === Number(this.fullScore) ? 1 : given === 0 ? 0 : 2
     return { correctFlag, stuScore, itemScores: [stuScore] }
+  }
+
+  /** Its pictures may have been signed anew since it was loaded, and the old addresses fail some day. */
+  renewAddresses({ stuAnswerImgUrls }: HomeworkAnswerRecord): void {
+    if (areSamePictures(this.stuAnswerImgUrls, stuAnswerImgUrls))
+      this.stuAnswerImgUrls = stuAnswerImgUrls
   }
 
   setScore(given: string): void {
