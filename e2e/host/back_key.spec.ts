@@ -25,6 +25,8 @@ test('every press of the back key reaches the app, touched in between or not', a
   }
   await expect.poll(presses).toBe(6)
   await app.page.goForward()
+  // held, it repeats
+  await app.page.keyboard.down('Escape')
   await app.page.keyboard.press('Escape')
   await expect.poll(presses).toBe(7)
 
@@ -34,4 +36,15 @@ test('every press of the back key reaches the app, touched in between or not', a
   await touch()
   for (let press = 0; press < 10; press++) await app.page.goBack()
   await expect.poll(presses).toBe(13)
+})
+
+test('when the address is opened once more in its tab, the back key stays in the new app', async ({
+  app,
+}) => {
+  await app.open()
+  await app.text('Lumora网用户协议与隐私政策').tap()
+  await app.page.goto(app.page.url())
+  const presses = await countPresses(app)
+  for (let press = 0; press < 10; press++) await app.page.goBack()
+  await expect.poll(presses).toBe(10)
 })

@@ -36,6 +36,8 @@ export class SandboxState {
   maintenanceFlag = false
   /** Every account is refused on a device that it has not used before. */
   refuseNewDevices = false
+  /** The day by which the school years go. */
+  calendar = () => Date.now()
   /** The one other origin whose pages may use the platform; empty for the sandbox's own. */
   appOrigin = ''
   /** The newest installation package of the app. */

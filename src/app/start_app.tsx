@@ -1,4 +1,5 @@
 import { host } from '../host/current_host'
+import { ignoreHeldEnter } from '../kit/buttons/ignore_held_enter'
 import { endGlides } from '../kit/frame/end_glides'
 import { followKeyboard } from '../kit/frame/resting_window'
 import { followKeys } from '../kit/frame/focus_frame'
@@ -27,6 +28,7 @@ export function startApp(): void {
   followKeyboard()
   followKeys()
   endGlides()
+  ignoreHeldEnter()
   host().onBackKey(() => zvNavigator.back())
   zvNavigator.push({
     kind: 'page',

@@ -46,7 +46,11 @@ export const TabPage = observer(function TabPage() {
   const chosen = tabs[state.selectedIndex]
   return (
     <div className="tab-page">
-      <div key={state.selectedIndex} className="tab-page__screen" role="tabpanel">
+      <div
+        key={`${state.selectedIndex} ${state.semester}`}
+        className="tab-page__screen"
+        role="tabpanel"
+      >
         {chosen && <chosen.Page />}
       </div>
       <QorTabBar

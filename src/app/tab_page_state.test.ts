@@ -1,12 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QorJsonMap } from '../json/qor_json'
+import { kind } from '../json/qor_model'
 import { ZVConfirm } from '../kit/alerts/zv_confirm'
 import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
+import { QorTermininfo } from '../model/qor_termininfo'
 import { QorUser } from '../model/qor_user'
 import { QorLogin } from '../model/qor_user_record'
 import { FakeSchool, openedWith } from '../testing/fake_school'
 import { QorRouter } from '../kit/navigation/qor_router'
+import { playLifecycle } from '../testing/play_lifecycle'
 import { screenLife } from '../testing/screen_life'
+import { toasts } from '../testing/toasts'
 import { showSessionAlert } from './session_alert'
 import { TabPageState } from './tab_page_state'
 
@@ -21,6 +25,7 @@ const newest = (more: QorJsonMap = {}) => ({
 
 let server: FakeSchool
 let layer: ZVLayer
+let appBecomes: ReturnType<typeof playLifecycle>
 
 /** The alert that the user sees, if any. */
 const alert = () => ZVConfirm.shown?.title ?? ZVConfirm.shown?.message
@@ -31,19 +36,22 @@ async function press(button: 'left' | 'right'): Promise<void> {
   await wait()
 }
 
-async function openTabs(): Promise<void> {
+async function openTabs(): Promise<TabPageState> {
   void QorRouter.jumpAboveHome('/TabPage')
   if (!zvNavigator.top) throw new Error('no tab view')
   layer = zvNavigator.top
-  new TabPageState(layer).open(screenLife().signal)
+  const state = new TabPageState(layer)
+  state.open(screenLife().signal)
   await wait(999)
   expect(alert()).toBeUndefined()
   await wait(1)
+  return state
 }
 
 beforeEach(async () => {
   vi.useFakeTimers()
   server = new FakeSchool()
+  appBecomes = playLifecycle()
   server.reply('latest', newest())
   void QorUser.instance.clearCacheUser()
   QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 'token-1', user: { id: 7 } }))
@@ -97,4 +105,37 @@ test('an alert waits until nothing covers the tabs, and never follows a logout',
     expect(alert()).toBe(ending === 'back' ? reminder : undefined)
     await server.device.preferences.remove('QorBindPhoneAlertFlag-7')
   }
+})
+
+const inSemester = (semester: string) => [
+  { year: 2026, termName: '', status: 'NOW', semesters: [{ semester, status: 'NOW' }] },
+]
+
+test('whoever comes back in another semester finds the tabs in it, once nothing covers them', async () => {
+  QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(inSemester('FIRST')))
+  server.reply('latest', newest({ isrelease: 'NO' }))
+  await server.device.preferences.set('QorBindPhoneAlertFlag-7', true)
+  const state = await openTabs()
+  server.cut('terminfo')
+  appBecomes('paused', 'resumed')
+  await wait()
+  expect([toasts(), state.semester]).toEqual([[], '2026 FIRST'])
+
+  const marking = zvNavigator.push({
+    kind: 'page',
+    transition: 'own',
+    duration: 0,
+    build: () => null,
+  })
+  const late = server.replyLate('terminfo', inSemester('FIRST'))
+  appBecomes('paused', 'resumed')
+  await wait()
+  server.reply('terminfo', inSemester('SECOND'))
+  appBecomes('paused', 'resumed')
+  await wait()
+  await late()
+  expect(state.semester).toBe('2026 FIRST')
+  marking.close()
+  await wait()
+  expect(state.semester).toBe('2026 SECOND')
 })

@@ -1,8 +1,11 @@
 import { makeAutoObservable, when } from 'mobx'
+import { followLifecycle } from '../common/device/app_lifecycle'
 import { askForPost } from '../global/ask_for_post'
 import { GlobalConfig } from '../global/global_config'
+import { refreshSchoolYears } from '../global/refresh_school_years'
 import { host } from '../host/current_host'
 import { after } from '../kit/life/lifetime'
+import { Newest } from '../kit/life/newest'
 import type { ScreenState } from '../kit/life/use_screen_state'
 import { type ZVLayer, zvNavigator } from '../kit/navigation/zv_navigator'
 import { QorUser } from '../model/qor_user'
@@ -16,14 +19,17 @@ const alertsAfter = 1000
 /** The tab view: the chosen tab, and the alerts that follow a start or a login. */
 export class TabPageState implements ScreenState {
   selectedIndex = 0
+  /** The one in which the tab's screen has begun: with another it begins anew. */
+  semester = currentSemester()
+  private readonly returns = new Newest()
   private readonly layer: ZVLayer
   private readonly session = QorUser.instance.session
 
   constructor(layer: ZVLayer) {
     this.layer = layer
-    makeAutoObservable<TabPageState, 'layer' | 'session'>(
+    makeAutoObservable<TabPageState, 'returns' | 'layer' | 'session'>(
       this,
-      { layer: false, session: false },
+      { returns: false, layer: false, session: false },
       { autoBind: true },
     )
   }
@@ -31,10 +37,24 @@ export class TabPageState implements ScreenState {
   open(signal: AbortSignal): void {
     void this.requestPermissionDetails()
     after(alertsAfter, () => void this.newVersionAlert(), signal)
+    this.returns.endWith(signal)
+    followLifecycle((state) => state === 'resumed' && void this.followSemester(), signal)
   }
 
   select(index: number): void {
     this.selectedIndex = index
+    this.semester = currentSemester()
+  }
+
+  /**
+   * The app may have been out of sight for a night or a holiday. The request also tells whoever has
+   * logged in on another device meanwhile.
+   */
+  private async followSemester(): Promise<void> {
+    await refreshSchoolYears(this.returns.begin(), { isSilent: true })
+    if (this.semester === currentSemester()) return
+    // until then what lies over the tab may still need its screen
+    if (await this.isUncovered()) this.select(this.selectedIndex)
   }
 
   private async requestPermissionDetails(): Promise<void> {
@@ -51,7 +71,7 @@ export class TabPageState implements ScreenState {
     const declined = await preferences.get('versionAlertKey')
     if (!newest?.newer || (newest.version === declined && !newest.forceUpdate)) {
       await this.bindPhoneAlert()
-    } else if (await this.mayShowAlert()) {
+    } else if (await this.isUncovered()) {
       void showNewVersionAlert(newest, {
         onLater: () => {
           void preferences.set('versionAlertKey', newest.version)
@@ -67,7 +87,7 @@ export class TabPageState implements ScreenState {
     const user = QorUser.instance
     const key = `QorBindPhoneAlertFlag-${user.id}`
     if (user.phoneNumber || (await preferences.get(key)) !== undefined) return
-    if (!(await this.mayShowAlert()) || user.phoneNumber) return
+    if (!(await this.isUncovered()) || user.phoneNumber) return
     showBindPhoneAlert()
     void preferences.set(key, true)
   }
@@ -76,8 +96,13 @@ export class TabPageState implements ScreenState {
    * Waits until nothing lies over the tab view: an alert must not disturb whoever marks already,
    * nor cover another one. False when the tab view or the session has ended meanwhile.
    */
-  private async mayShowAlert(): Promise<boolean> {
+  private async isUncovered(): Promise<boolean> {
     await when(() => zvNavigator.top === this.layer || !this.layer.isLive)
     return this.layer.isLive && this.session === QorUser.instance.session
   }
+}
+
+function currentSemester(): string {
+  const { instance: user } = QorUser
+  return `${user.getCurrentYear()} ${user.getCurrentSemester()?.semester ?? ''}`
 }

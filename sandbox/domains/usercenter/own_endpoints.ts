@@ -16,7 +16,7 @@ const base = 'usercenter/common/loginuserinfo'
 
 /** Paths below "usercenter/common/loginuserinfo/": what the user sees and changes of their own. */
 export const ownEndpoints: Endpoint[] = [
-  endpoint('GET', `${base}/terminfo`, {}, () => schoolYears(Date.now())),
+  endpoint('GET', `${base}/terminfo`, {}, ({ state }) => schoolYears(state.calendar())),
   endpoint('GET', `${base}/myinfo`, {}, ({ user }) => ownRecord(user)),
   endpoint('GET', `${base}/myschool`, {}, ({ user }) =>
     user.jobs.map(({ school }) => schoolRecord(school, user.job.school.id)),

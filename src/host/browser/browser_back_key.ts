@@ -15,6 +15,7 @@ export class BrowserBackKey {
 
   constructor(page: Window) {
     this.page = page
+    if (isOpenedAnew(page)) page.history.replaceState(null, '')
     this.left = guardsBelow(page)
     // a reload finds the guards of before
     if (this.left === 0) this.fill()
@@ -48,8 +49,18 @@ export class BrowserBackKey {
   }
 
   private escape(event: KeyboardEvent): void {
-    if (event.key === 'Escape' && !event.isComposing && !event.defaultPrevented) this.onPress()
+    const isPress = event.key === 'Escape' && !event.repeat && !event.isComposing
+    if (isPress && !event.defaultPrevented) this.onPress()
   }
+}
+
+/**
+ * Whoever opens the address once more in its tab finds the guards of the app that ran there. The browser
+ * would start the app anew at the first of them.
+ */
+function isOpenedAnew(page: Window): boolean {
+  const [opening] = page.performance.getEntriesByType('navigation')
+  return (opening as PerformanceNavigationTiming | undefined)?.type === 'navigate'
 }
 
 function touchedFrame(): HTMLIFrameElement | undefined {
