@@ -55,12 +55,12 @@ export class BrowserBackKey {
 }
 
 /**
- * Whoever opens the address once more in its tab finds the guards of the app that ran there. The browser
- * would start the app anew at the first of them.
+ * Whoever opens the address once more in its tab, or has the browser restore that, finds the guards of the
+ * app that ran there. The browser would start the app anew at the first of them.
  */
 function isOpenedAnew(page: Window): boolean {
   const [opening] = page.performance.getEntriesByType('navigation')
-  return (opening as PerformanceNavigationTiming | undefined)?.type === 'navigate'
+  return (opening as PerformanceNavigationTiming | undefined)?.type !== 'reload'
 }
 
 function touchedFrame(): HTMLIFrameElement | undefined {

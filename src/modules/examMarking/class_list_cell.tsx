@@ -19,11 +19,13 @@ interface ClassListCellProps {
   /** One that the user teaches. */
   isOwnClass: boolean
   operations: ClassListOperations
+  /** The exam has ended since the list was loaded. */
+  onOutdated: () => void
 }
 
 /** A class in the list of an exam paper's classes. */
 export function ClassListCell(props: ClassListCellProps) {
-  const { examPaperId, classProgress, isOwnClass, operations } = props
+  const { examPaperId, classProgress, isOwnClass, operations, onOutdated } = props
   const { classId, showMark, showException, exceptionEnabled } = classProgress
   const part = { examPaperId, classId }
   const count = classProgress.myUnDealMarkExceptionCount
@@ -41,7 +43,7 @@ export function ClassListCell(props: ClassListCellProps) {
         <TaskEntry
           icon="ic_mission_appeal"
           text="批阅"
-          callBack={() => void ExamMarkingRouter.openMarking(part)}
+          callBack={() => void ExamMarkingRouter.openMarking(part, onOutdated)}
         />
       )}
       {showException && (

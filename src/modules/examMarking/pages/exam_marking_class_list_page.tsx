@@ -42,6 +42,7 @@ export const ExamMarkingClassListPage = observer(function ExamMarkingClassListPa
                 classProgress={classProgress}
                 isOwnClass={state.isOwnClass(classProgress)}
                 operations={operations}
+                onOutdated={() => void classes.reload()}
               />
             )}
           </ClassCards>

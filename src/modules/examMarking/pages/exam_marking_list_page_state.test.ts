@@ -51,7 +51,7 @@ test('only the first card of a new list is open, and who returns finds it as it 
   const [first] = page.taskList.rows
   server.reply('paper_marking_status', { examPaperStatus: '' })
   const ways = [
-    () => ExamMarkingRouter.openMarking({ examPaperId: 12 }),
+    () => ExamMarkingRouter.openMarking({ examPaperId: 12 }, () => {}),
     () => first && page.openExceptionPapers(first),
   ]
   for (const open of ways) {

@@ -23,7 +23,7 @@ interface Part {
 /** The ways from the lists of papers and classes to what can be done with them. */
 export class ExamMarkingRouter {
   /** Asks the server first: the exam may have ended since the list was loaded, which is then `outdated`. */
-  static async openMarking(part: Part, outdated = () => {}): Promise<void> {
+  static async openMarking(part: Part, outdated: () => void): Promise<void> {
     const { examPaperId, classId } = part
     const origin = zvNavigator.top
     const sender = QorExamcenterNet.get_examcenter_teacher_marking_paper_marking_status(
