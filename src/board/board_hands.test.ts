@@ -222,6 +222,29 @@ describe('the hand that holds the tablet', () => {
     expect(ends(board)).toEqual([[100, 200]])
   })
 
+  test('one that lands while the other begins to write keeps it from little', () => {
+    const board = handBoards['note board']()
+    const strokes = [1, 2, 3, 4, 5].map((second) =>
+      finger({ id: 2, since: 1000 * second }, along(100 * second, 100, 150, 200)),
+    )
+    playHands(board.hands, together(still(700, 6000), ...strokes))
+    expect(board.strokes().length).toBeGreaterThanOrEqual(3)
+  })
+
+  test.each(boards)(
+    '$name: who pauses in a stroke goes on with it, though a palm lands',
+    ({ open }) => {
+      const board = open()
+      const writing = finger({}, along(100, 100, 150, ...Array<number>(400).fill(200), 250, 300))
+      const palm = finger(
+        { id: 2, since: 2500, sizes: [170] },
+        along(600, ...Array<number>(40).fill(700)),
+      )
+      playHands(board.hands, together(writing, palm))
+      expect(ends(board)).toEqual([[100, 300]])
+    },
+  )
+
   test('a pinch that takes its time goes on around a finger that stays', () => {
     const viewer = new QorInteractiveViewer()
     const bounds = { width: 1000, height: 1000 }

@@ -151,7 +151,9 @@ export class BoardHands {
     }
     hand.point = points.at(-1) ?? hand.point
     if (distance(hand.still, hand) >= slop) {
-      for (const one of this.hands.values()) one.still = { point: one.point, since: time }
+      // where fingers write, one that lies still pinches with nobody
+      const moved = this.rules.draws(hand.kind) ? [hand] : this.hands.values()
+      for (const one of moved) one.still = { point: one.point, since: time }
     }
     const isBeginning = hand.role === 'waits' && hand.way.length === 0
     if (hand.after === 'stroke' && isBeginning) hand.start = points[0] ?? hand.start
@@ -223,8 +225,10 @@ export class BoardHands {
     return kind === 'pen' && role !== 'out'
   }
 
-  private rests({ kind, still }: Hand, time: number): boolean {
-    return kind === 'touch' && time - still.since > resting
+  /** Who pauses in a stroke goes on with it. */
+  private rests({ kind, role, reach, still }: Hand, time: number): boolean {
+    const isWriting = role === 'draws' && reach > dash
+    return kind === 'touch' && !isWriting && time - still.since > resting
   }
 
   private isClose({ kind, since }: Hand, time: number): boolean {

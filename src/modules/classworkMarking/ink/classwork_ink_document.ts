@@ -134,7 +134,7 @@ export class ClassworkInkDocument {
 
 /** Of a picture: the submitted ink that a draft's strokes were drawn over, and which it includes. */
 function has(picture: QorJsonMap | undefined, url: string): boolean {
-  return Array.isArray(picture?.inkUrls) && picture.inkUrls.includes(url)
+  return Array.isArray(picture?.inkUrls) && picture.inkUrls.includes(unsignedAddress(url))
 }
 
 /** A stroke that has been submitted has the same, though its points are whole numbers by then. */

@@ -1,5 +1,6 @@
 import { compareStructural } from 'mobx'
 import { type Point, type Size, stackImages } from '../../../board/board_geometry'
+import { unsignedAddress } from '../../../common/media/unsigned_address'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { kind } from '../../../json/qor_model'
 import { BoardUtils } from '../../../noteboard/strokes/board_utils'
@@ -69,7 +70,7 @@ export class ClassworkInkSheets {
   /** From now on strokes are drawn over this ink, which the server has at these addresses. */
   drawOver(inkUrls: readonly string[], ink: ClassworkInkDocument | undefined): void {
     const strokes = ink?.histories.filter(({ isSubmitted }) => isSubmitted) ?? []
-    this.inkUrls = inkUrls
+    this.inkUrls = inkUrls.map(unsignedAddress)
     this.submitted = new Set(strokes.map(strokeKey))
     this.written = new WeakMap()
   }

@@ -234,6 +234,7 @@ async function leaveDraft() {
 describe('ink that was submitted since the draft', () => {
   test.each([
     ['the same ink: as it was drawn', 'old.json', [], [7, 1], true],
+    ['the same, signed anew', 'old.json?Expires=2&Signature=b', [7, 8], [7, 1], true],
     ['newer ink: it shows, below what is the draft’s own', 'new.json', [8, 9], [8, 9, 1], true],
     ['the draft itself, whose reply was lost: no stroke twice', 'new.json', [7, 1], [7, 1], false],
   ])('%s', async (_, url, submitted, shown, isWaiting) => {
