@@ -39,8 +39,8 @@ export class MissionList {
 
   /** Appends what the server has handed out. What was held or marked before can come again. */
   addMissions(added: MissionGroup): void {
-    const ids = new Set(added.flatMap(({ missionDetailIds }) => missionDetailIds))
-    const known = this.missions.filter((one) => !one.missionDetailIds.some((id) => ids.has(id)))
+    const ids = added.flatMap(({ missionDetailIds }) => missionDetailIds)
+    const known = this.missions.filter((one) => !one.hasSome(ids))
     this.setMissions([...known, ...added])
     this.locationFirstMission()
   }
