@@ -222,6 +222,17 @@ describe('the hand that holds the tablet', () => {
     expect(ends(board)).toEqual([[100, 200]])
   })
 
+  test('who has moved the page and reads with the finger on it can pinch all the same', () => {
+    const viewer = new QorInteractiveViewer()
+    const [view, content] = [1000, 5000].map((height) => ({ width: 1000, height }))
+    if (view && content) viewer.setBounds({ view, content, margin: { x: 0, y: 0 } })
+    const strokes = { begin: () => false, draw() {}, end() {}, withdraw() {}, tap() {} }
+    const board = new BoardHands(viewer, { draws: () => false, moves: () => true }, strokes)
+    const reading = finger({}, [...down(700, -10, 10), ...down(600, 0, 400)])
+    playHands(board, together(reading, finger({ id: 2, since: 2600 }, down(650, 5, 30))))
+    expect(viewer.place.scale).toBeGreaterThan(2)
+  })
+
   test('one that lands while the other begins to write keeps it from little', () => {
     const board = handBoards['note board']()
     const strokes = [1, 2, 3, 4, 5].map((second) =>

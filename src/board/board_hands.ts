@@ -174,7 +174,8 @@ export class BoardHands {
     // it may be lifted a little beyond its last movement
     if (hand.role !== 'holds') this.move(id, [point], time)
     this.hands.delete(id)
-    if (this.rests(hand, time)) this.retire(hand)
+    // one that holds the page tells the others that their pinch has ended
+    if (hand.role !== 'holds' && this.rests(hand, time)) this.retire(hand)
     if (this.isStylus(hand)) this.written = time
     if (hand.role === 'draws') this.finish('end')
     else if (hand.role === 'holds') this.letGo(time)
@@ -225,10 +226,10 @@ export class BoardHands {
     return kind === 'pen' && role !== 'out'
   }
 
-  /** Who pauses in a stroke goes on with it. */
+  /** Who pauses in a stroke, or reads with the finger on the page, goes on with it. */
   private rests({ kind, role, reach, still }: Hand, time: number): boolean {
-    const isWriting = role === 'draws' && reach > dash
-    return kind === 'touch' && !isWriting && time - still.since > resting
+    const isAtWork = (role === 'draws' || role === 'holds') && reach > dash
+    return kind === 'touch' && !isAtWork && time - still.since > resting
   }
 
   private isClose({ kind, since }: Hand, time: number): boolean {

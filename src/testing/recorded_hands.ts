@@ -76,6 +76,10 @@ export const hands: Record<string, HandEvent[]> = {
     finger({ id: 2 }, jitter({ x: 300, y: 500 }, 60)),
     finger({ id: 3, since: 90 }, line(360, 440, 560, 240, 30)),
   ),
+  'a pinch of seconds, whose finger that lay still is lifted first': together(
+    finger({ id: 2 }, jitter({ x: 300, y: 500 }, 300)),
+    finger({ id: 3, since: 90 }, line(360, 440, 560, 240, 300)),
+  ),
   'a pinch together with a third finger': together(
     finger({ id: 2 }, line(200, 300, 300, 300, 25)),
     finger({ id: 3, since: 10 }, line(560, 300, 440, 300, 25)),
