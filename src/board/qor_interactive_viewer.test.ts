@@ -26,8 +26,6 @@ test('a pinch magnifies once to three times and keeps what is under the fingers'
   expect(drag(viewer, 0, 0, 0.5)).toEqual({ scale: 1, x: 0, y: 0 })
   expect(drag(viewer, 0, 0, 2)).toEqual({ scale: 2, x: -200, y: -250 })
   expect(drag(viewer, 0, 0, 9).scale).toBe(3)
-  viewer.resetTranslation()
-  expect(viewer.place).toEqual({ scale: 3, x: 0, y: 0 })
 })
 
 test('fingers that turn back at the border move the page at once', () => {

@@ -13,6 +13,8 @@ export interface ViewerBounds {
   readonly margin: Point
   /** How much further than that at the bottom. */
   readonly below?: number
+  /** So much of the content is empty at each side. Half of what the view could show of the rest is seen. */
+  readonly blank?: Point
   /** 1 and 3 unless given. */
   readonly minScale?: number
   readonly maxScale?: number
@@ -52,12 +54,6 @@ export class QorInteractiveViewer {
   reset(place = start): void {
     this.stop()
     this.place = place
-  }
-
-  /** Goes back to the corner and keeps the magnification. */
-  resetTranslation(): void {
-    this.stop()
-    this.put(this.place.scale, start, start)
   }
 
   setBounds(bounds: ViewerBounds): void {
@@ -124,16 +120,22 @@ export class QorInteractiveViewer {
 
   /** Lays a point of the content under a point of the view, as far as the limits allow. */
   put(wanted: number, scene: Point, focal: Point): void {
-    const { view, content, margin, below = 0, minScale = 1, maxScale = 3 } = this.bounds
+    const { view, content, margin, below = 0, blank = start } = this.bounds
+    const { minScale = 1, maxScale = 3 } = this.bounds
     const scale = Math.min(maxScale, Math.max(minScale, wanted))
     const free = { x: view.width - content.width * scale, y: view.height - content.height * scale }
     // content that has become smaller than the view stays inside it
     const beyond = Math.max(free.x, free.y) > rounding ? 0 : scale
-    const [x, y] = [focal.x - scene.x * scale, focal.y - scene.y * scale]
+    const x = between(focal.x - scene.x * scale, free.x - margin.x * beyond, margin.x * beyond)
+    const y = between(
+      focal.y - scene.y * scale,
+      free.y - (margin.y + below) * beyond,
+      margin.y * beyond,
+    )
     this.place = {
       scale,
-      x: between(x, free.x - margin.x * beyond, margin.x * beyond),
-      y: between(y, free.y - (margin.y + below) * beyond, margin.y * beyond),
+      x: inSight(x, view.width, content.width * scale, blank.x * scale),
+      y: inSight(y, view.height, content.height * scale, blank.y * scale),
     }
   }
 
@@ -156,6 +158,14 @@ export class QorInteractiveViewer {
 /** How long a glide takes to slow down from one speed to another. */
 function secondsUntil(slow: number, fast: number): number {
   return Math.log(slow / fast) / Math.log(drag / 100)
+}
+
+/** Where content begins that is not lost in its own free space. */
+function inSight(place: number, view: number, content: number, blank: number): number {
+  if (blank === 0) return place
+  const full = content - 2 * blank
+  const half = Math.min(view, full) / 2
+  return between(place, half - full - blank, view - half - blank)
 }
 
 function between(value: number, one: number, other: number): number {

@@ -5,6 +5,7 @@ import { BoardWarmUp } from '../board/board_warm_up'
 import type { ViewerPlace } from '../board/qor_interactive_viewer'
 import { ZVBGLinePainter } from './painting/zv_bg_line_painter'
 import { ZVFGLinePainter } from './painting/zv_fg_line_painter'
+import { usualMaxScale } from './zv_board_layout'
 import type { ZVWhiteBoardState } from './zv_white_board_state'
 
 export interface InkElements {
@@ -39,7 +40,7 @@ export class ZVBoardInk {
     this.mover = new BoardPageMover(elements.pages, () => this.settle())
     const { controller } = state
     this.drawnPlace = controller.viewer.place
-    const look = () => [state.layout, state.pixelRatio, this.style]
+    const look = () => [state.layout, state.pixelRatio, controller.lineColor, controller.lineWidth]
     this.disposers = [
       reaction(look, () => this.arrange(), { fireImmediately: true }),
       reaction(
@@ -139,8 +140,10 @@ export class ZVBoardInk {
     return new DOMMatrix().scale(this.state.pixelRatio).multiply(this.state.matrixOf(index))
   }
 
+  /** However far the page is magnified, a line doesn't cover what it marks. */
   private get style(): LineStyle {
     const { controller, layout } = this.state
-    return { color: controller.lineColor, width: controller.lineWidth * layout.cof }
+    const growth = Math.min(1, usualMaxScale / controller.viewer.place.scale)
+    return { color: controller.lineColor, width: controller.lineWidth * layout.cof * growth }
   }
 }

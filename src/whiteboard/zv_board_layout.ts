@@ -12,13 +12,18 @@ export interface ZVBoardLayout {
   readonly cof: number
   /** The top left corner of each image. */
   readonly places: readonly Point[]
+  /** That of them all. As much is free at the other sides. */
+  readonly corner: Point
   /** What can be moved: the images with the free space around them. */
   readonly content: Size
   /** How far the view may be moved beyond that. */
   readonly margin: Point
-  /** The images are at least as large as the view, so that a new answer begins at its corner. */
-  readonly needInitTranslate: boolean
+  /** Magnified so many times, each image is as wide as the view, or has the size of its own pixels. */
+  readonly maxScale: number
 }
+
+/** So many times every answer can be magnified. */
+export const usualMaxScale = 3
 
 export function boardLayout(
   images: readonly Size[],
@@ -30,12 +35,15 @@ export function boardLayout(
   const cof = fit(width / view.width, height / view.height, fixType)
   const left = Math.max(0, (view.width - width / cof) / 2)
   const top = Math.max(0, (view.height - height / cof) / 2)
+  const corner = { x: left, y: top }
+  const widest = Math.max(1, ...images.map((image) => image.width))
   return {
     cof,
     places: corners.map(({ x, y }) => ({ x: left + x / cof, y: top + y / cof })),
     content: { width: width / cof + 2 * left, height: height / cof + 2 * top },
-    margin: fixType === 'maxCofFirst' ? { x: 0, y: 0 } : { x: left, y: top },
-    needInitTranslate: width >= view.width && height >= view.height,
+    corner,
+    margin: fixType === 'maxCofFirst' ? { x: 0, y: 0 } : corner,
+    maxScale: Math.max(usualMaxScale, cof * Math.min(1, view.width / widest)),
   }
 }
 

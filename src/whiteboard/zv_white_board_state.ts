@@ -1,17 +1,26 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { Size } from '../board/board_geometry'
+import type { Point, Size } from '../board/board_geometry'
 import type { ZVBoardController } from './zv_board_controller'
+import type { ZVBoardImageModel } from './zv_board_image_model'
 import { boardLayout, type ZVBoardImageFixType, type ZVBoardLayout } from './zv_board_layout'
+
+interface Arranged {
+  readonly images: readonly ZVBoardImageModel[]
+  readonly layout: ZVBoardLayout
+  readonly size: Size
+}
+
+/** Before the first layout of the page. */
+const unknown: Size = { width: 1, height: 1 }
 
 /** How a board lays its answer out in the space that it has. */
 export class ZVWhiteBoardState {
   readonly controller: ZVBoardController
   private readonly fixType: ZVBoardImageFixType
-  /** Not known before the first layout of the page. */
-  size: Size = { width: 1, height: 1 }
+  size = unknown
   /** Pixels of the screen for each logical pixel. */
   pixelRatio = 1
-  private arranged: unknown = undefined
+  private arranged: Arranged | undefined = undefined
 
   constructor(controller: ZVBoardController, fixType: ZVBoardImageFixType) {
     this.controller = controller
@@ -36,15 +45,31 @@ export class ZVWhiteBoardState {
     return boardLayout(images, this.size, appendType, this.fixType)
   }
 
-  /** Keeps the page within the limits of a new layout. A new answer begins at its corner. */
+  /** A new answer begins where its pictures do. When the board gets another size, its middle stays. */
   arrange(): void {
+    const { layout, size, arranged } = this
     const { images, viewer } = this.controller
-    if (images.length === 0) return
-    const { content, margin, needInitTranslate } = this.layout
-    viewer.setBounds({ view: this.size, content, margin })
-    const isNew = images !== this.arranged
-    this.arranged = images
-    if (isNew && needInitTranslate) viewer.resetTranslation()
+    if (images.length === 0 || size === unknown || layout === arranged?.layout) return
+    this.arranged = { images, layout, size }
+    const isResized = images === arranged?.images && size !== arranged.size
+    const middle = isResized && toPictures(arranged.layout, viewer.toScene(half(arranged.size)))
+    const { content, margin, maxScale, corner } = layout
+    viewer.setBounds({ view: size, content, margin, blank: corner, maxScale })
+    if (middle) viewer.put(viewer.place.scale, fromPictures(layout, middle), half(size))
+    else this.showBeginning()
+  }
+
+  /** As magnified as before. Pictures smaller than the view lie in its middle. */
+  private showBeginning(): void {
+    const { size, layout } = this
+    const { content, corner } = layout
+    const { viewer } = this.controller
+    const { scale } = viewer.place
+    viewer.stop()
+    viewer.put(scale, corner, {
+      x: Math.max(0, size.width - (content.width - 2 * corner.x) * scale) / 2,
+      y: Math.max(0, size.height - (content.height - 2 * corner.y) * scale) / 2,
+    })
   }
 
   /** From the pixels of an image to the view, as the page lies now. */
@@ -58,4 +83,17 @@ export class ZVWhiteBoardState {
       .translate(x, y)
       .scale(1 / cof)
   }
+}
+
+/** From a point of the page to the pixels of its pictures, counted from their corner. */
+function toPictures({ cof, corner }: ZVBoardLayout, { x, y }: Point): Point {
+  return { x: (x - corner.x) * cof, y: (y - corner.y) * cof }
+}
+
+function fromPictures({ cof, corner }: ZVBoardLayout, { x, y }: Point): Point {
+  return { x: corner.x + x / cof, y: corner.y + y / cof }
+}
+
+function half({ width, height }: Size): Point {
+  return { x: width / 2, y: height / 2 }
 }

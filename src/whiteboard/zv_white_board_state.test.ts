@@ -1,0 +1,84 @@
+import { runInAction } from 'mobx'
+import { expect, test } from 'vitest'
+import type { Size } from '../board/board_geometry'
+import { testImage } from '../testing/board_test_image'
+import { ZVBoardController } from './zv_board_controller'
+import type { ZVBoardImageFixType } from './zv_board_layout'
+import { ZVWhiteBoardState } from './zv_white_board_state'
+
+const phone = { width: 390, height: 700 }
+const photo = { width: 1500, height: 2000 }
+const screenshot = { width: 1080, height: 14_000 }
+
+function boardOf(fixType: ZVBoardImageFixType, view = phone) {
+  const controller = new ZVBoardController()
+  const state = new ZVWhiteBoardState(controller, fixType)
+  state.setSize(view, 1)
+  const { viewer } = controller
+  return {
+    state,
+    viewer,
+    show: (...images: Size[]) => {
+      const models = images.map(({ width, height }, index) => testImage(index, width, height))
+      runInAction(() => (controller.images = models))
+      state.arrange()
+    },
+    /** Of all pictures in the view: where they begin, and how large they are. */
+    pictures: () => {
+      const { corner, content } = state.layout
+      const { x, y, scale } = viewer.place
+      return {
+        left: Math.round(x + corner.x * scale),
+        top: Math.round(y + corner.y * scale),
+        width: Math.round((content.width - 2 * corner.x) * scale),
+        height: Math.round((content.height - 2 * corner.y) * scale),
+      }
+    },
+  }
+}
+
+test.each([
+  { name: 'an upright photo', next: photo, begins: { left: 0, top: 0, width: 1170 } },
+  { name: 'a low crop', next: { width: 1800, height: 90 }, begins: { left: 0, top: 321 } },
+  { name: 'a small one', next: { width: 100, height: 80 }, begins: { left: 45, top: 230 } },
+  { name: 'a long one', next: screenshot, begins: { left: 114, top: 0, width: 162 } },
+])('after a magnified answer the next begins where its picture does: $name', (row) => {
+  for (const fixType of ['maxCofFirst', 'portraitFirst'] as const) {
+    if (row.next === screenshot && fixType === 'portraitFirst') continue
+    const { viewer, show, pictures } = boardOf(fixType)
+    show(photo)
+    viewer.zoomBy(3, { x: 390, y: 700 })
+    show(row.next)
+    expect(viewer.place.scale).toBe(3)
+    expect(pictures()).toMatchObject(row.begins)
+  }
+})
+
+test('pictures are magnified until they can be read, and the next as far as it may be', () => {
+  const { viewer, show, pictures } = boardOf('maxCofFirst')
+  show(screenshot)
+  viewer.zoomBy(99, { x: 195, y: 0 })
+  expect(pictures()).toMatchObject({ left: 0, width: 390 })
+  show(photo)
+  expect(viewer.place.scale).toBe(3)
+  show(photo, photo, photo, photo, photo)
+  viewer.zoomBy(99, { x: 195, y: 0 })
+  expect(pictures().width).toBe(390)
+
+  const tablet = boardOf('maxCofFirst', { width: 1280, height: 700 })
+  tablet.show(screenshot)
+  tablet.viewer.zoomBy(99, { x: 640, y: 0 })
+  expect(tablet.pictures().width).toBe(1080)
+})
+
+test('a board that is turned, or moved too far, still shows its picture', () => {
+  const { state, viewer, show, pictures } = boardOf('maxCofFirst')
+  show(photo)
+  viewer.zoomBy(3, { x: 195, y: 350 })
+  state.setSize({ width: 844, height: 350 }, 1)
+  state.arrange()
+  const { left, top, width, height } = pictures()
+  expect([left + width / 2, top + height / 2]).toEqual([422, 175])
+  viewer.panBy(5000, 5000)
+  expect(pictures()).toMatchObject({ left: 844 - width / 2, top: 0 })
+})
