@@ -13,6 +13,7 @@ import {
   blanks,
   calculations,
   equation,
+  factors,
   roadWorks,
   straightLine,
 } from '../sheets/questions/math_questions'
@@ -124,7 +125,7 @@ export class FirstExams {
       '(4)班': 'MARKINGPROCESS',
     })
     const facts = { isUnion: true, examType: 'MIDTERM', distributeWay: 'BY_QUESTION' } as const
-    this.add('初二数学期中联考', 3, classes, questions.slice(3, 6), facts)
+    this.add('初二数学期中联考', 3, classes, [...questions.slice(3, 6), factors], facts)
   }
 
   /** The machine can mark it, and marking has begun in no class. */
