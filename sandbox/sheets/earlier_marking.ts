@@ -65,8 +65,6 @@ export class EarlierMarking {
     const imageIndex = this.imageOf(frame)
     const image = this.images[imageIndex]
     if (!image) return
-    // a stroke ends at the edge of its picture
-    const within = (at: number, length: number) => Math.trunc(Math.min(Math.max(at, 0), length - 1))
     const own = points.map(([x, y]): Point => [
       within(x - image.x, image.w),
       within(y - image.y, image.h),
@@ -98,6 +96,11 @@ function slash(x: number, y: number): Point[] {
 
 function underline(x: number, y: number): Point[] {
   return between([x, y], [x + 900, y], 45).map(([x, y], at): Point => [x, y + 9 * Math.sin(at)])
+}
+
+/** A stroke ends at the edge of its picture. */
+function within(at: number, length: number): number {
+  return Math.trunc(Math.min(Math.max(at, 0), length - 1))
 }
 
 /** A hand never closes a ring exactly. */
