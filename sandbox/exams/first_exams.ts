@@ -1,8 +1,8 @@
 // `teacher` has 45 exams of this semester to mark on the screen, and three on paper. She leads
 // 初二数学…月考, which is marked class by class; 初二英语 Unit 8 单元检测, where no class is open yet and the
 // machine can mark three question types; 初三数学区联考, whose scores the education bureau holds back;
-// and the joint exam. The 联考 has nobody who could decide about a problem paper. `manager` sees
-// every exam of the school.
+// and the joint exam. The 联考 has nobody who could decide about a problem paper, and its last question is
+// written up to the edge of a narrow crop. `manager` sees every exam of the school.
 
 import { type Account, onDuty } from '../school/account'
 import type { FirstSchool } from '../school/first_school'
