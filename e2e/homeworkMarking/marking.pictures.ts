@@ -26,13 +26,11 @@ export const pictures: Pictures = {
     await app.button('更多').click()
   },
   'three photos': (app) => openQuestion(app, upright, '第2题'),
-  'long screenshot': async (app) => {
-    const screen = await HomeworkScreen.of(app, upright)
-    for (const at of [1, 2]) {
-      await screen.showsAnswer(new RegExp(`${at}/20`))
-      await screen.give('9')
-    }
-    await screen.showsAnswer(/3\/20/)
+  'long screenshot': async (app, sandbox) => {
+    const school = new SandboxControl(sandbox.controlUrl)
+    // those before it
+    await school.markHomework(upright, { by: 'teacher', seq: 1, count: 2 })
+    await HomeworkScreen.of(app, upright)
   },
   questions: async (app) => (await HomeworkScreen.of(app, mixed)).title.click(),
   settings: async (app) => {
