@@ -21,6 +21,11 @@ export const pictures: Pictures = {
     await openConversation(app, '增根讨论组')
     await app.button('更多').click()
   },
+  'figure without a background': async (app) => {
+    await openConversation(app, '数学思维小组')
+    await app.button('图片').click()
+    await app.button('向左旋转').waitFor()
+  },
   'holiday conversation': async (app, sandbox) => {
     await app.start()
     await openHolidayTopic(app, sandbox, '假期作业第1题')

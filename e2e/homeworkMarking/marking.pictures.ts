@@ -6,6 +6,7 @@ import type { Pictures } from '../pictures/pictures'
 
 const mixed = '分式方程课后练习'
 const quota = '初二数学统一练习（四）'
+const upright = '一次函数综合练习'
 
 export const pictures: Pictures = {
   keypad: async (app) => {
@@ -23,6 +24,13 @@ export const pictures: Pictures = {
   upright: async (app) => {
     await (await HomeworkScreen.of(app, mixed, '按人批改')).set('竖屏')
     await app.button('更多').click()
+  },
+  'three photos': (app) => openQuestion(app, upright, '第2题'),
+  'long screenshot': async (app, sandbox) => {
+    const school = new SandboxControl(sandbox.controlUrl)
+    // those before it
+    await school.markHomework(upright, { by: 'teacher', seq: 1, count: 2 })
+    await HomeworkScreen.of(app, upright)
   },
   questions: async (app) => (await HomeworkScreen.of(app, mixed)).title.click(),
   settings: async (app) => {

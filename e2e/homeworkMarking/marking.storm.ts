@@ -28,6 +28,9 @@ export const storm: Storm = {
     })
   },
 
+  'columns by question, upright photos': (rig) =>
+    new Desk(rig, '一次函数综合练习', 5).columns(async () => {}),
+
   'columns under a quota': (rig) => {
     const desk = new Desk(rig, '初二数学统一练习（四）', 8)
     return desk.columns(() => desk.screen.chooseQuestion('第5题'))

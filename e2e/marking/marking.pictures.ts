@@ -16,6 +16,10 @@ export const pictures: Pictures = {
     await screen.board.click()
   },
   batch: async (app) => (await openQuestion(app, '12')).set('批量批阅'),
+  'lines written to their end': async (app) => {
+    const screen = await MarkingScreen.open(app, '批阅', '初二数学期中联考')
+    await screen.chooseQuestion('12')
+  },
   upright: async (app) => (await openQuestion(app, '19')).set('竖屏'),
   'tablet held upright': async (app) => {
     await app.page.setViewportSize({ width: 800, height: 1280 })

@@ -10,6 +10,8 @@ import type { Storm, StormDriver } from '../storm/storm'
 import type { Teacher } from '../storm/teacher'
 
 const exam = '初二数学期中联考'
+/** Its first question. */
+const first = '9'
 /** Of three students, the second is only half in sight. */
 const lowScreen: Size = { width: 1280, height: 720 }
 
@@ -61,6 +63,14 @@ export const storm: Storm = {
     return {
       ...desk.batch(tablet, () => desk.screen.set('8')),
       bringsNext: true,
+      score: (teacher) => desk.correctList(teacher),
+    }
+  },
+
+  'batch of lines written to their end': (rig) => {
+    const desk = new Desk(rig, 5, 1, '12')
+    return {
+      ...desk.batch(phone, () => desk.screen.set('全对')),
       score: (teacher) => desk.correctList(teacher),
     }
   },
@@ -117,17 +127,19 @@ class Desk {
   readonly full: number
   readonly items: ((at: number) => Locator) | undefined
   private readonly rig: Rig
+  private readonly question: string
 
-  /** `full`: what each item of the paper's first question is worth. */
-  constructor(rig: Rig, full = 5, items = 1) {
+  /** `full`: what each item of the question is worth. */
+  constructor(rig: Rig, full = 5, items = 1, question = first) {
     this.rig = rig
+    this.question = question
     this.full = full
     this.screen = new MarkingScreen(rig.app)
     if (items > 1)
       this.items = (at) => rig.app.screen.locator('.marking-group-item__select').nth(at)
     const itemScores = Array.from({ length: items }, () => full)
-    const [question] = rig.state.exams.titled(exam).plan.groups[0]?.questions ?? []
-    if (question) Object.assign(question.onSheet, { itemScores })
+    const [asked] = groupOf(rig, question)?.questions ?? []
+    if (asked) Object.assign(asked.onSheet, { itemScores })
   }
 
   work(
@@ -140,11 +152,12 @@ class Desk {
       ...(hasInk && { ink: { pen: app.button('画笔'), paper: this.screen.board } }),
       enter: async (isFirst) => {
         await this.screen.enter('批阅', exam)
+        if (this.question !== first) await this.screen.chooseQuestion(this.question)
         await setUp(isFirst)
         if (await app.button('展开工具').isVisible()) await app.button('展开工具').click()
       },
       handIn: (teacher) => teacher.handIn(app.button('提交')),
-      stored: () => storedAnswers(this.rig),
+      stored: () => storedAnswers(this.rig, this.question),
     }
   }
 
@@ -211,15 +224,21 @@ const Answer = qorModel({
   strokeFile: kind.named('tchMarkingDataUrl', kind.text),
 })
 
-/** All markers' answers to the first question. */
-async function storedAnswers({ state, school, address }: Rig): Promise<StoredAnswer[]> {
+function groupOf({ state }: Rig, question: string) {
+  const { groups } = state.exams.titled(exam).plan
+  return groups.find(({ questions }) => questions[0]?.onSheet.seqName === question)
+}
+
+/** All markers' answers to this question. */
+async function storedAnswers(rig: Rig, question: string): Promise<StoredAnswer[]> {
+  const { state, school, address } = rig
   const paper = state.exams.titled(exam)
   const view = { sheets: state.sheets, origin: address }
   const saved = (await school.requests('batch_save_marking_exception_info'))
     .filter(({ code }) => code === 'SUCCESS')
     .flatMap(({ params }) => Save(params).markingInfos)
   return paper
-    .missions('exam', { group: paper.plan.groups[0] })
+    .missions('exam', { group: groupOf(rig, question) })
     .filter(({ assignee, marker }) => (marker ?? assignee)?.username === 'teacher' || marker)
     .flatMap(({ details }) => details)
     .map((detail) => ({

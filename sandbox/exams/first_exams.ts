@@ -1,8 +1,8 @@
 // `teacher` has 45 exams of this semester to mark on the screen, and three on paper. She leads
 // 初二数学…月考, which is marked class by class; 初二英语 Unit 8 单元检测, where no class is open yet and the
 // machine can mark three question types; 初三数学区联考, whose scores the education bureau holds back;
-// and the joint exam. The 联考 has nobody who could decide about a problem paper. `manager` sees
-// every exam of the school.
+// and the joint exam. The 联考 has nobody who could decide about a problem paper, and its last question is
+// written up to the edge of a narrow crop. `manager` sees every exam of the school.
 
 import { type Account, onDuty } from '../school/account'
 import type { FirstSchool } from '../school/first_school'
@@ -13,6 +13,7 @@ import {
   blanks,
   calculations,
   equation,
+  factors,
   roadWorks,
   straightLine,
 } from '../sheets/questions/math_questions'
@@ -124,7 +125,7 @@ export class FirstExams {
       '(4)班': 'MARKINGPROCESS',
     })
     const facts = { isUnion: true, examType: 'MIDTERM', distributeWay: 'BY_QUESTION' } as const
-    this.add('初二数学期中联考', 3, classes, questions.slice(3, 6), facts)
+    this.add('初二数学期中联考', 3, classes, [...questions.slice(3, 6), factors], facts)
   }
 
   /** The machine can mark it, and marking has begun in no class. */

@@ -121,6 +121,21 @@ export function carelessStudents({ works }: HomeworkModule): void {
   for (const photo of third?.answers[2]?.photos ?? []) photo.degrees = 270
 }
 
+/**
+ * The phones were held upright, and two of three say so in the files alone. In each class the third
+ * student answered question 1 by a long screenshot, and the fifth by a drawing without a background.
+ */
+export function uprightPhones({ works }: HomeworkModule): void {
+  for (const { answers, student, classorg } of works) {
+    const place = classorg.students.indexOf(student)
+    const turned = ([undefined, 270, 90] as const)[place % 3]
+    for (const answer of answers) answer.camera = { shape: 'upright', ...(turned && { turned }) }
+    const [first] = answers
+    if (first && place === 2) first.camera = { shape: 'screenshot' }
+    if (first && place === 4) first.camera = { shape: 'drawing' }
+  }
+}
+
 /** Two were sent back, of whom one has handed in again. The last student does not take part. */
 export function secondTries(module: HomeworkModule, time: number): void {
   const {

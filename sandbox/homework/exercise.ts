@@ -56,6 +56,12 @@ export const exercises = {
     ['二、解答题', 9, [straightLine]],
     ['二、解答题', 8, [roadWorks]],
   ),
+  /** With several pictures for the second answer. */
+  upright: exercise(
+    ['一、解答题', 9, [straightLine]],
+    ['二、综合题', 16, [...calculations, roadWorks]],
+    ['三、计算题', 5, [equation]],
+  ),
   verdicts: exercise(
     ['一、解答题', undefined, [equation]],
     ['一、解答题', undefined, [straightLine]],

@@ -28,7 +28,7 @@ export class ExerciseBooks {
   /** What is to be seen on the photo at this path; undefined when it is not one. */
   page(path: string): BookPage | undefined {
     const [, id, part, degrees] =
-      /^books\/\d+\/(\d+)-\d+\/(\d)-(0|90|180|270)\.jpg$/.exec(path) ?? []
+      /^books\/\d+\/(\d+)-\d+\/(\d)-(0|90|180|270)\.(?:jpg|png)$/.exec(path) ?? []
     if (id === undefined) return undefined
     const modules = this.homework.all.flatMap(({ modules }) => modules)
     const answers = modules.find((module) => module.holds(BigInt(id)))?.answers
@@ -45,7 +45,7 @@ export class ExerciseBooks {
     const histories = layouts.map((layout, imageIndex) => {
       const { mistake, lines = [] } = answer.written[imageIndex] ?? {}
       const y = layout.answerLine(mistake ?? lines.length - 1) - 20
-      const points = mistake === undefined ? tick(1080, y) : ring(450, y)
+      const points = mistake === undefined ? tick(layout.width - 520, y) : ring(450, y)
       return { imageIndex, type: 'LINE', points: points.map((point) => point.map(Math.trunc)) }
     })
     const sizes = layouts.map(({ width, height }) => ({ w: width, h: height }))
@@ -56,24 +56,29 @@ export class ExerciseBooks {
   }
 }
 
-function pathOf({ of: { id, writer }, part, degrees }: Photo): string {
-  return `books/${writer.student.id}/${id}-${writer.handIn}/${part + 1}-${degrees}.jpg`
+function pathOf({ of: { id, writer, camera }, part, degrees }: Photo): string {
+  const type = camera.shape === 'drawing' ? 'png' : 'jpg'
+  return `books/${writer.student.id}/${id}-${writer.handIn}/${part + 1}-${degrees}.${type}`
 }
 
 function pageOf({
-  of: { question, writer, written, problem },
+  of: { question, writer, written, problem, camera },
   part,
   degrees,
 }: Photo): BookPage | undefined {
   const [asked, answer] = [question.parts[part], written[part]]
   if (!asked || !answer) return undefined
   const { student, classorg, time } = writer
+  // whoever turns the picture stores it without the camera's notes
+  const turned = degrees === 0 ? camera.turned : undefined
   return {
     ...bookHeading(student, classorg, time),
     number: `${question.seq}.${question.parts.length > 1 ? `(${part + 1})` : ''}`,
     prompt: asked.prompt,
     lines: answer.lines,
-    degrees,
+    degrees: turned ?? degrees,
+    hasOrientation: turned !== undefined,
+    shape: camera.shape,
     isBlurred: problem?.reason === 'BLURRING',
   }
 }

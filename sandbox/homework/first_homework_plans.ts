@@ -3,6 +3,7 @@
 //   lies sideways. The six marked ones have ink.
 // - 初二数学统一练习（四）: shared with `md_j02_math_1` and `md_j03_math_2`. `left` is what each has left of
 //   every question, `teacher` first; at 0 she may assist the others.
+// - 一次函数综合练习: pictures as phones make them, of all shapes; see `uprightPhones`.
 // - 错题整理打卡: the personal questions of the third student are not generated.
 // - 专题一: problem papers at questions 1 (three, the first an "UPLOAD_ERROR"), 2 and 4.
 // - 专题五: a newcomer waits to be synchronised. 专题七: one student does not take part.
@@ -16,6 +17,7 @@ import {
   problemPapers,
   secondTries,
   systemMarks,
+  uprightPhones,
   type Past,
 } from './earlier_hand_ins'
 import { exercises, type ExerciseQuestion } from './exercise'
@@ -47,7 +49,7 @@ export interface HomeworkFacts extends Partial<
   modules: ModuleFacts[]
 }
 
-const { mixed, short, plain, verdicts, english } = exercises
+const { mixed, short, plain, upright, verdicts, english } = exercises
 const all = Infinity
 const video: ModuleFacts = { type: 'VIDEO', besides: outsider }
 const finished = [{ questions: plain, marked: all }]
@@ -140,6 +142,11 @@ export const ordinaryHomework: HomeworkFacts[] = [
     modules: [{ questions: short, handedIn: 0 }],
   },
   {
+    name: '一次函数综合练习',
+    days: [-6, 5],
+    modules: [{ questions: upright, handedIn: 20, besides: uprightPhones }],
+  },
+  {
     name: '中考一轮复习：数与式',
     given: 'third',
     days: [-10, 1],
@@ -157,7 +164,7 @@ export const ordinaryHomework: HomeworkFacts[] = [
     days: [-14, -12],
     modules: [{ questions: plain, marked: all, allowsLate: false }],
   },
-  ...['分式的加减', '分式的乘除', '乘法公式', '等腰三角形'].map((topic, at): HomeworkFacts => ({
+  ...['分式的加减', '分式的乘除', '乘法公式'].map((topic, at): HomeworkFacts => ({
     name: `${topic}课后练习`,
     days: [-18 - 4 * at, -16 - 4 * at],
     modules: finished,

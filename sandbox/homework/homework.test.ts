@@ -167,6 +167,20 @@ test('a turn is stored under a new address, and earlier strokes fit their photos
   expect(await sizeOf(marked?.pictures[4])).toEqual([sizes[4]?.w, sizes[4]?.h])
 }, 30_000)
 
+test('pictures have all shapes, and one that its file turns is turned further as it was seen', async () => {
+  const { id, students } = await sandbox.control.storedHomework('一次函数综合练习')
+  const picture = async (place: number) =>
+    (await answersOf(id, students[place]?.id))[0]?.stuAnswerImgUrl[0] ?? ''
+  const [first, turnedByItsFile, screenshot] = await Promise.all([0, 1, 2].map(picture))
+  expect(await sizeOf(first)).toEqual([1500, 2000])
+  expect(await sizeOf(turnedByItsFile)).toEqual([1500, 2000])
+  expect(await sizeOf(screenshot)).toEqual([1080, 14_000])
+
+  expect(await sizeOf(`${turnedByItsFile}?x-oss-process=image/rotate,90`)).toEqual([2000, 1500])
+  await save(id, { ...entry(students[1]?.answers[0]?.id, '9.0', 1), rotates: [90] })
+  expect(await sizeOf(await picture(1))).toEqual([2000, 1500])
+}, 30_000)
+
 function quota(homeworkId: QorId, questionSeq: number) {
   const question = { homeworkId, questionSeq }
   return {

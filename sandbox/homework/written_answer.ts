@@ -1,6 +1,7 @@
 import type { Account } from '../school/account'
 import type { Classorg, Student } from '../school/school'
 import { sum } from '../school/sum'
+import type { PictureShape } from '../sheets/book_page'
 import type { Answer } from '../sheets/paper'
 import { answerOf } from '../sheets/sheet_page'
 import type { ExerciseQuestion } from './exercise'
@@ -52,6 +53,8 @@ export class WrittenAnswer {
   readonly question: ExerciseQuestion
   readonly writer: Writer
   photos: Photo[]
+  /** `turned`: how the phone lay, clockwise. Its files say how they are turned back. */
+  camera: { shape?: PictureShape; turned?: 90 | 270 } = {}
   marking: Marking | undefined
   problem: Problem | undefined
   /** How often a client has saved it. */

@@ -4,6 +4,8 @@ import type { Message } from './topic'
 export interface Line extends Pick<Message, 'text' | 'action'> {
   by: 'pupil' | 'teacher'
   photos?: number
+  /** Written below a figure that has no background. */
+  drawing?: readonly string[]
   voice?: number
   video?: boolean
   /** The name of a PDF file. */

@@ -80,7 +80,9 @@ export class FirstTopics {
   private addGroups(): void {
     const members = this.pupils.slice(0, 6)
     const free = this.add({ pupil: undefined }, [
-      teacher('每周一道思考题，把你的思路发在这里，互相看看。', { photos: 1 }),
+      teacher('每周一道思考题，把你的思路发在这里，互相看看。', {
+        drawing: ['点P在x轴上，△ABP的面积为6，', '求点P的坐标．'],
+      }),
     ])
     free.group = { name: '数学思维小组', members }
     const made = this.add({ pupil: this.pupil(3) }, [
@@ -186,10 +188,14 @@ export class FirstTopics {
     return found
   }
 
-  private files({ photos = 0, voice, video, document }: Line, entry: Entry): AttachedFile[] {
+  private files(
+    { photos = 0, drawing, voice, video, document }: Line,
+    entry: Entry,
+  ): AttachedFile[] {
     const { storage } = this.state
     const name = String(entry.id)
     const files = Array.from({ length: photos }, (_, at) => this.photo(entry, at))
+    if (drawing) files.push(this.photo(entry, photos, drawing))
     if (voice) {
       const address = (origin: string) => soundAddress(storage, origin, name, voice)
       files.push({ type: 'AUDIO', name, totalSec: voice, address })
@@ -205,17 +211,22 @@ export class FirstTopics {
     return files
   }
 
-  private photo({ id, author, time }: Entry, at: number): AttachedFile {
+  private photo(
+    { id, author, time }: Entry,
+    at: number,
+    drawing?: readonly string[],
+  ): AttachedFile {
     const { storage } = this.state
     const name = `${id}-${at + 1}`
-    const path = `questions/${name}.jpg`
+    const path = `questions/${name}.${drawing ? 'png' : 'jpg'}`
     storage.photos.set(path, {
       student: { id: String(author.id), name: author.name },
       classorg: '初二',
       date: schoolTime(time).slice(5, 10).replace('-', '.'),
       number: '1.',
       prompt: equation.prompt,
-      lines: answerOf(equation, name).lines,
+      lines: drawing ?? answerOf(equation, name).lines,
+      shape: drawing && 'drawing',
       degrees: 0,
       isBlurred: false,
     })

@@ -1,6 +1,12 @@
 import { schoolTime } from '../exams/school_time'
 import { type Classorg, gradeClassName, type Student } from '../school/school'
 
+/**
+ * What a student hands in instead of a photo that is as wide as the page: an upright one of the whole
+ * page, a long screenshot, or a drawing without a background.
+ */
+export type PictureShape = 'upright' | 'screenshot' | 'drawing'
+
 /** Everything that is to be seen on the photo of one page of an exercise book. */
 export interface BookPage {
   student: { id: string; name: string }
@@ -16,6 +22,7 @@ export interface BookPage {
   isBlurred: boolean
   /** The file says how it is turned back, as a phone's camera does. */
   hasOrientation?: boolean
+  shape?: PictureShape | undefined
   /** Squares on the upright photo, each by its upper left corner and its side. */
   frames?: readonly (readonly [x: number, y: number, side: number])[]
 }
@@ -34,17 +41,26 @@ export const firstRule = 230
 /** About so many characters fill a line; a letter takes less than half the place of one. */
 const lineLength = 22
 
-/** Where things stand on the upright photo. A student photographs what is written, not the page. */
+/** Each with the rule on which the answer begins, where that isn't below the question. */
+const shapes: Record<PictureShape, { width: number; height: number; answerAt?: number }> = {
+  upright: { width: 1500, height: 2000 },
+  screenshot: { width: 1080, height: 14_000, answerAt: 143 },
+  drawing: { width: 1200, height: 1500, answerAt: 5 },
+}
+
+/** Where things stand on the upright photo. Most students photograph what is written, not the page. */
 export class BookLayout {
-  readonly width = 1600
+  readonly width: number
   readonly height: number
   /** The rule on which the answer begins, from 0. */
   readonly firstAnswerRule: number
 
-  constructor({ prompt, lines }: BookPage) {
-    this.firstAnswerRule = 1 + rulesFor(prompt.join(''))
+  constructor({ prompt, lines, shape }: BookPage) {
+    const own = shape && shapes[shape]
+    this.firstAnswerRule = own?.answerAt ?? 1 + rulesFor(prompt.join(''))
     const last = lines.reduce((rules, line) => rules + rulesFor(line), this.firstAnswerRule)
-    this.height = Math.max(760, firstRule + (last + 1) * ruling)
+    this.width = own?.width ?? 1600
+    this.height = own?.height ?? Math.max(760, firstRule + (last + 1) * ruling)
   }
 
   /** The baseline of a line of the answer. */

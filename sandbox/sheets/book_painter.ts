@@ -3,6 +3,7 @@ import { pictureOf, runSteps, type Picture } from '../storage/picture_steps'
 import { BookLayout, firstRule, ruling, type BookPage } from './book_page'
 import { Chance } from './chance'
 import { HandPen } from './hand_pen'
+import { paintDrawing, paintScreenshot } from './phone_pictures'
 import { PrintPen } from './print_pen'
 import { grain } from './scanner_glass'
 
@@ -13,7 +14,10 @@ const [fold, left, right, edge, top] = [90, 150, 1470, 1520, 56]
 export function bookPicture(page: BookPage): Picture {
   const layout = new BookLayout(page)
   const canvas = createCanvas(layout.width, layout.height)
-  new BookPainter(page, layout, canvas.getContext('2d')).paint()
+  const context = canvas.getContext('2d')
+  if (page.shape === 'screenshot') paintScreenshot(page, layout, context)
+  else if (page.shape === 'drawing') paintDrawing(page, layout, context)
+  else new BookPainter(page, layout, context).paint()
   const upright = pictureOf(canvas)
   return page.degrees ? pictureOf(runSteps(upright, `image/rotate,${page.degrees}`)) : upright
 }

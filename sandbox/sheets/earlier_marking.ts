@@ -27,9 +27,10 @@ export class EarlierMarking {
     const [first] = frames
     if (!first) return
     const { x } = first
-    // only an answer on free lines begins below the prompt
     const isFree = typeof question.space === 'object'
-    const top = first.y + padding + (isFree ? question.prompt.length * promptHeight : 0)
+    // an answer on a line of its own begins below the prompt
+    const isBelow = isFree || question.space === 'line'
+    const top = first.y + padding + (isBelow ? question.prompt.length * promptHeight : 0)
     const middleOf = (line: number) => top + line * lineHeight + 48
     if (question.space === 'composition') {
       for (const frame of frames) this.draw(frame, underline(frame.x + 420, frame.y + 500))
@@ -64,7 +65,10 @@ export class EarlierMarking {
     const imageIndex = this.imageOf(frame)
     const image = this.images[imageIndex]
     if (!image) return
-    const own = points.map(([x, y]): Point => [Math.trunc(x - image.x), Math.trunc(y - image.y)])
+    const own = points.map(([x, y]): Point => [
+      within(x - image.x, image.w),
+      within(y - image.y, image.h),
+    ])
     this.strokes.push({ imageIndex, type: 'LINE', points: own })
   }
 
@@ -92,6 +96,11 @@ function slash(x: number, y: number): Point[] {
 
 function underline(x: number, y: number): Point[] {
   return between([x, y], [x + 900, y], 45).map(([x, y], at): Point => [x, y + 9 * Math.sin(at)])
+}
+
+/** A stroke ends at the edge of its picture. */
+function within(at: number, length: number): number {
+  return Math.trunc(Math.min(Math.max(at, 0), length - 1))
 }
 
 /** A hand never closes a ring exactly. */

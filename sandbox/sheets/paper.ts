@@ -18,8 +18,11 @@ export interface Question {
   itemScores: readonly number[]
   /** The lines printed above the answer. */
   prompt: readonly string[]
-  /** The place for the answer: behind the prompt, on free lines, or on squares over two pages. */
-  space: 'blank' | 'composition' | { lines: number }
+  /**
+   * The place for the answer: behind the prompt, on a printed line below it, on free lines, or on
+   * squares over two pages.
+   */
+  space: 'blank' | 'line' | 'composition' | { lines: number }
   /** Draws one of the answers that students give. */
   answer: (chance: Chance) => Answer
 }
@@ -101,12 +104,25 @@ export class PaperLayout {
   }
 }
 
+/** The printed boxes stay visible around an answer. */
+const margin = 14
+
+/** What is cut out of the sheet for an answer. Of one on a printed line that is the line alone. */
+export function cropOf({ space, prompt }: Pick<Question, 'space' | 'prompt'>, frame: Frame): Frame {
+  const { page, x, y, w, h } = frame
+  if (space !== 'line') {
+    return { page, x: x - margin, y: y - margin, w: w + 2 * margin, h: h + 2 * margin }
+  }
+  const top = y + padding + prompt.length * promptHeight
+  return { page, x: x + w - 1800 - margin, y: top, w: 1800, h: 90 }
+}
+
 /** How many rows of squares a composition has on one page. */
 export function rowCount({ h }: Frame): number {
   return Math.floor((h - promptHeight - 2 * padding) / rowHeight)
 }
 
 function heightOf({ prompt, space }: Question): number {
-  const lines = typeof space === 'object' ? space.lines : 0
+  const lines = typeof space === 'object' ? space.lines : space === 'line' ? 1 : 0
   return prompt.length * promptHeight + lines * lineHeight + 2 * padding
 }

@@ -3,6 +3,7 @@ import type { Picture } from '../storage/picture_steps'
 import { Chance } from './chance'
 import { HandPen } from './hand_pen'
 import {
+  cropOf,
   lineHeight,
   padding,
   promptHeight,
@@ -188,7 +189,8 @@ class SheetPainter {
     for (const question of questions) this.question(question)
   }
 
-  private question({ frame, heading, prompt, space, lines }: SheetQuestion): void {
+  private question(question: SheetQuestion): void {
+    const { frame, heading, prompt, space, lines } = question
     const [x, y] = [frame.x + 36, frame.y + padding]
     this.usePrint()
     let end = this.print.write(heading, x, y + 62, promptSize) + 12
@@ -197,12 +199,22 @@ class SheetPainter {
     }
     if (space === 'composition') this.composition(frame, lines)
     else if (space === 'blank') this.blank(end + 10, y + 62, lines[0] ?? '')
+    else if (space === 'line') this.line(cropOf(question, frame), lines[0] ?? '')
     else this.answer(frame, prompt.length, lines)
   }
 
   private blank(x: number, y: number, text: string): void {
     this.context.fillRect(x, y + 12, 620, 3)
     this.hand(`${x} ${y}`).write(text, x + 40, y - 2, handSize)
+  }
+
+  /** The student needs all of it, and the result stands at its very end. */
+  private line({ x, y, w, h }: Frame, text: string): void {
+    this.context.fillRect(x, y + h - 5, w, 3)
+    const hand = this.hand(`${x} ${y}`)
+    const room = w - 16
+    const size = Math.min(handSize, (handSize * room) / hand.width(text, handSize))
+    hand.write(text, x + w - 8 - hand.width(text, size), y + h - 22, size)
   }
 
   private answer(frame: Frame, promptLines: number, lines: string[]): void {

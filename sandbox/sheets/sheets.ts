@@ -2,11 +2,8 @@ import { type Classorg, gradeClassName, type Student } from '../school/school'
 import type { ObjectStorage } from '../storage/object_storage'
 import { EarlierMarking } from './earlier_marking'
 import { firstPaper } from './first_paper'
-import { PaperLayout, type Answer, type Frame, type Paper, type Question } from './paper'
+import { cropOf, PaperLayout, type Answer, type Frame, type Paper, type Question } from './paper'
 import { answerOf, sheetQuestion, type SheetPage } from './sheet_page'
-
-/** The printed boxes stay visible around an answer. */
-const margin = 14
 
 /** The scanned answer sheets of the school. They are drawn when somebody asks for them. */
 export class Sheets {
@@ -50,14 +47,16 @@ export class Sheets {
 
   /** Where these questions stand, one box for each page. */
   boxes(paper: Paper, questions: readonly Question[]): Frame[] {
-    const frames = questions.flatMap((question) => this.layout(paper).frames.get(question) ?? [])
+    const frames = questions.flatMap((question) =>
+      (this.layout(paper).frames.get(question) ?? []).map((frame) => cropOf(question, frame)),
+    )
     const pages = [...new Set(frames.map(({ page }) => page))]
     return pages.map((page) => {
       const own = frames.filter((frame) => frame.page === page)
-      const x = Math.min(...own.map((frame) => frame.x)) - margin
-      const y = Math.min(...own.map((frame) => frame.y)) - margin
-      const right = Math.max(...own.map((frame) => frame.x + frame.w)) + margin
-      const bottom = Math.max(...own.map((frame) => frame.y + frame.h)) + margin
+      const x = Math.min(...own.map((frame) => frame.x))
+      const y = Math.min(...own.map((frame) => frame.y))
+      const right = Math.max(...own.map((frame) => frame.x + frame.w))
+      const bottom = Math.max(...own.map((frame) => frame.y + frame.h))
       return { page, x, y, w: right - x, h: bottom - y }
     })
   }

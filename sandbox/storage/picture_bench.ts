@@ -22,7 +22,10 @@ async function answer({ id, source, instruction }: PictureJob): Promise<PictureR
   try {
     const picture = await pictureFrom(source)
     const result = instruction === '' ? whole(picture) : runSteps(picture, instruction)
-    const isPng = 'bytes' in source && source.type === 'image/png'
+    const isPng =
+      'bytes' in source
+        ? source.type === 'image/png'
+        : 'book' in source && source.book.shape === 'drawing'
     return { id, bytes: await (isPng ? result.encode('png') : result.encode('jpeg', 82)) }
   } catch (error) {
     return { id, error: String(error) }

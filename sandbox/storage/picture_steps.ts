@@ -1,4 +1,4 @@
-import { createCanvas, type Canvas, type Image } from '@napi-rs/canvas'
+import { Canvas, createCanvas, type Image } from '@napi-rs/canvas'
 
 type Options = Record<string, string | undefined>
 
@@ -29,6 +29,8 @@ export function whole(picture: Picture): Canvas {
 export function pictureOf(image: Canvas | Image): Picture {
   const { width, height } = image
   const cut: Picture['cut'] = (x, y, w, h) => {
+    // a long screenshot would take half a second to copy
+    if (image instanceof Canvas && w === width && h === height) return image
     const canvas = createCanvas(w, h)
     canvas.getContext('2d').drawImage(image, -x, -y)
     return canvas

@@ -40,6 +40,18 @@ export const blanks: Question[] = [
   ]),
 ]
 
+const steps = '原式＝x^2(x－2)－4(x－2)＝(x^2－4)(x－2)＝'
+
+/** The answers fill their line, and differ at its very end. */
+export const factors: Question = {
+  ...blank('12', '因式分解：x^3－2x^2－4x＋8．', 4, [
+    [`${steps}(x＋2)(x－2)^2`, 4],
+    [`${steps}(x＋2)(x－2)`, 2],
+    [`${steps}(x＋2)(x－2)^3`, 2],
+  ]),
+  space: 'line',
+}
+
 /** One scoring item. */
 export const equation: Question = {
   seqName: '12',
