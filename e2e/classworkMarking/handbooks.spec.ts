@@ -1,11 +1,17 @@
+import { Classworks } from '../../sandbox/classwork/classworks'
 import { expect, test } from '../fixtures'
+import { isCut } from '../pages/app'
 import { download, general, leaveRecords, personalized, startAtHandbooks } from './handbook_pages'
 
 test('handbooks are chosen, downloaded, kept, previewed, shared and deleted', async ({
   app,
+  sandbox,
   school,
 }) => {
-  const [pdf, word] = [`${general}-典例精练教师版`, `${personalized}-年级推题教师版`]
+  const longName = `八年级数学第一学期 第十五章 分式与分式方程 ${personalized}`
+  for (const { plan } of sandbox.state.part(Classworks).all)
+    if (plan.name === personalized) plan.name = longName
+  const [pdf, word] = [`${general}-典例精练教师版`, `${longName}-年级推题教师版`]
   await startAtHandbooks(app)
   await download(app, general, '典例精练教师版')
   await expect(app.button(pdf)).toBeEnabled()
@@ -22,6 +28,7 @@ test('handbooks are chosen, downloaded, kept, previewed, shared and deleted', as
   await expect(app.text(word)).toHaveCount(1)
   await slow.release()
   await expect(app.button(word)).toBeEnabled()
+  expect(await app.text(word).evaluate(isCut)).toBe(false)
   expect(await school.requests('recommendDownload')).toMatchObject([
     { params: { userType: 'teacher' } },
     { params: { personalParts: ['extraContents', 'extraAnswers', 'wrongs', 'explains'] } },

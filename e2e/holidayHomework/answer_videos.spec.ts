@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { isCut } from '../pages/app'
 import { question, startAtTasks, tapTaskEntry } from '../pages/ask_lists'
 import { Player } from '../pages/player'
 import { sendTouch, type TouchType } from '../pages/touch'
@@ -6,16 +7,21 @@ import { byQuestion, card, link, openEditing, planNamed, videosAlone } from './v
 
 test('chips lead to their questions, and a video plays among all of the task', async ({
   app,
+  sandbox,
   school,
 }) => {
+  const reason = '第二步板书有笔误：约去公因式时漏写了条件，请补上检验的步骤，并重新录制后半段'
+  planNamed(sandbox, byQuestion)
+    .videosOf(1)
+    .forEach(({ reviews: [review] }) => review && (review.message = reason))
   await startAtTasks(app)
   await school.drop('detail')
   await tapTaskEntry(app, byQuestion, '视频')
   await app.button('重新加载').click()
   await app.shows('导学视频', '该专题已开课，学生仅可观看审核通过的视频')
-  await expect(card(app, '常见错误分析')).toContainText(
-    '不通过 (意见: 第二步板书有笔误，请修改后重传)',
-  )
+  const verdict = card(app, '常见错误分析').getByRole('paragraph')
+  await expect(verdict).toHaveText(`不通过 (意见: ${reason})`)
+  expect(await verdict.evaluate(isCut)).toBe(false)
   await expect(app.button('重命名')).toHaveCount(0)
 
   await app.button('全部题目').click()

@@ -218,6 +218,21 @@ test('a question becomes a picture with its own picture in it, and none of its s
   expect(await page.evaluate(() => window.hasRun)).toBeUndefined()
 })
 
+test('a question lacks a picture that is lost, and waits for one that only fails to come', async ({
+  board,
+  page,
+}) => {
+  let status = 503
+  await page.route('**/sheets/1.jpg', (route) => route.fulfill({ status }))
+  await board.show('question')
+  await board.button('重试').waitFor()
+  status = 404
+  await board.button('重试').click()
+  const question = page.getByRole('img', { name: '题目' })
+  await expect(question).toBeVisible()
+  expect(decodeURIComponent((await question.getAttribute('src')) ?? '')).toContain('［图片缺失］')
+})
+
 test('a background that fails can be tried again, and clearing ends the wait for it', async ({
   board,
   page,

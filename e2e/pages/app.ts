@@ -11,6 +11,9 @@ declare const window: Window & { inside?: AppInside }
 /** From its sources the app starts slowly on a busy machine. */
 const starting = { timeout: 40_000 }
 
+/** For a locator's `evaluate`: a part of its text is hidden. */
+export const isCut = ({ scrollHeight, clientHeight }: Element) => scrollHeight > clientHeight
+
 /** The app on its device, as a teacher holds it. */
 export class App {
   readonly errors: string[] = []

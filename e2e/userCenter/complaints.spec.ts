@@ -1,3 +1,4 @@
+import { createCanvas } from '@napi-rs/canvas'
 import { expect, test } from '../fixtures'
 import type { QorId } from '../../src/json/qor_json'
 import { openRows, write } from '../pages/account'
@@ -49,6 +50,33 @@ test('a complaint survives a refused upload, reaches the inbox, and its answer c
   await expect(card).toContainText(/已处理.*处理结果已 重新扫描/)
   await card.getByRole('button').nth(3).click()
   await app.shows('1/1')
+})
+
+test('a complaint takes no text that is named like a picture, and sends a picture as it is', async ({
+  app,
+  school,
+}) => {
+  const picture = createCanvas(300, 200).toBuffer('image/png')
+  await openRows(app, 'teacher', '受理回复', '投诉建议')
+  const editor = app.screen.locator('textarea')
+  await editor.fill('答题卡')
+  await editor.blur()
+  await app.button('添加图片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.button('相册').click()
+  const files = [Buffer.from('no picture'), picture]
+  await (
+    await chooser
+  ).setFiles(files.map((buffer, at) => ({ name: `${at}.jpg`, mimeType: 'image/jpeg', buffer })))
+  await app.shows('获取照片失败, 请重试')
+  await expect(app.button('删除图片1')).toBeVisible()
+  await expect(app.button('删除图片2')).toHaveCount(0)
+  await app.button('提交').click()
+  const sent = async () => (await school.requests('POST loginuserinfo/suggestion'))[0]?.params
+  await expect.poll(sent).toBeTruthy()
+  const { fileUrls } = (await sent()) as { fileUrls: string[] }
+  const stored = await Promise.all(fileUrls.map(async (url) => (await fetch(url)).arrayBuffer()))
+  expect(stored.map((bytes) => Buffer.from(bytes))).toEqual([picture])
 })
 
 test('a swipe over the cards leads to the next tab, and a tab that returns loads anew', async ({

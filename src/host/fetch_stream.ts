@@ -3,6 +3,9 @@ import type { DownloadOptions } from './services/host_files'
 /** How long a download may stand still. One that moves may take any time. */
 const patience = 30_000
 
+/** The server doesn't hand the file out, however often it is asked. Any other failure may pass. */
+export class FileRefused extends Error {}
+
 interface FetchOptions extends Pick<RequestInit, 'cache' | 'credentials'> {
   onProgress?: DownloadOptions['onProgress'] | undefined
   signal?: AbortSignal | undefined
@@ -40,7 +43,10 @@ async function open(url: string, { onProgress, signal, ...request }: FetchOption
     ...request,
     signal: AbortSignal.any(signal ? [signal, silence.signal] : [silence.signal]),
   })
-  if (!response.ok || !response.body) throw new Error(`${url} answered ${response.status}.`)
+  const { ok, status } = response
+  if (!ok || !response.body) {
+    throw new (isFinal(status) ? FileRefused : Error)(`${url} answered ${status}.`)
+  }
   const total = Number(response.headers.get('Content-Length')) || undefined
   let received = 0
   const bytes = response.body.pipeThrough(
@@ -57,4 +63,9 @@ async function open(url: string, { onProgress, signal, ...request }: FetchOption
     }),
   )
   return { bytes, type: response.headers.get('Content-Type') ?? '' }
+}
+
+/** Besides a wait that was too long (408) and too many questions (429), it is up to the question. */
+function isFinal(status: number): boolean {
+  return status >= 400 && status < 500 && status !== 408 && status !== 429
 }

@@ -139,7 +139,7 @@ const AboveInk = observer(function AboveInk({ controller, frame }: LayerProps) {
   return (
     <div className="qor-stu-note-board__board" style={boardBox(frame)}>
       <QorSNBImageView image={selected} controller={controller} frame={frame} />
-      <QSNBImageViewMenu controller={controller} />
+      <QSNBImageViewMenu controller={controller} frame={frame} />
     </div>
   )
 })

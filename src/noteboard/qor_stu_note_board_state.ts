@@ -47,7 +47,10 @@ export class QorStuNoteBoardState {
     const { controller } = this
     reaction(
       () => [controller.frame, controller.transformationController.place],
-      () => this.zoomView.interrupt(),
+      () => {
+        this.zoomView.interrupt()
+        if (controller.frame) controller.images.followView(controller.frame)
+      },
       { signal },
     )
   }

@@ -1080,6 +1080,29 @@ test.each<[string, QorJsonMap, () => unknown]>([
   expect([scores(), page.canSubmit]).toEqual([[''], false])
 })
 
+const chooseClicks = () => change({ appealType: 'click' })
+const click = () => page.boardController.clickChangeCallback?.(1, 1)
+
+test.each<[string, (() => void)[], (() => void)[], unknown[]]>([
+  ['clicks were chosen for it', [chooseClicks], [], ['3', 'click', 'none']],
+  ['clicks were chosen for the next one since', [], [chooseClicks], ['3', 'click', 'none']],
+  ['it was clicked on', [chooseClicks, click], [], ['1', 'click', 'addition']],
+])('the report of a saved answer never arrived, and %s', async (_name, here, next, expected) => {
+  serveResult(3)
+  await open([3, _])
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  for (const act of here) act()
+  server.cut('stu_question_info')
+  await page.run(() => 'reportDoubted')
+  serveResult(3)
+  await goOn()
+  for (const act of next) act()
+  await page.run(() => page.moves.lastGroupStu())
+  await settle()
+  expect([...scores(), ...way(), page.canSubmit]).toEqual([...expected, true])
+})
+
 test('a problem paper stays one until it is clicked on, and then begins as any answer', async () => {
   ask({ itemScores: [2, 3] })
   const itemInfoList = [2, 3].map((questionScore) => ({ questionScore, score: 0 }))

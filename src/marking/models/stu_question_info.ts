@@ -186,6 +186,10 @@ export class StuQuestionInfo {
     )
   }
 
+  private get hasGivenScore(): boolean {
+    return this.itemInfoList.some(({ isGiven }) => isGiven)
+  }
+
   /** The server had no result when it was loaded. */
   get isOpen(): boolean {
     return this.record.itemInfoList.every(({ score }) => score === '')
@@ -298,7 +302,11 @@ export class StuQuestionInfo {
    * the way in which it was marked then.
    */
   resume(before: StuQuestionInfo): void {
-    if (before.isBegunAnew) this.clearScores()
+    // a report has given up another way to score in which there was no score yet
+    if (!before.isTakenAway || before.hasGivenScore) {
+      if (before.isBegunAnew) this.clearScores()
+      this.clickInfo = before.clickInfo
+    }
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
     this.stuAnswerFlag = before.stuAnswerFlag
@@ -306,7 +314,6 @@ export class StuQuestionInfo {
     this.tchMarkingImgUrl = before.tchMarkingImgUrl && this.tchMarkingImgUrl
     this.tchMarkingDataUrl = before.tchMarkingDataUrl && this.tchMarkingDataUrl
     this.strokeFile = before.strokeFile
-    this.clickInfo = before.clickInfo
     const { messageLabel, exceptionComment, itemInfoList } = before
     if (messageLabel) this.reportAsProblem(messageLabel, exceptionComment)
     for (const { indexRow, score, isGiven } of itemInfoList)
@@ -335,7 +342,7 @@ export class StuQuestionInfo {
 
   /** When nothing was given in another way to score, what the server has comes back. */
   giveUpStart(): void {
-    if (this.itemInfoList.some(({ isGiven }) => isGiven)) return
+    if (this.hasGivenScore) return
     for (const item of this.itemInfoList) item.giveUpStart()
   }
 

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { Bounds, Point, Size } from '../../board/board_geometry'
+import { clamp } from '../../common/format/clamp'
 import type { QorSNBPicture } from './image_utils'
 
 /** Where a picture is held: −1 is its left or top edge, 0 its middle, 1 the other edge. */
@@ -77,11 +78,16 @@ export class QNSBImageModel {
     this.height = width
   }
 
-  /** Begins on the board. */
-  comeIn(): void {
-    this.left = Math.max(this.left, 0)
-    this.top = Math.max(this.top, 0)
+  /** Begins on the board, and is in view: whole, or as far as the middle of a smaller view. */
+  comeIn(visible: Bounds): void {
+    this.left = Math.max(0, seenFrom(this.left, this.width, visible.left, visible.right))
+    this.top = Math.max(0, seenFrom(this.top, this.height, visible.top, visible.bottom))
   }
+}
+
+function seenFrom(start: number, length: number, from: number, to: number): number {
+  const seen = Math.min(length, (to - from) / 2)
+  return clamp(start, from + seen - length, to - seen)
 }
 
 function showsThird(start: number, length: number, boardLength: number): boolean {

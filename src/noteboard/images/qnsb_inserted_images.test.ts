@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest'
+import { overlap } from '../../board/board_geometry'
 import { QorInteractiveViewer } from '../../board/qor_interactive_viewer'
+import { screenLife } from '../../testing/screen_life'
+import { QorStuNoteBoardController } from '../qor_stu_note_board_controller'
+import { QorStuNoteBoardState } from '../qor_stu_note_board_state'
 import { ImageUtils } from './image_utils'
 import { QNSBImageModel } from './qnsb_image_model'
 import { QNSBInsertedImages } from './qnsb_inserted_images'
+import { calculatePaintBoardRect } from './qsnb_image_view_menu_controller'
 
 const element = {} as HTMLCanvasElement
 const board = { width: 1000, height: 2000 }
@@ -41,7 +46,7 @@ test('a picture comes into view with its menu; only the selected one is turned a
   viewer.reset({ scale: 2, x: -500, y: -1000 })
   images.add({ element, width: 200, height: 100 }, frame)
   expect(menu()).toEqual([320, 545])
-  images.privateRevolveAddImage()
+  images.privateRevolveAddImage(frame)
   expect(images.list.map(placeOf)).toEqual([
     [0, 0, 990, 247.5],
     [445, 450, 100, 200],
@@ -54,12 +59,50 @@ test('a picture comes into view with its menu; only the selected one is turned a
 test('a wide picture that is turned begins on the board, and its own turn stays about its middle', () => {
   const images = new QNSBInsertedImages(new QorInteractiveViewer())
   images.add({ element, width: 1980, height: 495 }, frame)
-  images.privateRevolveAddImage()
+  images.privateRevolveAddImage(frame)
   expect(images.list.map(placeOf)).toEqual([[371.25, 0, 247.5, 990]])
   const image = new QNSBImageModel(element, { x: 0, y: 0 }, { width: 200, height: 100 })
   image.revolve()
   expect(placeOf(image)).toEqual([50, -50, 100, 200])
 })
+
+test.each([
+  [1440, 1920],
+  [148, 1920],
+  [1080, 211],
+  [20, 12],
+])(
+  'on a phone, the menu of a picture of %d by %d is in view as long as that is',
+  (width, height) => {
+    const phone = {
+      ...frame,
+      view: { width: 794, height: 290 },
+      board: { width: 794, height: 2246 },
+    }
+    const controller = new QorStuNoteBoardController()
+    controller.setFrame(phone)
+    new QorStuNoteBoardState(controller).open(screenLife().signal)
+    const { images, transformationController: viewer } = controller
+    images.add({ element, width, height }, phone)
+    const visible = () => calculatePaintBoardRect(viewer.place, phone)
+    const isSeen = () => images.list.some(({ box }) => overlap(box, visible()))
+    const places = [0, -400, -794].flatMap((x) => [0, -120, -800].map((y) => ({ scale: 2, x, y })))
+    for (const place of [...places, { scale: 1, x: 0, y: -150 }, { scale: 1, x: 0, y: 0 }]) {
+      viewer.reset(place)
+      const { menuLeft: left, menuTop: top } = images.menu
+      const seen = visible()
+      const room = Math.min(
+        left - seen.left,
+        top - seen.top,
+        seen.right - left - 130 / place.scale,
+        seen.bottom - top - 40 / place.scale,
+      )
+      expect(room >= 0, JSON.stringify(place)).toBe(isSeen())
+    }
+    images.privateRevolveAddImage(phone)
+    expect(isSeen()).toBe(true)
+  },
+)
 
 test.each([
   [4000, 3000, 1080, 810],

@@ -42,8 +42,12 @@ export class QNSBInsertedImages {
 
   select(image: QNSBImageModel, frame: QorStuNoteBoardFrame): void {
     for (const one of this.list) one.isSelected = one === image
-    const { place } = this.viewer
-    this.menu.showAt(image.box, calculatePaintBoardRect(place, frame), place.scale)
+    this.placeMenu(image, frame)
+  }
+
+  /** The board lies otherwise in its view, or that has another size. */
+  followView(frame: QorStuNoteBoardFrame): void {
+    if (this.menu.show && this.selected) this.placeMenu(this.selected, frame)
   }
 
   deselect(): void {
@@ -51,11 +55,14 @@ export class QNSBInsertedImages {
     this.menu.hide()
   }
 
-  /** What would stick out at the top or at the left is missing in a picture of the board. */
-  privateRevolveAddImage(): void {
+  /**
+   * The menu stays under the finger. What would stick out at the top or at the left is missing in a
+   * picture of the board.
+   */
+  privateRevolveAddImage(frame: QorStuNoteBoardFrame): void {
     const { selected } = this
     selected?.revolve()
-    selected?.comeIn()
+    selected?.comeIn(calculatePaintBoardRect(this.viewer.place, frame))
   }
 
   privateDeleteAddImage(): void {
@@ -67,5 +74,10 @@ export class QNSBInsertedImages {
   clear(): void {
     this.list = []
     this.menu.hide()
+  }
+
+  private placeMenu({ box }: QNSBImageModel, frame: QorStuNoteBoardFrame): void {
+    const { place } = this.viewer
+    this.menu.showAt(box, calculatePaintBoardRect(place, frame), place.scale)
   }
 }

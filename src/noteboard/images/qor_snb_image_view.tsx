@@ -80,14 +80,15 @@ function edgeOf(side: number): string {
 /** Lies on the board, and keeps its size on the screen. */
 export const QSNBImageViewMenu = observer(function QSNBImageViewMenu({
   controller,
-}: Pick<QorSNBImageViewProps, 'controller'>) {
+  frame,
+}: Omit<QorSNBImageViewProps, 'image'>) {
   const { images, transformationController } = controller
   const { show, menuLeft: left, menuTop: top } = images.menu
   if (!show) return null
   const scale = 1 / transformationController.place.scale
   return (
     <div className="qor-snb-image-menu" style={{ ...menuSize, left, top, scale }}>
-      <ZVSingleBtn btnWidth={60} clickGap={0} callBack={() => images.privateRevolveAddImage()}>
+      <ZVSingleBtn btnWidth={60} clickGap={0} callBack={() => images.privateRevolveAddImage(frame)}>
         旋转
       </ZVSingleBtn>
       <hr />

@@ -1,7 +1,7 @@
 import type { Size } from '../../board/board_geometry'
 import { inTime } from '../../board/zv_board_pictures'
 import { mathFont, questionStyle, typesetQuestion } from '../../common/question/question_html'
-import { fetchBlob } from '../../host/fetch_stream'
+import { fetchBlob, FileRefused } from '../../host/fetch_stream'
 import { cssColor } from '../strokes/qor_snb_paint'
 import type { QorSNBFormulaPage } from './qor_stu_note_board_image_model'
 
@@ -20,13 +20,16 @@ export class QorSNBWebview {
     this.markup = markup
   }
 
-  /** Rejects when one of the question's pictures does not come: it would be explained without it. */
+  /**
+   * Rejects when one of the question's pictures does not come: it would be explained without it. In
+   * place of one that is lost stands that it is missing.
+   */
   static async make(page: QorSNBFormulaPage, signal: AbortSignal): Promise<QorSNBWebview> {
     const idle = document.implementation.createHTMLDocument()
     const question = idle.createElement('div')
     question.innerHTML = typesetQuestion(page.html)
     const [font] = await Promise.all([
-      question.querySelector('math') ? inlined(mathFont.url, signal) : undefined,
+      question.querySelector('math') && inlined(mathFont.url, signal).catch(() => undefined),
       ...[...question.querySelectorAll('img')].map((image) => inlineImage(image, signal)),
     ])
     const style = idle.createElement('style')
@@ -79,18 +82,23 @@ async function inlineImage(image: HTMLImageElement, signal: AbortSignal): Promis
   const address = image.getAttribute('src') ?? ''
   image.removeAttribute('srcset')
   if (address === '' || address.startsWith('data:')) return
-  const data = await inlined(address, signal)
-  if (!data) throw new Error('A picture of the question is missing.')
-  image.setAttribute('src', data)
+  try {
+    image.setAttribute('src', await inlined(address, signal))
+  } catch (error) {
+    if (!(error instanceof FileRefused)) throw error
+    image.replaceWith('［图片缺失］')
+  }
 }
 
 /** A file as a `data:` address. */
-function inlined(address: string, signal: AbortSignal): Promise<string | undefined> {
-  return inTime(signal, async (waiting) => {
+async function inlined(address: string, signal: AbortSignal): Promise<string> {
+  const data = await inTime(signal, async (waiting) => {
     const file = await fetchBlob(address, { signal: waiting, credentials: 'omit' })
     const reader = new FileReader()
     reader.readAsDataURL(file)
     await new Promise((done) => reader.addEventListener('loadend', done))
     return typeof reader.result === 'string' ? reader.result : undefined
-  }).catch(() => undefined)
+  })
+  if (data === undefined) throw new Error(`${address} has not come.`)
+  return data
 }

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import type { Bounds } from '../../board/board_geometry'
+import { type Bounds, overlap } from '../../board/board_geometry'
 import type { ViewerPlace } from '../../board/qor_interactive_viewer'
+import { clamp } from '../../common/format/clamp'
 import type { QorStuNoteBoardFrame } from '../qor_stu_note_board_frame'
 
 /** On the screen, at every zoom. */
@@ -30,16 +31,28 @@ export class QSNBImageViewMenuController {
     const fitsDown = top > visible.top && top + height < visible.bottom
     const [above, before] = [box.top - height - menuMargin, box.left - width - menuMargin]
     const [below, after] = [box.bottom + menuMargin, box.right + menuMargin]
-    const place = [
+    const beside = [
       { left, top: above, fits: fitsAcross && above > visible.top },
       { left: before, top, fits: fitsDown && before > visible.left },
       { left, top: below, fits: fitsAcross && below + height < visible.bottom },
       { left: after, top, fits: fitsDown && after + width < visible.right },
-    ].find(({ fits }) => fits) ?? { left, top }
+    ].find(({ fits }) => fits)
+    const over = {
+      left: fitsAcross ? left : overSeen(box.left, box.right, visible.left, visible.right, width),
+      top: fitsDown ? top : overSeen(box.top, box.bottom, visible.top, visible.bottom, height),
+    }
+    // with a picture that is out of view the menu is so too
+    const place = overlap(box, visible) ? (beside ?? over) : { left, top }
     this.menuLeft = place.left
     this.menuTop = place.top
     this.show = true
   }
+}
+
+/** Where a menu of this length begins over the middle of what is seen of a side, all of it in view. */
+function overSeen(start: number, end: number, from: number, to: number, length: number): number {
+  const middle = (Math.max(start, from) + Math.min(end, to)) / 2
+  return clamp(middle - length / 2, from, to - length)
 }
 
 /** The part of the board that is in view, in board coordinates. */

@@ -102,7 +102,19 @@ export class WalkJudge {
   doubt(): void {
     for (const id of this.sent.keys()) {
       this.doubted.add(id)
-      if (this.deed.reports) this.reported.add(id)
+      if (!this.deed.reports) continue
+      this.reported.add(id)
+      this.forgetStart(id)
+    }
+  }
+
+  /** What an answer had only begun with may be gone after its report, and the saved result be back. */
+  private forgetStart(id: string): void {
+    const [work, start] = [this.work.get(id), this.scene.startOf(id)]
+    for (const [name, value] of work ?? []) {
+      if (value !== start[name]) continue
+      work?.delete(name)
+      this.confirmed.add(claim(id, name, value))
     }
   }
 

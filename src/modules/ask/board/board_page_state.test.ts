@@ -134,8 +134,8 @@ test('a slow stop goes out once, holds the page, and ends in one film that count
 
 test.for([
   ['第1题', '视频名称重复, 请重新输入'],
-  ['../x', '重命名失败，请重试'],
-  ['a\\b', '重命名失败，请重试'],
+  ['例1/例2', '视频名称不能包含“/”或“\\”'],
+  ['..\\x', '视频名称不能包含“/”或“\\”'],
   [' 第1题 ', undefined],
   ['older', undefined],
   ['its own', undefined],

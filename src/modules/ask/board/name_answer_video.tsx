@@ -18,6 +18,11 @@ export async function nameAnswerVideo(
       ZVToast.show('视频名称重复, 请重新输入')
       return
     }
+    // both part folders, and no file's name can hold them
+    if (/[/\\]/.test(title)) {
+      ZVToast.show('视频名称不能包含“/”或“\\”')
+      return
+    }
     const renamed = await ZVLoading.during(rename(path, title), { signal })
     if (renamed) dialog.close(renamed)
     else ZVToast.show('重命名失败，请重试')
@@ -34,7 +39,6 @@ export async function nameAnswerVideo(
 
 /** Within its directory, where it replaces an older film of that name. */
 async function rename(path: string, name: string): Promise<string | undefined> {
-  if (/[/\\]/.test(name)) return undefined
   const to = path.slice(0, path.lastIndexOf('/') + 1) + name + path.slice(path.lastIndexOf('.'))
   try {
     if (to !== path) await host().files.move(path, to)

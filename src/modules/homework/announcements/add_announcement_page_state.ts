@@ -1,4 +1,3 @@
-import { compressPicture } from '../../../common/media/compress_picture'
 import { kind } from '../../../json/qor_model'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
@@ -16,7 +15,7 @@ import { VideoNoticeModel } from './video_notice_model'
 
 type Arguments = RouteArguments['/AddAnnouncementPage']
 
-const rules = { maxPictures: 9, ossPrefixType: 'HOLIDAY_TASK', read: compressPicture } as const
+const rules = { maxPictures: 9, ossPrefixType: 'HOLIDAY_TASK' } as const
 
 export class AddAnnouncementPageState implements ScreenState {
   readonly draft: PictureDraft

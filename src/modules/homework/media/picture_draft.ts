@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { QorCameraAsset } from '../../../common/device/qor_camera_asset'
+import { compressPicture, copyPicture } from '../../../common/media/compress_picture'
 import { OssManager } from '../../../common/upload/oss_manager'
 import type { HostFile } from '../../../host/services/host_files'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
@@ -19,8 +20,8 @@ interface DraftPicture {
 interface DraftRules {
   maxPictures: number
   ossPrefixType: OssPrefixType
-  /** What is kept of a picked file. Nothing: the user has been told. */
-  read: (path: string) => Promise<Blob | undefined>
+  /** Its pictures go out as they were picked. */
+  keepsOriginals?: boolean
 }
 
 /** A text with pictures, until it is saved. */
@@ -63,8 +64,9 @@ export class PictureDraft {
   }
 
   async take(files: readonly Pick<HostFile, 'path'>[]): Promise<void> {
+    const read = this.rules.keepsOriginals ? copyPicture : compressPicture
     for (const { path } of files) {
-      const content = await this.rules.read(path)
+      const content = await read(path)
       if (content) this.append(content)
     }
   }

@@ -1,5 +1,4 @@
 import { AccountRequest } from '../../../common/account/account_request'
-import { host } from '../../../host/current_host'
 import { kind } from '../../../json/qor_model'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { type LookUp, write } from '../../../net/write'
@@ -10,7 +9,11 @@ export const maxPictures = 3
 
 /** A complaint, or the answer to one, until it is saved. */
 export class SuggestionDraft {
-  readonly content = new PictureDraft({ maxPictures, ossPrefixType: 'SUGGESTION_AND_REPLY', read })
+  readonly content = new PictureDraft({
+    maxPictures,
+    ossPrefixType: 'SUGGESTION_AND_REPLY',
+    keepsOriginals: true,
+  })
   private readonly request = new AccountRequest()
 
   open(signal: AbortSignal): void {
@@ -41,15 +44,5 @@ export class SuggestionDraft {
       return write(sender(text, urls), kind.nothing, { signal, isDone: () => isDone(text, urls) })
     })
     return status === 'done'
-  }
-}
-
-/** A copy, since the system may empty the place where the file lies. */
-async function read(path: string): Promise<Blob | undefined> {
-  try {
-    return new Blob([await (await host().files.read(path)).arrayBuffer()])
-  } catch {
-    ZVToast.show('获取照片失败, 请重试')
-    return undefined
   }
 }
