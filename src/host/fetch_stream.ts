@@ -3,8 +3,8 @@ import type { DownloadOptions } from './services/host_files'
 /** How long a download may stand still. One that moves may take any time. */
 const patience = 30_000
 
-/** The server doesn't hand the file out, however often it is asked. Any other failure may pass. */
-export class FileRefused extends Error {}
+/** The server doesn't have the file, or no longer. Any other failure may pass. */
+export class FileLost extends Error {}
 
 interface FetchOptions extends Pick<RequestInit, 'cache' | 'credentials'> {
   onProgress?: DownloadOptions['onProgress'] | undefined
@@ -45,7 +45,7 @@ async function open(url: string, { onProgress, signal, ...request }: FetchOption
   })
   const { ok, status } = response
   if (!ok || !response.body) {
-    throw new (isFinal(status) ? FileRefused : Error)(`${url} answered ${status}.`)
+    throw new (status === 404 || status === 410 ? FileLost : Error)(`${url} answered ${status}.`)
   }
   const total = Number(response.headers.get('Content-Length')) || undefined
   let received = 0
@@ -63,9 +63,4 @@ async function open(url: string, { onProgress, signal, ...request }: FetchOption
     }),
   )
   return { bytes, type: response.headers.get('Content-Type') ?? '' }
-}
-
-/** Besides a wait that was too long (408) and too many questions (429), it is up to the question. */
-function isFinal(status: number): boolean {
-  return status >= 400 && status < 500 && status !== 408 && status !== 429
 }

@@ -1,7 +1,7 @@
 import type { Size } from '../../board/board_geometry'
 import { inTime } from '../../board/zv_board_pictures'
 import { mathFont, questionStyle, typesetQuestion } from '../../common/question/question_html'
-import { fetchBlob, FileRefused } from '../../host/fetch_stream'
+import { fetchBlob, FileLost } from '../../host/fetch_stream'
 import { cssColor } from '../strokes/qor_snb_paint'
 import type { QorSNBFormulaPage } from './qor_stu_note_board_image_model'
 
@@ -85,7 +85,7 @@ async function inlineImage(image: HTMLImageElement, signal: AbortSignal): Promis
   try {
     image.setAttribute('src', await inlined(address, signal))
   } catch (error) {
-    if (!(error instanceof FileRefused)) throw error
+    if (!(error instanceof FileLost)) throw error
     image.replaceWith('［图片缺失］')
   }
 }
