@@ -22,11 +22,13 @@ interface FilmThread {
 const [longSide, shortSide] = [1280, 720]
 /** In milliseconds. */
 const pictureGap = 66
+/** In milliseconds: a picture that is on its way to the film is still taken and given back to the browser. */
+const lastPicture = 1000
 
 export function openWriter(page: AbortSignal): FilmThread {
   const worker = new Worker(new URL('./film_worker.ts', import.meta.url), { type: 'module' })
   const life = new AbortController()
-  onEnd(life.signal, () => worker.terminate())
+  onEnd(life.signal, () => setTimeout(() => worker.terminate(), lastPicture))
   onEnd(page, () => life.abort())
   worker.addEventListener('error', () => life.abort())
   return { worker, signal: life.signal }
