@@ -166,7 +166,9 @@ class Desk {
     const { screen } = this
     const { page } = this.rig.app
     const setAll = async () => {
-      await screen.set('批量批阅', ...(size === phone ? ['5', '竖屏'] : []))
+      // a fill-in question shows several students by itself
+      const way = this.question === first ? ['批量批阅'] : []
+      await screen.set(...way, ...(size === phone ? ['5', '竖屏'] : []))
       await setUp()
     }
     const work = this.work((isFirst) => isFirst && setAll(), false)

@@ -11,20 +11,21 @@ const printSize = 40
 export function paintScreenshot(page: BookPage, layout: BookLayout, context: SKRSContext2D): void {
   const { student, date, number, prompt, lines } = page
   const chance = new Chance(`${student.id} ${date}`)
-  context.fillStyle = '#fff'
+  context.fillStyle = '#eaf0f8'
   context.fillRect(0, 0, layout.width, layout.height)
   context.fillStyle = '#26262a'
   const pen = new PrintPen(context)
-  const write = (text: string, rule: number) =>
-    pen.write(text, left, firstRule + rule * ruling - 24, printSize)
+  const write = (text: string, rule: number, x = left) =>
+    pen.write(text, x, firstRule + rule * ruling - 24, printSize)
   pen.write(`${date}　口算与笔记　${student.name}`, left, 120, 52)
   const asked = pen.wrap(`${number} ${prompt.join('')}`, layout.width - 2 * left, printSize)
-  const sums = layout.firstAnswerRule - asked.length
-  for (let at = 0; at < sums; at++) {
+  const rules = layout.firstAnswerRule - asked.length
+  for (let at = 0; at < 2 * rules; at++) {
     const [one, other] = [Math.round(chance.between(11, 99)), Math.round(chance.between(3, 29))]
-    write(`(${at + 1}) ${one}×${other}＝${one * other}`, at)
+    const x = at % 2 === 0 ? left : layout.width / 2
+    write(`(${at + 1}) ${one}×${other}＝${one * other}`, Math.floor(at / 2), x)
   }
-  for (const [at, text] of asked.entries()) write(text, sums + at)
+  for (const [at, text] of asked.entries()) write(text, rules + at)
   for (const [at, line] of lines.entries()) write(line, layout.firstAnswerRule + at)
 }
 
