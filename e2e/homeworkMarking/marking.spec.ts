@@ -142,7 +142,7 @@ test('a verdict, and a turn that is stored once although its reply is lost', asy
     /\?x-oss-process=image\/rotate,270$/,
   )
   await school.dropReply(save)
-  await screen.give('2')
+  await screen.type('2', '提交')
   await app.shows('请检查您的网络连接')
   await screen.submit()
   await expect(screen.title).not.toHaveText(title, { useInnerText: true })

@@ -7,15 +7,18 @@ import { chooseQuestion, supervise } from '../pages/supervision'
 
 const papers = '.zv-white-board__image, .qor-stu-note-board__board, .marking-answer-picture__image'
 
-/** Points of the left fifth of all papers, where lines begin, and what lies over them. */
-function beginnings(app: App) {
-  return app.screen.locator(papers).evaluateAll((all) => {
+/** Points of all papers, or of their left part, and what lies over them. */
+function pointsOf(app: App, part: number) {
+  return app.screen.locator(papers).evaluateAll((all, part) => {
+    // in a list, what lets touches through covers the paper all the same
+    const style = document.head.appendChild(document.createElement('style'))
+    style.textContent = '.marking-white-list-view * { pointer-events: auto !important }'
     const boards = '.zv-white-board, .qor-stu-note-board, .marking-answer-picture'
     const covers = new Set<string | null>()
     let points = 0
     for (const paper of all) {
       const { left, top, width, height } = paper.getBoundingClientRect()
-      for (let x = left + 1; x < left + width / 5; x += 6) {
+      for (let x = left + 1; x < left + width * part; x += 6) {
         for (let y = top + 1; y < top + height; y += 6) {
           const seen = document.elementFromPoint(x, y)
           // what has been scrolled out of its board is not covered
@@ -26,8 +29,17 @@ function beginnings(app: App) {
         }
       }
     }
+    style.remove()
     return { points, covers: [...covers] }
-  })
+  }, part)
+}
+
+async function expectFree(app: App, part: number): Promise<void> {
+  await expect
+    .poll(async () => (await pointsOf(app, part)).points, { timeout: 30_000 })
+    .toBeGreaterThan(100)
+  await app.hasArrived()
+  expect((await pointsOf(app, part)).covers).toEqual([])
 }
 
 async function ofExam(app: App, question: string, ...options: string[]): Promise<void> {
@@ -41,7 +53,6 @@ async function ofExam(app: App, question: string, ...options: string[]): Promise
 const screens: Record<string, (app: App) => Promise<unknown>> = {
   'an essay that fills an upright phone': (app) => ofExam(app, '19', '竖屏'),
   'two questions on a turned phone': (app) => ofExam(app, '14~15', '横屏'),
-  'several students': (app) => ofExam(app, '12', '批量批阅', '竖屏'),
   homework: (app) => HomeworkScreen.of(app, '分式方程课后练习'),
   classwork: (app) => ClassworkMarkingScreen.start(app, { question: '1' }),
   'a sample': async (app) => {
@@ -50,17 +61,18 @@ const screens: Record<string, (app: App) => Promise<unknown>> = {
   },
 }
 
-test.describe('no control lies where the handwriting begins', () => {
+test.describe('no control lies', () => {
   test.use({ size: phone })
 
   for (const [name, open] of Object.entries(screens)) {
-    test(name, async ({ app }) => {
+    test(`where the handwriting begins: ${name}`, async ({ app }) => {
       await open(app)
-      await expect
-        .poll(async () => (await beginnings(app)).points, { timeout: 30_000 })
-        .toBeGreaterThan(100)
-      await app.hasArrived()
-      expect((await beginnings(app)).covers).toEqual([])
+      await expectFree(app, 1 / 5)
     })
   }
+
+  test('anywhere on the answers of a list, which nobody can move', async ({ app }) => {
+    await ofExam(app, '12', '批量批阅', '竖屏')
+    await expectFree(app, 1)
+  })
 })

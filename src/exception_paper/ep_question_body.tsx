@@ -46,7 +46,8 @@ export const EPQuestionBody = observer(function EPQuestionBody({ state }: Props)
 function Pictures({ images }: { images: readonly string[] }) {
   const [first] = images
   const { w, h } = MarkingUtils.extractDimensions(first ?? '')
-  const ratio = { '--ratio': w > 0 ? h / w : 0 } as CSSProperties
+  // of an unknown height: it may need all that it can have
+  const ratio = { '--ratio': w > 0 ? h / w : 1 } as CSSProperties
   const preview = () =>
     void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={images} index={0} />)
   return (

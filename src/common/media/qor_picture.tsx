@@ -24,9 +24,12 @@ export function QorPicture(props: QorPictureProps) {
 
 function Picture({ source, onLoad, onError, alt = '', ...rest }: QorPictureProps) {
   const element = useRef<HTMLImageElement>(null)
-  const tell = useEffectEvent((image: HTMLImageElement, hasCome: boolean) =>
-    (hasCome ? onLoad : onError)?.(image),
-  )
+  const tell = useEffectEvent((image: HTMLImageElement, hasCome: boolean) => {
+    // a figure without a background is dark ink, and may lie on black
+    if (hasCome) image.style.backgroundColor = 'white'
+    const listener = hasCome ? onLoad : onError
+    listener?.(image)
+  })
   useLayoutEffect(() => {
     const image = element.current
     if (!image || source === undefined) return undefined

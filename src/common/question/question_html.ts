@@ -30,12 +30,24 @@ export function typesetQuestion(html: string): string {
   for (const styled of body.querySelectorAll('[style]')) {
     styled.setAttribute('style', bounded(styled.getAttribute('style') ?? ''))
   }
+  for (const { style } of body.querySelectorAll('img')) keepShape(style)
   return body.innerHTML
 }
 
 /** The frame is as high as its question, so a share of the frame's height would grow without end. */
 function bounded(style: string): string {
   return style.replace(/(?<![\w+/])[\d.]+[dsl]?v(?:h|b|max)\b/gi, 'auto')
+}
+
+/** A picture that is too wide for the screen is made smaller, not narrower. */
+function keepShape(style: CSSStyleDeclaration): void {
+  const { width, height } = style
+  if (width.endsWith('px') && height.endsWith('px')) {
+    style.aspectRatio = `${parseFloat(width)} / ${parseFloat(height)}`
+    style.height = 'auto'
+  } else {
+    style.objectFit = 'contain'
+  }
 }
 
 /** What can't be typeset shows as it was written. */

@@ -75,7 +75,6 @@ export class MarkingUINotify implements MarkingUIFlags {
   showTeacherMarkingInfo = false
   boardControllerShow = false
   private wantsScoreBoard = false
-  private isScored = true
   assistViewModel: AssistViewModel = {
     message: '',
     showModifyMarked: false,
@@ -113,8 +112,10 @@ export class MarkingUINotify implements MarkingUIFlags {
     if (button) Object.assign(button, { selected, show })
   }
 
+  /** Where it has no use, neither has its button, and with that it comes back. */
   get scoreBoardShow(): boolean {
-    return this.wantsScoreBoard && this.isScored
+    const button = this.navButtons.find(({ title }) => title === '打分板')
+    return this.wantsScoreBoard && button?.enabled === true && button.show
   }
 
   set scoreBoardShow(isWanted: boolean) {
@@ -145,12 +146,6 @@ export class MarkingUINotify implements MarkingUIFlags {
     this.changeControllerButtonState('wrong', Boolean(flag) && flag !== 'EXCELLENT', canBeFlagged)
     this.showCallBackComment = hasComment
     this.showTeacherMarkingInfo = hasEarlierMarkers
-  }
-
-  /** The keypad is for items that are scored with numbers, and comes back with them. */
-  updateUIData(isScored: boolean): void {
-    this.isScored = isScored
-    this.changeNavButtonState('打分板', isScored)
   }
 
   showAssistView(message: string, showModifyMarked: boolean, showAssist: boolean): void {

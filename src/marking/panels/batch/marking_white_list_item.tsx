@@ -27,8 +27,8 @@ interface MarkingWhiteListItemProps {
 /** Of what scrolls. */
 export const listClass = 'marking-white-list-view__list'
 
-/** Of the space around the picture: the margins and the icons for right and wrong. */
-const besidePicture = 85
+/** Of the space around the picture: the margins, and what scores it. */
+const besidePicture = 112
 
 /** Without a known size the picture may take the whole width. */
 export function blockWidth({ record }: StuQuestionInfo): number {
@@ -92,21 +92,22 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
   const { answer, index, list, gate, scoreCallBack } = props
   const { markingMissionDetailId: id, questionScore, stuAnswerImgUrl } = answer.record
   const select = () => list.selectStuQuestionAtIndex(index)
+  const choose = () => gate.choose(select)
+  const name = `学生${index + 1}`
   const icons = useRef<HTMLDivElement>(null)
   useSight(icons, gate, icons)
   return (
     <>
       <div className="marking-white-list-item__answer">
         <Tags answer={answer} />
-        <Score answer={answer} />
         <MarkingAnswerPicture
           url={stuAnswerImgUrl}
-          label={`学生${index + 1}`}
-          callBack={() => gate.choose(select)}
+          label={name}
+          callBack={choose}
           onShown={(isShown) => gate.setPicture(id, isShown)}
         />
       </div>
-      <div>
+      <div className="marking-white-list-item__scoring">
         <MarkingRadioButton
           score={answer.itemInfoList[0]?.score ?? ''}
           questionScore={questionScore}
@@ -123,6 +124,7 @@ const Student = observer(function Student(props: MarkingWhiteListItemProps) {
         >
           <OwnPicture src="images/batch_mark_zoom.svg" alt="" width={30} height={30} />
         </ZVInkWell>
+        <Score answer={answer} name={name} callBack={choose} />
       </div>
     </>
   )
@@ -149,15 +151,24 @@ const Tags = observer(function Tags({ answer }: { answer: StuQuestionInfo }) {
   )
 })
 
-/** In the picture's right corner, where no handwriting begins. */
-const Score = observer(function Score({ answer }: { answer: StuQuestionInfo }) {
+/** What was given, or else what can be. Whoever taps it wants to change it. */
+const Score = observer(function Score(props: {
+  answer: StuQuestionInfo
+  name: string
+  callBack: () => void
+}) {
+  const { answer, name, callBack } = props
   const { score = '', questionScore = '' } = answer.itemInfoList[0] ?? {}
+  const shown = shortScore(score || questionScore)
   return (
-    <span
+    <button
+      type="button"
+      aria-label={`${name} ${shown}分`}
       className={`marking-white-list-item__score ${score ? 'marking-white-list-item__score--given' : ''}`}
+      onClick={callBack}
     >
-      {shortScore(score || questionScore)}
-    </span>
+      {shown}
+    </button>
   )
 })
 

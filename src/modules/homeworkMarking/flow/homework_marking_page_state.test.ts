@@ -373,6 +373,7 @@ test('by student: verdicts add nothing, common scores fit the question, and the 
   expect(page.questions.stuList).toMatchObject([{ marked: true, stuScore: 1.5 }, { marked: false }])
   expect([shown(), page.questions.getCurrentSetting()?.pointsStr]).toEqual([22, ''])
   await give('1')
+  expect(page.ui.scoreBoardShow).toBe(true)
   await give('2')
   expect(ZVConfirm.shown).toMatchObject({
     message: '练习已批改完成，是否返回任务列表',

@@ -33,7 +33,6 @@ export class HomeworkMarkingScoring {
     this.columns.updateDataSource({ fullScore, score, step, pointsStr })
     this.keypad.updateDataSource({ fullScore, score: '', step })
     ui.changeNavButtonState('打分板', true, fullScore !== undefined)
-    if (fullScore === undefined) ui.change({ scoreBoardShow: false })
   }
 
   keypadCallBack(score: string, key: string): HomeworkMarkingOutcome {
