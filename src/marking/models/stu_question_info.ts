@@ -306,13 +306,13 @@ export class StuQuestionInfo {
     if (!before.isTakenAway || before.hasGivenScore) {
       if (before.isBegunAnew) this.clearScores()
       this.clickInfo = before.clickInfo
+      // what was cleared of an earlier marking has come again
+      this.tchMarkingImgUrl = before.tchMarkingImgUrl && this.tchMarkingImgUrl
+      this.tchMarkingDataUrl = before.tchMarkingDataUrl && this.tchMarkingDataUrl
     }
     this.replacementImgUrl = before.replacementImgUrl
     this.replacementMarkingMissionDetailId = before.replacementMarkingMissionDetailId
     this.stuAnswerFlag = before.stuAnswerFlag
-    // what was cleared of an earlier marking has come again
-    this.tchMarkingImgUrl = before.tchMarkingImgUrl && this.tchMarkingImgUrl
-    this.tchMarkingDataUrl = before.tchMarkingDataUrl && this.tchMarkingDataUrl
     this.strokeFile = before.strokeFile
     const { messageLabel, exceptionComment, itemInfoList } = before
     if (messageLabel) this.reportAsProblem(messageLabel, exceptionComment)
