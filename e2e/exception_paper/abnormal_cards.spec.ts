@@ -76,6 +76,7 @@ test('all abnormal cards of a paper, each with its own answers', async ({ app, s
 
 test('an answer whose address names no part of a sheet has its height all the same', async ({
   app,
+  school,
 }) => {
   await app.page.route(/stuquestions\/update/, async (route) => {
     const response = await route.fetch()
@@ -86,14 +87,22 @@ test('an answer whose address names no part of a sheet has its height all the sa
   await app.hostOpens('异常卷')
   await app.button('处理异常卷（5）').click()
   await app.button('初二(1)班（3）').click()
+  const late = await school.hold('GET storage')
   await app.button('处理').nth(1).click()
-  await app.screen.getByLabel('9(2)').fill('1.5')
+  const picture = app.button('原卷')
+  const score = app.screen.getByLabel('9(2)')
+  await late.reached()
+  await app.hasArrived()
+  const before = await score.boundingBox()
+  await late.release()
+  await expect(picture.locator('img')).toHaveJSProperty('complete', true)
+  expect(await score.boundingBox()).toEqual(before)
+  await score.fill('1.5')
   await app.button('下一题').click()
   for (const seq of [11, 12]) {
     const member = app.screen.getByRole('group', { name: `第${seq}题` })
     await member.getByRole('tab', { name: '已选' }).click()
   }
-  const picture = app.button('原卷')
   await expect(picture.locator('img')).toHaveJSProperty('complete', true)
   const view = picture.locator('xpath=..')
   expect((await view.boundingBox())?.height).toBeGreaterThan(70)

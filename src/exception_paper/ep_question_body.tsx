@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import type { CSSProperties } from 'react'
 import { withFraction } from '../common/format/with_fraction'
 import { MarkingUtils } from '../common/media/marking_utils'
 import { CommonTextFieldNumFormatter } from '../common/input/common_text_field_num_formatter'
@@ -46,12 +45,13 @@ export const EPQuestionBody = observer(function EPQuestionBody({ state }: Props)
 function Pictures({ images }: { images: readonly string[] }) {
   const [first] = images
   const { w, h } = MarkingUtils.extractDimensions(first ?? '')
-  // of an unknown height: it may need all that it can have
-  const ratio = { '--ratio': w > 0 ? h / w : 1 } as CSSProperties
+  // a picture of unknown height has all the room there is: the inputs stay in their place when it comes
+  const isUnknown = first !== undefined && w === 0
+  const room = { '--ratio': isUnknown ? 1 : h / (w || 1), flexGrow: Number(isUnknown) }
   const preview = () =>
     void QorRouter.fadeJump(() => <HDPhotoPreviewPage images={images} index={0} />)
   return (
-    <div className="ep-question-body__pictures" style={ratio}>
+    <div className="ep-question-body__pictures" style={room}>
       <p>
         原卷:（共{images.length}张）{first && <small>点击图片查看大图</small>}
       </p>

@@ -80,8 +80,9 @@ export class QNSBImageModel {
 
   /** Begins on the board, and is in view: whole, or as far as the middle of a smaller view. */
   comeIn(visible: Bounds): void {
-    this.left = Math.max(0, seenFrom(this.left, this.width, visible.left, visible.right))
-    this.top = Math.max(0, seenFrom(this.top, this.height, visible.top, visible.bottom))
+    const { left, top, right, bottom } = this.box
+    this.left = Math.max(0, seenFrom(left, right - left, visible.left, visible.right))
+    this.top = Math.max(0, seenFrom(top, bottom - top, visible.top, visible.bottom))
   }
 }
 

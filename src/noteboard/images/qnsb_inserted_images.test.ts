@@ -64,6 +64,10 @@ test('a wide picture that is turned begins on the board, and its own turn stays 
   const image = new QNSBImageModel(element, { x: 0, y: 0 }, { width: 200, height: 100 })
   image.revolve()
   expect(placeOf(image)).toEqual([50, -50, 100, 200])
+  image.comeIn({ left: 0, top: 300, right: 1000, bottom: 800 })
+  expect(image.box).toMatchObject({ top: 300, bottom: 510 })
+  image.comeIn({ left: 0, top: 0, right: 1000, bottom: 500 })
+  expect(image.box).toMatchObject({ top: 290, bottom: 500 })
 })
 
 test.each([
