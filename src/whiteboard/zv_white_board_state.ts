@@ -63,6 +63,7 @@ export class ZVWhiteBoardState {
     else this.showBeginning()
   }
 
+  /** The first pixel of its pictures is in sight. */
   private showsBeginning(layout: ZVBoardLayout): boolean {
     const { x, y } = toPictures(layout, this.controller.viewer.toScene({ x: 0, y: 0 }))
     return x < 1 && y < 1
