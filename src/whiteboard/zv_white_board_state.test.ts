@@ -71,6 +71,22 @@ test('pictures are magnified until they can be read, and the next as far as it m
   expect(tablet.pictures().width).toBe(1080)
 })
 
+test('an answer that shows its beginning still does when the board is turned', () => {
+  const { state, viewer, show, pictures } = boardOf('portraitFirst')
+  const essay = { width: 2150, height: 5000 }
+  const turn = () => {
+    state.setSize({ width: state.size.height, height: state.size.width }, 1)
+    state.arrange()
+  }
+  show(essay)
+  turn()
+  expect(pictures()).toMatchObject({ left: 0, top: 0 })
+  viewer.zoomBy(3, { x: 300, y: 300 })
+  show({ ...essay })
+  turn()
+  expect(pictures()).toMatchObject({ left: 0, top: 0 })
+})
+
 test('a board that is turned, or moved too far, still shows its picture', () => {
   const { state, viewer, show, pictures } = boardOf('maxCofFirst')
   show(photo)

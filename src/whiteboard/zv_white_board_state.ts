@@ -45,18 +45,28 @@ export class ZVWhiteBoardState {
     return boardLayout(images, this.size, appendType, this.fixType)
   }
 
-  /** A new answer begins where its pictures do. When the board gets another size, its middle stays. */
+  /**
+   * A new answer begins where its pictures do, and so does one that shows its beginning when the board
+   * gets another size. Otherwise the middle stays.
+   */
   arrange(): void {
     const { layout, size, arranged } = this
     const { images, viewer } = this.controller
     if (images.length === 0 || size === unknown || layout === arranged?.layout) return
     this.arranged = { images, layout, size }
     const isResized = images === arranged?.images && size !== arranged.size
-    const middle = isResized && toPictures(arranged.layout, viewer.toScene(half(arranged.size)))
+    const isMoved = isResized && !this.showsBeginning(arranged.layout)
+    const middle = isMoved && toPictures(arranged.layout, viewer.toScene(half(arranged.size)))
     const { content, margin, maxScale, corner } = layout
     viewer.setBounds({ view: size, content, margin, blank: corner, maxScale })
     if (middle) viewer.put(viewer.place.scale, fromPictures(layout, middle), half(size))
     else this.showBeginning()
+  }
+
+  /** The first pixel of its pictures is in sight. */
+  private showsBeginning(layout: ZVBoardLayout): boolean {
+    const { x, y } = toPictures(layout, this.controller.viewer.toScene({ x: 0, y: 0 }))
+    return x < 1 && y < 1
   }
 
   /** As magnified as before. Pictures smaller than the view lie in its middle. */
