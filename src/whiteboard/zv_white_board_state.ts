@@ -10,6 +10,7 @@ interface Arranged {
   readonly size: Size
 }
 
+const start: Point = { x: 0, y: 0 }
 /** Before the first layout of the page. */
 const unknown: Size = { width: 1, height: 1 }
 
@@ -45,41 +46,31 @@ export class ZVWhiteBoardState {
     return boardLayout(images, this.size, appendType, this.fixType)
   }
 
-  /**
-   * A new answer begins where its pictures do, and so does one that shows its beginning when the board
-   * gets another size. Otherwise the middle stays.
-   */
+  /** A new answer begins where its pictures do. When the board gets another size, its corner stays. */
   arrange(): void {
     const { layout, size, arranged } = this
     const { images, viewer } = this.controller
     if (images.length === 0 || size === unknown || layout === arranged?.layout) return
     this.arranged = { images, layout, size }
     const isResized = images === arranged?.images && size !== arranged.size
-    const isMoved = isResized && !this.showsBeginning(arranged.layout)
-    const middle = isMoved && toPictures(arranged.layout, viewer.toScene(half(arranged.size)))
+    const first = isResized ? toPictures(arranged.layout, viewer.toScene(start)) : start
+    if (!isResized) viewer.stop()
     const { content, margin, maxScale, corner } = layout
     viewer.setBounds({ view: size, content, margin, blank: corner, maxScale })
-    if (middle) viewer.put(viewer.place.scale, fromPictures(layout, middle), half(size))
-    else this.showBeginning()
-  }
-
-  /** The first pixel of its pictures is in sight. */
-  private showsBeginning(layout: ZVBoardLayout): boolean {
-    const { x, y } = toPictures(layout, this.controller.viewer.toScene({ x: 0, y: 0 }))
-    return x < 1 && y < 1
+    this.showFrom(first)
   }
 
   /** As magnified as before. Pictures smaller than the view lie in its middle. */
-  private showBeginning(): void {
+  private showFrom(first: Point): void {
     const { size, layout } = this
-    const { content, corner } = layout
+    const { cof, content, corner } = layout
     const { viewer } = this.controller
     const { scale } = viewer.place
-    viewer.stop()
-    viewer.put(scale, corner, {
-      x: Math.max(0, size.width - (content.width - 2 * corner.x) * scale) / 2,
-      y: Math.max(0, size.height - (content.height - 2 * corner.y) * scale) / 2,
-    })
+    const before = (free: number, pixel: number) =>
+      free > 0 ? -free / 2 / scale : Math.max(0, pixel) / cof
+    const x = before(size.width - (content.width - 2 * corner.x) * scale, first.x)
+    const y = before(size.height - (content.height - 2 * corner.y) * scale, first.y)
+    viewer.put(scale, { x: corner.x + x, y: corner.y + y }, start)
   }
 
   /** From the pixels of an image to the view, as the page lies now. */
@@ -98,12 +89,4 @@ export class ZVWhiteBoardState {
 /** From a point of the page to the pixels of its pictures, counted from their corner. */
 function toPictures({ cof, corner }: ZVBoardLayout, { x, y }: Point): Point {
   return { x: (x - corner.x) * cof, y: (y - corner.y) * cof }
-}
-
-function fromPictures({ cof, corner }: ZVBoardLayout, { x, y }: Point): Point {
-  return { x: corner.x + x / cof, y: corner.y + y / cof }
-}
-
-function half({ width, height }: Size): Point {
-  return { x: width / 2, y: height / 2 }
 }
