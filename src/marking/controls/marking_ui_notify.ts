@@ -148,6 +148,11 @@ export class MarkingUINotify implements MarkingUIFlags {
     this.showTeacherMarkingInfo = hasEarlierMarkers
   }
 
+  /** The keypad is for items that are scored with numbers. */
+  updateUIData(isScored: boolean): void {
+    this.changeNavButtonState('打分板', isScored)
+  }
+
   showAssistView(message: string, showModifyMarked: boolean, showAssist: boolean): void {
     this.assistViewModel = { message, showModifyMarked, showAssist }
   }

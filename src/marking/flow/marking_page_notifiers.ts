@@ -71,7 +71,7 @@ export class MarkingPageNotifiers {
   /** Another scoring item, another student, other settings: the controls follow. */
   updateScoreBoardAndColumns(): void {
     const item = this.scoreItem()
-    this.ui.changeNavButtonState('打分板', this.needs.answers.shownSetting?.appealType === 'score')
+    this.ui.updateUIData(this.needs.answers.shownSetting?.appealType === 'score')
     this.keypad.updateDataSource(item)
     this.columns.updateDataSource(item)
     this.updateWhiteBoardClick()
