@@ -13,7 +13,7 @@ export interface ViewerBounds {
   readonly margin: Point
   /** How much further than that at the bottom. */
   readonly below?: number
-  /** So much of the content is empty at each side. Half of what the view could show of the rest is seen. */
+  /** So much of the content is empty at each side. Half of what the view can show of the rest stays in it. */
   readonly blank?: Point
   /** 1 and 3 unless given. */
   readonly minScale?: number
