@@ -4,34 +4,38 @@ import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
 import { HomeworkScreen } from '../pages/homework_screen'
 import { MarkingScreen } from '../pages/marking_screen'
 import { chooseQuestion, supervise } from '../pages/supervision'
+import { middleOf, swipe } from '../pages/touch'
 
 const papers = '.zv-white-board__image, .qor-stu-note-board__board, .marking-answer-picture__image'
 
 /** Points of all papers, or of their left part, and what lies over them. */
 function pointsOf(app: App, part: number) {
-  return app.screen.locator(papers).evaluateAll((all, part) => {
-    // in a list, what lets touches through covers the paper all the same
-    const style = document.head.appendChild(document.createElement('style'))
-    style.textContent = '.marking-white-list-view * { pointer-events: auto !important }'
-    const boards = '.zv-white-board, .qor-stu-note-board, .marking-answer-picture'
-    const covers = new Set<string | null>()
-    let points = 0
-    for (const paper of all) {
-      const { left, top, width, height } = paper.getBoundingClientRect()
-      for (let x = left + 1; x < left + width * part; x += 6) {
-        for (let y = top + 1; y < top + height; y += 6) {
-          const seen = document.elementFromPoint(x, y)
-          // what has been scrolled out of its board is not covered
-          const view = paper.closest(boards)?.getBoundingClientRect()
-          if (!seen || !view || y < view.top || y >= view.bottom) continue
-          points++
-          if (!seen.closest(boards)) covers.add(seen.className)
+  return app.screen
+    .locator(papers)
+    .first()
+    .evaluateAll((all, part) => {
+      // in a list, what lets touches through covers the paper all the same
+      const style = document.head.appendChild(document.createElement('style'))
+      style.textContent = '.marking-white-list-view * { pointer-events: auto !important }'
+      const boards = '.zv-white-board, .qor-stu-note-board, .marking-answer-picture'
+      const covers = new Set<string | null>()
+      let points = 0
+      for (const paper of all) {
+        const { left, top, width, height } = paper.getBoundingClientRect()
+        for (let x = left + 1; x < left + width * part; x += 6) {
+          for (let y = top + 1; y < top + height; y += 6) {
+            const seen = document.elementFromPoint(x, y)
+            // what has been scrolled out of its board is not covered
+            const view = paper.closest(boards)?.getBoundingClientRect()
+            if (!seen || !view || y < view.top || y >= view.bottom) continue
+            points++
+            if (!seen.closest(boards)) covers.add(seen.className)
+          }
         }
       }
-    }
-    style.remove()
-    return { points, covers: [...covers] }
-  }, part)
+      style.remove()
+      return { points, covers: [...covers] }
+    }, part)
 }
 
 async function expectFree(app: App, part: number): Promise<void> {
@@ -75,4 +79,45 @@ test.describe('no control lies', () => {
     await ofExam(app, '12', '批量批阅', '竖屏')
     await expectFree(app, 1)
   })
+})
+
+const wide = '<svg xmlns="http://www.w3.org/2000/svg" width="2150" height="800"/>'
+
+test.describe('the end of an answer comes out from under 打分板', () => {
+  const marked = {
+    'an exam': (app: App) => MarkingScreen.open(app, '批阅', '初二数学期中联考'),
+    homework: (app: App) => HomeworkScreen.of(app, '分式方程课后练习'),
+    classwork: (app: App) => ClassworkMarkingScreen.start(app, { question: '1' }),
+  }
+
+  for (const [name, open] of Object.entries(marked)) {
+    test(name, async ({ app }) => {
+      await app.page.route(/\/(sheets|books|classwork)\/.*jpg/, (route) =>
+        route.fulfill({
+          body: wide,
+          contentType: 'image/svg+xml',
+          headers: { 'Access-Control-Allow-Origin': '*' },
+        }),
+      )
+      const { board } = await open(app)
+      await app.button('打分板').click()
+      const isFree = () =>
+        app.screen
+          .locator(papers)
+          .first()
+          .evaluate((paper) => {
+            const { right, bottom } = paper.getBoundingClientRect()
+            const seen = document.elementFromPoint(right - 25, bottom - 20)
+            return Boolean(seen?.closest('.zv-white-board, .qor-stu-note-board'))
+          })
+      await expect.poll(isFree).toBe(false)
+      // the page lies on its side: its upper edge is at the right
+      const { x, y } = await middleOf(board)
+      const devtools = await app.page.context().newCDPSession(app.page)
+      await expect(async () => {
+        await swipe(devtools, { x: x - 50, y: y - 100 }, { x: x + 100, y: y - 100 })
+        expect(await isFree()).toBe(true)
+      }).toPass()
+    })
+  }
 })

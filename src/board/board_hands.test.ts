@@ -10,7 +10,7 @@ import {
 } from '../testing/recorded_hands'
 import { boundsOf, type Point } from './board_geometry'
 import { BoardHands } from './board_hands'
-import { QorInteractiveViewer } from './qor_interactive_viewer'
+import { pageLimits, QorInteractiveViewer } from './qor_interactive_viewer'
 
 const glide = vi.fn(() => 1)
 beforeEach(() => {
@@ -225,7 +225,7 @@ describe('the hand that holds the tablet', () => {
   test('who has moved the page and reads with the finger on it can pinch all the same', () => {
     const viewer = new QorInteractiveViewer()
     const [view, content] = [1000, 5000].map((height) => ({ width: 1000, height }))
-    if (view && content) viewer.setBounds({ view, content, margin: { x: 0, y: 0 } })
+    if (view && content) viewer.setBounds({ limits: pageLimits(view, content) })
     const strokes = { begin: () => false, draw() {}, end() {}, withdraw() {}, tap() {} }
     const board = new BoardHands(viewer, { draws: () => false, moves: () => true }, strokes)
     const reading = finger({}, [...down(700, -10, 10), ...down(600, 0, 400)])
@@ -259,7 +259,7 @@ describe('the hand that holds the tablet', () => {
   test('a pinch that takes its time goes on around a finger that stays', () => {
     const viewer = new QorInteractiveViewer()
     const bounds = { width: 1000, height: 1000 }
-    viewer.setBounds({ view: bounds, content: bounds, margin: { x: 0, y: 0 } })
+    viewer.setBounds({ limits: pageLimits(bounds, bounds) })
     const strokes = { begin: () => false, draw() {}, end() {}, withdraw() {}, tap() {} }
     const hands = new BoardHands(viewer, { draws: () => false, moves: () => true }, strokes)
     const bite = Array.from({ length: 31 }, (_, step) => ({ x: 600 + step, y: 700 }))
@@ -304,7 +304,7 @@ describe('fingers that hold the page', () => {
   const place = (...fingers: HandEvent[][]) => {
     const viewer = new QorInteractiveViewer()
     const view = { width: 1000, height: 1000 }
-    viewer.setBounds({ view, content: { width: 1000, height: 5000 }, margin: { x: 0, y: 0 } })
+    viewer.setBounds({ limits: pageLimits(view, { width: 1000, height: 5000 }) })
     viewer.reset({ scale: 1, x: 0, y: -2000 })
     const [draw, end, withdraw] = [vi.fn(), vi.fn(), vi.fn()]
     const strokes = { begin: () => false, draw, end, withdraw, tap }

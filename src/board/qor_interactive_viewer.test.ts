@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { QorInteractiveViewer } from './qor_interactive_viewer'
+import { pageLimits, QorInteractiveViewer } from './qor_interactive_viewer'
 
-function viewerOf(width: number, height: number, margin = { x: 0, y: 0 }) {
+function viewerOf(width: number, height: number) {
   const viewer = new QorInteractiveViewer()
-  viewer.setBounds({ view: { width: 400, height: 500 }, content: { width, height }, margin })
+  viewer.setBounds({ limits: pageLimits({ width: 400, height: 500 }, { width, height }) })
   return viewer
 }
 
@@ -18,7 +18,6 @@ test('the page moves as far as it goes on', () => {
   expect(drag(viewerOf(400, 500), 50, -50)).toEqual({ scale: 1, x: 0, y: 0 })
   expect(drag(viewerOf(400, 900), 50, -50)).toEqual({ scale: 1, x: 0, y: -50 })
   expect(drag(viewerOf(400, 900), 0, -700)).toEqual({ scale: 1, x: 0, y: -400 })
-  expect(drag(viewerOf(400, 500, { x: 60, y: 0 }), 90, 0)).toEqual({ scale: 1, x: 60, y: 0 })
 })
 
 test('a pinch magnifies once to three times and keeps what is under the fingers', () => {

@@ -7,37 +7,28 @@ export interface ViewerPlace extends Point {
 }
 
 export interface ViewerBounds {
-  readonly view: Size
-  readonly content: Size
-  /** How far the view may be moved beyond the content. */
-  readonly margin: Point
-  /** How much further than that at the bottom. */
-  readonly below?: number
-  /** So much of the content is empty at each side. Half of what the view can show of the rest stays in it. */
-  readonly blank?: Point
   /** 1 and 3 unless given. */
   readonly minScale?: number
   readonly maxScale?: number
+  /** Between which two points the corner of the content lies, in whatever order. */
+  readonly limits: (scale: number) => readonly [Point, Point]
 }
 
-const start: ViewerPlace = { scale: 1, x: 0, y: 0 }
-const nothing: ViewerBounds = {
-  view: { width: 0, height: 0 },
-  content: { width: 0, height: 0 },
-  margin: start,
-}
+const start: Point = { x: 0, y: 0 }
+/** Before the content is known. */
+const anywhere = () => [-Infinity, Infinity].map((end) => ({ x: end, y: end })) as [Point, Point]
 /** In logical pixels a second: a slower release stops dead. */
 const minGlideSpeed = 50
 const minPinchSpeed = 0.1
-/** Content that fits the view exactly may come out smaller by so much. */
+/** A page that fits the view exactly may come out smaller by so much. */
 const rounding = 1e-6
 /** What is left of a gliding page's speed after a second. */
 const drag = 0.0000135
 
 /** Moves and magnifies the content of a view, within its limits, and lets it glide on. */
 export class QorInteractiveViewer {
-  place: ViewerPlace = start
-  private bounds = nothing
+  place: ViewerPlace = { ...start, scale: 1 }
+  private bounds: ViewerBounds = { limits: anywhere }
   /** The point of the content that the fingers hold, and the scale at which they took it. */
   private grip: { scene: Point; scale: number } | undefined = undefined
   private frame: number | undefined = undefined
@@ -50,10 +41,10 @@ export class QorInteractiveViewer {
     )
   }
 
-  /** Goes to a place, whatever the limits. */
-  reset(place = start): void {
+  /** Goes to a place as far as the limits allow, or back to the beginning, not magnified. */
+  reset({ scale, x, y }: ViewerPlace = { ...start, scale: 1 }): void {
     this.stop()
-    this.place = place
+    this.put(scale, start, { x, y })
   }
 
   setBounds(bounds: ViewerBounds): void {
@@ -120,22 +111,14 @@ export class QorInteractiveViewer {
 
   /** Lays a point of the content under a point of the view, as far as the limits allow. */
   put(wanted: number, scene: Point, focal: Point): void {
-    const { view, content, margin, below = 0, blank = start } = this.bounds
-    const { minScale = 1, maxScale = 3 } = this.bounds
-    const scale = Math.min(maxScale, Math.max(minScale, wanted))
-    const free = { x: view.width - content.width * scale, y: view.height - content.height * scale }
-    // content that has become smaller than the view stays inside it
-    const beyond = Math.max(free.x, free.y) > rounding ? 0 : scale
-    const x = between(focal.x - scene.x * scale, free.x - margin.x * beyond, margin.x * beyond)
-    const y = between(
-      focal.y - scene.y * scale,
-      free.y - (margin.y + below) * beyond,
-      margin.y * beyond,
-    )
+    const { minScale = 1, maxScale = 3, limits } = this.bounds
+    // no number at all counts as too large
+    const scale = wanted <= maxScale ? Math.max(minScale, wanted) : maxScale
+    const [one, other] = limits(scale)
     this.place = {
       scale,
-      x: inSight(x, view.width, content.width * scale, blank.x * scale),
-      y: inSight(y, view.height, content.height * scale, blank.y * scale),
+      x: between(focal.x - scene.x * scale, one.x, other.x),
+      y: between(focal.y - scene.y * scale, one.y, other.y),
     }
   }
 
@@ -155,17 +138,21 @@ export class QorInteractiveViewer {
   }
 }
 
+/**
+ * Of a page that covers its view, and may be moved by so much further up. When it has become smaller it
+ * stays inside.
+ */
+export function pageLimits(view: Size, page: Size, below = 0): ViewerBounds['limits'] {
+  return (scale) => {
+    const free = { x: view.width - page.width * scale, y: view.height - page.height * scale }
+    const isCovering = Math.max(free.x, free.y) <= rounding
+    return [start, { x: free.x, y: free.y - (isCovering ? below * scale : 0) }]
+  }
+}
+
 /** How long a glide takes to slow down from one speed to another. */
 function secondsUntil(slow: number, fast: number): number {
   return Math.log(slow / fast) / Math.log(drag / 100)
-}
-
-/** Where content begins that is not lost in its own free space. */
-function inSight(place: number, view: number, content: number, blank: number): number {
-  if (blank === 0) return place
-  const full = content - 2 * blank
-  const half = Math.min(view, full) / 2
-  return between(place, half - full - blank, view - half - blank)
 }
 
 function between(value: number, one: number, other: number): number {

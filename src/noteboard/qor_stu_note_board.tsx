@@ -33,6 +33,8 @@ interface QorStuNoteBoardProps extends StartSettings, Size {
   minScale?: number
   /** The board may be zoomed out until it no longer covers the view. */
   allowScaleBelowViewport?: boolean
+  /** Given for an answer's pictures: what floats over the lower right corner of the view. */
+  floating?: Size
   /** Around the board. */
   bgColor?: number
 }
@@ -165,18 +167,18 @@ function useStart(props: QorStuNoteBoardProps): void {
 /** Tells the controller what the board measures, already before the parent's layout effects. */
 function useFrame(props: QorStuNoteBoardProps, view: { current: HTMLElement | null }): void {
   const { controller, width, height, maxScale, minScale = 1 } = props
-  const { allowScaleBelowViewport = false } = props
+  const { allowScaleBelowViewport = false, floating } = props
   useLayoutEffect(() => {
     const element = view.current
     if (!element) return undefined
-    const limits = { board: { width, height }, minScale, maxScale, allowScaleBelowViewport }
+    const zoom = { minScale, maxScale, allowScaleBelowViewport, floating }
     const setSize = (size: Size, pixelRatio: number) => {
       // a board that is hidden for a while has no size, and keeps its layout
       if (size.width > 0 && size.height > 0)
-        controller.setFrame({ ...limits, view: size, pixelRatio })
+        controller.setFrame({ ...zoom, board: { width, height }, view: size, pixelRatio })
     }
     setSize({ width: element.clientWidth, height: element.clientHeight }, devicePixelRatio)
     return measure(element, { setSize })
-  }, [controller, view, width, height, minScale, maxScale, allowScaleBelowViewport])
+  }, [controller, view, width, height, minScale, maxScale, allowScaleBelowViewport, floating])
   useLayoutEffect(() => () => controller.setFrame(undefined), [controller])
 }

@@ -140,12 +140,10 @@ export class QorStuNoteBoardController {
   }
 
   /** Does nothing before the board is on the screen; its parent's layout effect is late enough. */
-  restoreViewportState({ scale: wanted, dx: x, dy: y }: DraftViewportState): void {
+  restoreViewportState({ scale, dx: x, dy: y }: DraftViewportState): void {
     if (!this.frame) return
-    const { minScale, maxScale } = this.frame
-    const scale = wanted <= maxScale ? Math.max(minScale, wanted) : maxScale
     this.transformationController.reset({ scale, x, y })
-    this.scaleUpdateCallBack?.(scale)
+    this.scaleUpdateCallBack?.(this.transformationController.place.scale)
   }
 
   initTransform(): void {

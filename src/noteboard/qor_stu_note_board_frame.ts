@@ -1,5 +1,6 @@
+import { AnswerRoom } from '../board/answer_room'
 import type { Point, Size } from '../board/board_geometry'
-import type { ViewerBounds } from '../board/qor_interactive_viewer'
+import { pageLimits, type ViewerBounds } from '../board/qor_interactive_viewer'
 
 /** What a board on the screen measures, in logical pixels, and how far it may be zoomed. */
 export interface QorStuNoteBoardFrame {
@@ -10,6 +11,8 @@ export interface QorStuNoteBoardFrame {
   readonly minScale: number
   readonly maxScale: number
   readonly allowScaleBelowViewport: boolean
+  /** Given for an answer's pictures: what floats over the lower right corner of the view. */
+  readonly floating?: Size | undefined
 }
 
 /** The room below a board that fills its view, so that its last lines can be reached. */
@@ -23,18 +26,37 @@ export function boardCorner({ board, view }: QorStuNoteBoardFrame): Point {
   }
 }
 
+/** The zoom at which the whole board is seen, and never enlarged. */
+export function containScale({ board, view }: QorStuNoteBoardFrame): number {
+  return Math.min(view.width / board.width, view.height / board.height, 1)
+}
+
 export function viewerBounds(frame: QorStuNoteBoardFrame): ViewerBounds {
   const { board, view, minScale, maxScale } = frame
+  if (frame.floating) return answerBounds(frame, frame.floating)
   const width = Math.max(board.width, view.width)
   const height = Math.max(board.height, view.height)
   const below = view.height - board.height < bottomMargin ? bottomMargin : 0
   const covering = Math.max(view.width / width, view.height / (height + below))
   return {
-    view,
-    content: { width, height },
-    margin: { x: 0, y: 0 },
-    below,
+    limits: pageLimits(view, { width, height }, below),
     minScale: frame.allowScaleBelowViewport ? minScale : Math.max(minScale, covering),
+    maxScale,
+  }
+}
+
+function answerBounds(frame: QorStuNoteBoardFrame, floating: Size): ViewerBounds {
+  const { board, view, minScale, maxScale } = frame
+  const [whole, corner] = [containScale(frame), boardCorner(frame)]
+  const answer = { width: board.width * whole, height: board.height * whole }
+  const room = new AnswerRoom(view, answer, floating)
+  return {
+    limits: (scale) => {
+      const [one, other] = room.limits(scale / whole)
+      const toContent = ({ x, y }: Point) => ({ x: x - corner.x * scale, y: y - corner.y * scale })
+      return [toContent(one), toContent(other)]
+    },
+    minScale: Math.min(minScale, whole),
     maxScale,
   }
 }

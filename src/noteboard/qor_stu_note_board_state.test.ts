@@ -150,13 +150,33 @@ describe('zoom', () => {
   })
 
   test.each([
+    { picture: 'low', board: { width: 2150, height: 420 }, top: 72, end: 322 },
+    { picture: 'long', board: { width: 2150, height: 1700 }, top: 0, end: 394 },
+    { picture: 'small', board: { width: 600, height: 90 }, top: 325, end: 415 },
+  ])('an answer lies above what floats over it: a $picture one', ({ board, top, end }) => {
+    const frame = {
+      board,
+      view: { width: 1280, height: 740 },
+      floating: { width: 232, height: 346 },
+      minScale: 0.5,
+    }
+    const { controller, view, place } = boardOf('panOnly', frame)
+    const whole = Math.min(1, 1280 / board.width, 740 / board.height)
+    const begin = () => place().y + Math.max(0, 370 - board.height / 2) * whole
+    controller.restoreViewportState({ scale: whole, dx: 0, dy: 0 })
+    expect(begin()).toBeCloseTo(top, 0)
+    view.panBy(0, -5000)
+    expect(begin() + board.height * whole).toBeCloseTo(end, 0)
+  })
+
+  test.each([
     [0.5, 1],
     [1.5, 1.5],
     [NaN, 2],
   ])('the restored scale %d becomes %d', (scale, applied) => {
     const { controller, place } = boardOf('touch')
-    controller.restoreViewportState({ scale, dx: -3, dy: -4 })
-    expect(place()).toEqual({ scale: applied, x: -3, y: -4 })
+    controller.restoreViewportState({ scale, dx: 0, dy: -4 })
+    expect(place()).toMatchObject({ scale: applied, y: -4 })
   })
 
   test.each([

@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { type Point } from '../board/board_geometry'
 import { BoardHands } from '../board/board_hands'
-import type { QorInteractiveViewer } from '../board/qor_interactive_viewer'
+import { pageLimits, type QorInteractiveViewer } from '../board/qor_interactive_viewer'
 import { QorStuNoteBoardController } from '../noteboard/qor_stu_note_board_controller'
 import { QorStuNoteBoardState } from '../noteboard/qor_stu_note_board_state'
 import { ZVBoardPen } from '../whiteboard/input/zv_board_pen'
@@ -24,7 +24,7 @@ export const handBoards = {
   'answer board': (zoom = 1): HandBoard => {
     const controller = new ZVBoardController()
     const { viewer } = controller
-    viewer.setBounds({ view, content: view, margin: { x: 0, y: 0 } })
+    viewer.setBounds({ limits: pageLimits(view, view) })
     viewer.zoomBy(zoom, { x: 0, y: 0 })
     const image = testImage(0, view.width, view.height)
     runInAction(() => (controller.images = [image]))

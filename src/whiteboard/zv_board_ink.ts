@@ -40,7 +40,7 @@ export class ZVBoardInk {
     this.mover = new BoardPageMover(elements.pages, () => this.settle())
     const { controller } = state
     this.drawnPlace = controller.viewer.place
-    const look = () => [state.layout, state.pixelRatio, controller.lineColor, controller.lineWidth]
+    const look = () => [state.room, state.pixelRatio, controller.lineColor, controller.lineWidth]
     this.disposers = [
       reaction(look, () => this.arrange(), { fireImmediately: true }),
       reaction(

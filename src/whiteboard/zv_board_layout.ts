@@ -6,18 +6,14 @@ export type ZVBoardImageAppendType = 'horizontal' | 'vertical'
 /** How images larger than the view are fitted: as a whole, along their shorter side, in width. */
 export type ZVBoardImageFixType = 'maxCofFirst' | 'minCofFirst' | 'portraitFirst'
 
-/** Where the images lie in the view while it is not magnified, in logical pixels. */
+/** How large the images are while they are not magnified, in logical pixels. */
 export interface ZVBoardLayout {
   /** Image pixels for each logical pixel. Never below 1: small pictures are not blown up. */
   readonly cof: number
-  /** The top left corner of each image. */
+  /** The top left corner of each image, from that of them all. */
   readonly places: readonly Point[]
-  /** That of them all. As much is free at the other sides. */
-  readonly corner: Point
-  /** What can be moved: the images with the free space around them. */
-  readonly content: Size
-  /** How far the view may be moved beyond that. */
-  readonly margin: Point
+  /** Of them all. */
+  readonly size: Size
   /** Magnified so many times, each image is as wide as the view, or has the size of its own pixels. */
   readonly maxScale: number
 }
@@ -33,16 +29,11 @@ export function boardLayout(
 ): ZVBoardLayout {
   const { width, height, corners } = stackImages(images, appendType)
   const cof = fit(width / view.width, height / view.height, fixType)
-  const left = Math.max(0, (view.width - width / cof) / 2)
-  const top = Math.max(0, (view.height - height / cof) / 2)
-  const corner = { x: left, y: top }
   const widest = Math.max(1, ...images.map((image) => image.width))
   return {
     cof,
-    places: corners.map(({ x, y }) => ({ x: left + x / cof, y: top + y / cof })),
-    content: { width: width / cof + 2 * left, height: height / cof + 2 * top },
-    corner,
-    margin: fixType === 'maxCofFirst' ? { x: 0, y: 0 } : corner,
+    places: corners.map(({ x, y }) => ({ x: x / cof, y: y / cof })),
+    size: { width: width / cof, height: height / cof },
     maxScale: Math.max(usualMaxScale, cof * Math.min(1, view.width / widest)),
   }
 }

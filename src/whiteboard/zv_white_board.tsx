@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, use, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { Size } from '../board/board_geometry'
 import { measure } from '../board/board_canvas'
+import { FloatingCornerContext } from '../board/floating_corner'
 import { BoardCover, BoardNote, BoardPicture, missingText } from '../board/board_views'
 import { useLayerSignal } from '../kit/navigation/zv_navigator_view'
 import type { ZVBoardController } from './zv_board_controller'
@@ -33,7 +34,8 @@ interface ZVWhiteBoardProps {
 export const ZVWhiteBoard = observer(function ZVWhiteBoard(props: ZVWhiteBoardProps) {
   const { controller, fixType, imageUrls, showTools, bgColor = 'white' } = props
   const { lineColor = 'red', lineWidth = 2 } = props
-  const [state] = useState(() => new ZVWhiteBoardState(controller, fixType))
+  const floating = use(FloatingCornerContext)
+  const [state] = useState(() => new ZVWhiteBoardState(controller, fixType, floating))
   const [firstUrls] = useState(imageUrls)
   useLayoutEffect(() => {
     controller.setLineColor(lineColor)

@@ -1,5 +1,5 @@
 import { runInAction } from 'mobx'
-import { expect, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import type { Size } from '../board/board_geometry'
 import { testImage } from '../testing/board_test_image'
 import { ZVBoardController } from './zv_board_controller'
@@ -10,9 +10,9 @@ const phone = { width: 390, height: 700 }
 const photo = { width: 1500, height: 2000 }
 const screenshot = { width: 1080, height: 14_000 }
 
-function boardOf(fixType: ZVBoardImageFixType, view = phone) {
+function boardOf(fixType: ZVBoardImageFixType, view = phone, floating = { width: 0, height: 0 }) {
   const controller = new ZVBoardController()
-  const state = new ZVWhiteBoardState(controller, fixType)
+  const state = new ZVWhiteBoardState(controller, fixType, { size: floating })
   state.setSize(view, 1)
   const { viewer } = controller
   return {
@@ -25,13 +25,13 @@ function boardOf(fixType: ZVBoardImageFixType, view = phone) {
     },
     /** Of all pictures in the view: where they begin, and how large they are. */
     pictures: () => {
-      const { corner, content } = state.layout
+      const { size } = state.layout
       const { x, y, scale } = viewer.place
       return {
-        left: Math.round(x + corner.x * scale),
-        top: Math.round(y + corner.y * scale),
-        width: Math.round((content.width - 2 * corner.x) * scale),
-        height: Math.round((content.height - 2 * corner.y) * scale),
+        left: Math.round(x),
+        top: Math.round(y),
+        width: Math.round(size.width * scale),
+        height: Math.round(size.height * scale),
       }
     },
   }
@@ -95,5 +95,52 @@ test('a board that is turned, or moved too far, still shows its picture', () => 
   state.arrange()
   expect(pictures()).toMatchObject({ left: 28, top: -289, width: 788 })
   viewer.panBy(5000, 5000)
-  expect(pictures()).toMatchObject({ left: 450, top: 0 })
+  expect(pictures()).toMatchObject({ left: 28, top: 0 })
+})
+
+describe('打分板 floats over the lower right corner', () => {
+  const keys = { width: 232, height: 346 }
+  const crop = { width: 2150, height: 420 }
+  const answers = [
+    { name: 'a low crop of an exam', fixType: 'portraitFirst', image: crop, top: 72, end: 322 },
+    { name: 'a low one of homework', fixType: 'maxCofFirst', image: crop, top: 72, end: 322 },
+    {
+      name: 'a long answer of an exam',
+      fixType: 'portraitFirst',
+      image: { width: 2150, height: 1700 },
+      top: 0,
+      end: 394,
+    },
+    {
+      name: 'a large one of homework',
+      fixType: 'maxCofFirst',
+      image: { width: 2150, height: 1700 },
+      top: 0,
+      end: 394,
+    },
+    { name: 'a photo beside it', fixType: 'maxCofFirst', image: photo, top: 0, end: 740 },
+  ] as const
+
+  test.each(answers)('$name begins where it is seen, and its end can be pulled out', (row) => {
+    const { viewer, show, pictures } = boardOf(row.fixType, { width: 1280, height: 740 }, keys)
+    show(row.image)
+    expect(pictures().top).toBe(row.top)
+    viewer.panBy(0, -5000)
+    expect(pictures().top + pictures().height).toBe(row.end)
+    // also magnified, when each of them reaches under it
+    viewer.zoomBy(3, { x: 640, y: 100 })
+    viewer.panBy(-5000, -5000)
+    expect(pictures().top + pictures().height).toBe(Math.min(394, row.end))
+  })
+
+  test.each(answers)('a pinch keeps the height of what is under the fingers: $name', (row) => {
+    const { viewer, show } = boardOf(row.fixType, { width: 1280, height: 740 }, keys)
+    show(row.image)
+    const fingers = { x: 500, y: (row.top + row.end) / 2 }
+    const { y } = viewer.toScene(fingers)
+    for (const factor of [1.1, 1.3, 2, 0.7, 0.6]) {
+      viewer.zoomBy(factor, fingers)
+      expect(viewer.toScene(fingers).y).toBeCloseTo(y)
+    }
+  })
 })

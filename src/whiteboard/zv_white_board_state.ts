@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { AnswerRoom } from '../board/answer_room'
 import type { Point, Size } from '../board/board_geometry'
 import type { ZVBoardController } from './zv_board_controller'
 import type { ZVBoardImageModel } from './zv_board_image_model'
@@ -7,7 +8,7 @@ import { boardLayout, type ZVBoardImageFixType, type ZVBoardLayout } from './zv_
 interface Arranged {
   readonly images: readonly ZVBoardImageModel[]
   readonly layout: ZVBoardLayout
-  readonly size: Size
+  readonly room: AnswerRoom
 }
 
 const start: Point = { x: 0, y: 0 }
@@ -18,18 +19,25 @@ const unknown: Size = { width: 1, height: 1 }
 export class ZVWhiteBoardState {
   readonly controller: ZVBoardController
   private readonly fixType: ZVBoardImageFixType
+  private readonly floating: { readonly size: Size }
   size = unknown
   /** Pixels of the screen for each logical pixel. */
   pixelRatio = 1
   private arranged: Arranged | undefined = undefined
 
-  constructor(controller: ZVBoardController, fixType: ZVBoardImageFixType) {
+  constructor(
+    controller: ZVBoardController,
+    fixType: ZVBoardImageFixType,
+    floating: ZVWhiteBoardState['floating'],
+  ) {
     this.controller = controller
     this.fixType = fixType
-    makeAutoObservable<ZVWhiteBoardState, 'fixType' | 'arranged'>(this, {
+    this.floating = floating
+    makeAutoObservable<ZVWhiteBoardState, 'fixType' | 'floating' | 'arranged'>(this, {
       controller: false,
       fixType: false,
       size: observableRef,
+      floating: false,
       arranged: false,
     })
   }
@@ -46,31 +54,26 @@ export class ZVWhiteBoardState {
     return boardLayout(images, this.size, appendType, this.fixType)
   }
 
-  /** A new answer begins where its pictures do. When the board gets another size, its corner stays. */
-  arrange(): void {
-    const { layout, size, arranged } = this
-    const { images, viewer } = this.controller
-    if (images.length === 0 || size === unknown || layout === arranged?.layout) return
-    this.arranged = { images, layout, size }
-    const isResized = images === arranged?.images && size !== arranged.size
-    const first = isResized ? toPictures(arranged.layout, viewer.toScene(start)) : start
-    if (!isResized) viewer.stop()
-    const { content, margin, maxScale, corner } = layout
-    viewer.setBounds({ view: size, content, margin, blank: corner, maxScale })
-    this.showFrom(first)
+  get room(): AnswerRoom {
+    return new AnswerRoom(this.size, this.layout.size, this.floating.size)
   }
 
-  /** As magnified as before. Pictures smaller than the view lie in its middle. */
-  private showFrom(first: Point): void {
-    const { size, layout } = this
-    const { cof, content, corner } = layout
-    const { viewer } = this.controller
+  /** A new answer begins where its pictures do, as magnified as before. Otherwise the corner stays. */
+  arrange(): void {
+    const { layout, room, size, arranged } = this
+    const { images, viewer } = this.controller
+    if (images.length === 0 || size === unknown || room === arranged?.room) return
+    this.arranged = { images, layout, room }
+    const isNew = images !== arranged?.images
+    if (isNew) viewer.stop()
+    const corner = viewer.toScene(start)
+    viewer.setBounds({ limits: (scale) => room.limits(scale), maxScale: layout.maxScale })
     const { scale } = viewer.place
-    const before = (free: number, pixel: number) =>
-      free > 0 ? -free / 2 / scale : Math.max(0, pixel) / cof
-    const x = before(size.width - (content.width - 2 * corner.x) * scale, first.x)
-    const y = before(size.height - (content.height - 2 * corner.y) * scale, first.y)
-    viewer.put(scale, { x: corner.x + x, y: corner.y + y }, start)
+    if (isNew) viewer.put(scale, start, { x: 0, y: room.rest(scale).top })
+    else {
+      const growth = arranged.layout.cof / layout.cof
+      viewer.put(scale, { x: corner.x * growth, y: corner.y * growth }, start)
+    }
   }
 
   /** From the pixels of an image to the view, as the page lies now. */
@@ -84,9 +87,4 @@ export class ZVWhiteBoardState {
       .translate(x, y)
       .scale(1 / cof)
   }
-}
-
-/** From a point of the page to the pixels of its pictures, counted from their corner. */
-function toPictures({ cof, corner }: ZVBoardLayout, { x, y }: Point): Point {
-  return { x: (x - corner.x) * cof, y: (y - corner.y) * cof }
 }

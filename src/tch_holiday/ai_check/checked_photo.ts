@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { QorInteractiveViewer } from '../../board/qor_interactive_viewer'
+import { pageLimits, QorInteractiveViewer } from '../../board/qor_interactive_viewer'
 import { QorLoad } from '../../common/load/qor_load'
 import { GetImageSize, type QorImageSize } from '../../common/media/get_image_size'
 import { done, type QorAnswer } from '../../net/ask'
@@ -50,8 +50,8 @@ export class CheckedPhoto {
     const { scale, width, height, start } = scene
     const content = { width: width * scale, height: height * scale }
     this.scene = scene
+    viewer.setBounds({ limits: pageLimits(view, content), maxScale: 2 })
     viewer.reset({ scale: 1, ...start })
-    viewer.setBounds({ view, content, margin: { x: 0, y: 0 }, maxScale: 2 })
   }
 }
 

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useDeferredValue } from 'react'
+import { FloatingCornerContext } from '../../../board/floating_corner'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { ZVAppBar } from '../../../kit/frame/zv_app_bar'
 import { ZVScaffold } from '../../../kit/frame/zv_scaffold'
@@ -8,6 +9,7 @@ import type { MarkingGate } from '../marking_gate'
 import { MarkingGateButton } from '../marking_gate_button'
 import type { MarkingUINotify } from '../marking_ui_notify'
 import { MarkingWait } from './marking_wait'
+import { useFloatingCorner } from './use_floating_corner'
 import './marking_frame.css'
 
 interface MarkingFrameProps {
@@ -71,12 +73,13 @@ export const MarkingFrame = observer(function MarkingFrame(props: MarkingFramePr
 
 function Answers(props: MarkingFrameProps & { hasKeypad: boolean }) {
   const { notes, board, list, tools, arrows, keypad, columns, submit, hasKeypad } = props
+  const views = useFloatingCorner()
   return (
-    <>
+    <FloatingCornerContext value={views.corner}>
       <div className={`marking-frame__content ${hasKeypad ? 'marking-frame__content--wide' : ''}`}>
         <div className="marking-frame__single" hidden={Boolean(list)}>
           {notes}
-          <div className="marking-frame__board">
+          <div ref={views.board} className="marking-frame__board">
             {board}
             {arrows}
           </div>
@@ -84,16 +87,15 @@ function Answers(props: MarkingFrameProps & { hasKeypad: boolean }) {
         {list}
       </div>
       {!list && <div className="marking-frame__tools">{tools}</div>}
-      {hasKeypad ? (
-        <div className="marking-frame__keypad">{keypad}</div>
-      ) : (
-        <>
-          <div className="marking-frame__columns">{columns}</div>
-          <div className="marking-frame__submit">{submit}</div>
-        </>
-      )}
+      {!hasKeypad && <div className="marking-frame__columns">{columns}</div>}
+      <div
+        ref={views.floating}
+        className={hasKeypad ? 'marking-frame__keypad' : 'marking-frame__submit'}
+      >
+        {hasKeypad ? keypad : submit}
+      </div>
       {props.floating}
-    </>
+    </FloatingCornerContext>
   )
 }
 

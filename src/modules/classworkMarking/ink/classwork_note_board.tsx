@@ -1,7 +1,8 @@
-import { reaction } from 'mobx'
+import { compareStructural, reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { useLayoutEffect } from 'react'
+import { use, useLayoutEffect } from 'react'
 import type { Size } from '../../../board/board_geometry'
+import { FloatingCornerContext } from '../../../board/floating_corner'
 import { BoardCover, BoardNote, missingText } from '../../../board/board_views'
 import { useLayerSignal } from '../../../kit/navigation/zv_navigator_view'
 import { askWithoutPicture } from '../../../marking/controls/answers/ask_without_picture'
@@ -64,15 +65,15 @@ interface SheetsProps {
 
 const Sheets = observer(function Sheets({ board, size, isDrawing }: SheetsProps) {
   const { noteBoard } = board
+  const floating = use(FloatingCornerContext)
   const gesterType = isDrawing && board.isComplete ? 'touch' : 'panOnly'
   useLayoutEffect(() => noteBoard.set({ gesterType }), [noteBoard, gesterType])
-  // the frame is another only when the view's size is, or the limits that follow from it
   useLayoutEffect(
     () =>
       reaction(
-        () => noteBoard.frame,
+        () => noteBoard.frame?.view,
         () => board.fit(),
-        { fireImmediately: true },
+        { fireImmediately: true, equals: compareStructural },
       ),
     [board, noteBoard],
   )
@@ -83,9 +84,10 @@ const Sheets = observer(function Sheets({ board, size, isDrawing }: SheetsProps)
       lineColor={0xffcb1a1a}
       lineWidth={2}
       gesterType={gesterType}
-      minScale={Math.min(board.containScale(noteBoard.frame?.view ?? size), 0.5)}
+      minScale={0.5}
       maxScale={3}
       allowScaleBelowViewport
+      floating={floating.size}
     />
   )
 })

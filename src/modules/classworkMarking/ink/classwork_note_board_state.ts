@@ -1,11 +1,10 @@
 import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
-import type { Size } from '../../../board/board_geometry'
 import type { ZVBoardPictures } from '../../../board/zv_board_pictures'
 import { onEnd } from '../../../kit/life/lifetime'
 import { Newest } from '../../../kit/life/newest'
 import { QorStuNoteBoardImageModel } from '../../../noteboard/images/qor_stu_note_board_image_model'
 import { QorStuNoteBoardController } from '../../../noteboard/qor_stu_note_board_controller'
-import { boardCorner } from '../../../noteboard/qor_stu_note_board_frame'
+import { containScale } from '../../../noteboard/qor_stu_note_board_frame'
 import { ClassworkInkDocument } from './classwork_ink_document'
 import { loadTeacherInk } from './classwork_ink_group'
 import { ClassworkInkSheets } from './classwork_ink_sheets'
@@ -115,23 +114,11 @@ export class ClassworkNoteBoardState {
     return this.inputs.imageUrls.length
   }
 
-  /** The zoom at which the pictures are seen whole, and never enlarged. */
-  containScale(view: Size): number {
-    const { width, height } = this.sheets?.size ?? view
-    return Math.min(view.width / width, view.height / height, 1)
-  }
-
-  /** Puts the whole of the pictures in the middle of the view. */
+  /** Shows the whole of the pictures, which the view then holds in their place. */
   fit(): void {
     const { frame } = this.noteBoard
     if (!frame) return
-    const { view, board } = frame
-    const [scale, corner] = [this.containScale(view), boardCorner(frame)]
-    this.noteBoard.restoreViewportState({
-      scale,
-      dx: (view.width - board.width * scale) / 2 - corner.x * scale,
-      dy: (view.height - board.height * scale) / 2 - corner.y * scale,
-    })
+    this.noteBoard.restoreViewportState({ scale: containScale(frame), dx: 0, dy: 0 })
     this.status = 'ready'
   }
 
