@@ -146,7 +146,7 @@ test('buttons and boxes are dragged, and a double tap marks one student', async 
   const screen = await Screen.start(app, { question: '1' })
   await screen.switchOn('全对提交')
   await screen.give('全错')
-  const [submit, box] = [app.button('提交'), app.screen.getByRole('button', { name: /^2 ?\d$/ })]
+  const [submit, box] = [app.button('提交'), app.screen.getByRole('button', { name: /^2 .*分$/ })]
   for (const [control, dx, dy] of [
     [submit, -50, -20],
     [box, 20, 100],

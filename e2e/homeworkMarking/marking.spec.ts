@@ -65,7 +65,9 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
       await screen.give('2')
       await screen.submit()
       for (let at = 1; at < 10; at++) {
-        await expect(app.button(`第${(at % 5) + 1}题 ${[5, 4, 4, 9, 8][at % 5]}`)).toBeVisible()
+        await expect(
+          app.button(`第${(at % 5) + 1}题 未批 满分${[5, 4, 4, 9, 8][at % 5]}分`),
+        ).toBeVisible()
         await screen.showsAnswer(new RegExp(`（${at % 5}/5）`))
         await screen.give(String(at % 3))
       }
@@ -276,7 +278,7 @@ test('a dragged tag stays while a score is typed, and the next one starts in the
   await screen.chooseQuestion('第3题')
   await app.button('打分板').click()
   await screen.showsAnswer('第3题（1/5）')
-  const tag = app.screen.getByRole('button', { name: /^第3题 \d+$/ })
+  const tag = app.screen.getByRole('button', { name: /^第3题 .*分$/ })
   const start = await tag.boundingBox()
   await tag.dragTo(screen.board, { force: true, steps: 5 })
   const dragged = await tag.boundingBox()

@@ -270,3 +270,40 @@ test.describe('on a tablet that shows less than half of the second student', () 
     await expect.poll(saved).toMatchObject([{ score: full }, { score: 0 }, { score: full }])
   })
 })
+
+test.describe('on an upright phone that shows nearly all of six students', () => {
+  test.use({ size: { width: 360, height: 740 } })
+
+  test('a second tap finds the same one, and the keypad covers nobody who is tapped', async ({
+    app,
+  }) => {
+    const screen = await MarkingScreen.open(app)
+    await screen.chooseQuestion('12')
+    await screen.set('批量批阅', '6', '竖屏')
+    const rows = app.screen.locator('.marking-white-list-item')
+    const scores = rows.getByRole('button', { name: /^学生\d / })
+    const names = () => scores.evaluateAll((all) => all.map((one) => one.ariaLabel?.slice(4)))
+    const unmarked = '未批 满分5分'
+    const tapTwice = async (control: Locator) => {
+      const { x, y } = await middleOf(control)
+      for (const _ of ['first', 'second']) {
+        await app.page.touchscreen.tap(x, y)
+        await app.page.waitForTimeout(700)
+      }
+    }
+    await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')
+    await tapTwice(scores.nth(1))
+    expect(await names()).toEqual(Array(6).fill(unmarked))
+    await tapTwice(rows.nth(1).getByRole('button', { name: '全错' }))
+    expect(await names()).toEqual([unmarked, '0分', ...Array(4).fill(unmarked)])
+
+    await app.button('打分板').click()
+    const room = async () => {
+      const [row, keypad] = [await rows.last().boundingBox(), await screen.keypad.boundingBox()]
+      return (keypad?.y ?? NaN) - (row ? row.y + row.height : NaN)
+    }
+    await expect.poll(room).toBeLessThan(0)
+    await app.button('学生6').tap()
+    await expect.poll(room).toBeGreaterThan(0)
+  })
+})

@@ -202,6 +202,11 @@ export class MarkingGate {
     this.beginsFrom = -Infinity
   }
 
+  /** Whether the teacher has just tapped something in this view. */
+  wasTapped(view: Element): boolean {
+    return this.touches.wasIn(view)
+  }
+
   /** The teacher chooses what the next taps on the answer do. No answer has changed: it always holds. */
   pick(act: () => void, since = -Infinity): void {
     if (this.touches.current().time >= since + timeToLook) act()

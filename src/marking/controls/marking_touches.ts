@@ -36,6 +36,11 @@ export class MarkingTouches {
     return this.all.at(-1)?.time ?? -Infinity
   }
 
+  /** Whether the last touch has hit a button in this view. */
+  wasIn(view: Element): boolean {
+    return view.contains(this.all.at(-1)?.button ?? null)
+  }
+
   /** It has come to the same key for the third time, each time calmly: it means that one. */
   isInsistent(touch: MarkingTouch): boolean {
     const before = this.all.slice(0, this.all.indexOf(touch)).slice(-2)

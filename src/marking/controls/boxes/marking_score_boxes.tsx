@@ -4,7 +4,7 @@ import type { ReactNode } from 'react'
 import { ignoreClick } from '../../../kit/buttons/ignore_click'
 import { tapSlip } from '../../../kit/buttons/tap_slip'
 import { OwnPicture } from '../../../kit/frame/own_picture'
-import { shortScore } from '../scores/score_values'
+import { shortScore, spokenScore } from '../scores/score_values'
 import type { MarkingGate } from '../marking_gate'
 import { useViewSize } from '../use_view_size'
 import type { MarkingBoxPlaces } from './marking_box_places'
@@ -82,6 +82,7 @@ const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupI
   const { box, index, places, select, toggle } = props
   const { showName, score, questionScore, isCurrent, mark } = box
   const { x, y, width, height, isHidden } = places.rectOf(index)
+  const showsScore = !mark && !box.choices
   return (
     <div
       className={`marking-group-item ${isCurrent ? 'marking-group-item--current' : ''}`}
@@ -92,11 +93,12 @@ const MarkingGroupItem = observer(function MarkingGroupItem(props: MarkingGroupI
       <button
         type="button"
         className="marking-group-item__select"
+        aria-label={showsScore ? `${showName} ${spokenScore(score, questionScore)}` : undefined}
         aria-current={isCurrent}
         onClick={select}
       >
         <span className="marking-group-item__name">{showName}</span>
-        {!mark && !box.choices && (
+        {showsScore && (
           <span
             className={`marking-group-item__score ${score ? 'marking-group-item__score--given' : ''}`}
           >

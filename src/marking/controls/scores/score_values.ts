@@ -12,6 +12,11 @@ export function scoreWithUnit(score: string): string {
   return short && `${short}分`
 }
 
+/** For a screen reader, which doesn't tell that the full score stands in grey where none is given yet. */
+export function spokenScore(score: string, fullScore: string): string {
+  return scoreWithUnit(score) || `未批 满分${scoreWithUnit(fullScore)}`
+}
+
 /** Whether there are scores to choose from. A full score of a million is somebody's mistake. */
 export function isScorable(fullScore: string): boolean {
   return Number(fullScore) <= 1000

@@ -7,7 +7,7 @@ import { ZVInkWell } from '../../../kit/buttons/zv_ink_well'
 import { OwnPicture } from '../../../kit/frame/own_picture'
 import { HDPhotoPreviewPage } from '../../../modules/homework/hd_photo_preview_page'
 import type { StuQuestionInfo, StuQuestionRecord } from '../../models/stu_question_info'
-import { shortScore } from '../../controls/scores/score_values'
+import { shortScore, spokenScore } from '../../controls/scores/score_values'
 import { MarkingAnswerPicture } from '../../controls/answers/marking_answer_picture'
 import { MarkingRadioButton } from '../../controls/answers/marking_radio_button'
 import { NormalAlert } from '../normal_alert'
@@ -159,15 +159,14 @@ const Score = observer(function Score(props: {
 }) {
   const { answer, name, callBack } = props
   const { score = '', questionScore = '' } = answer.itemInfoList[0] ?? {}
-  const shown = shortScore(score || questionScore)
   return (
     <button
       type="button"
-      aria-label={`${name} ${shown}分`}
+      aria-label={`${name} ${spokenScore(score, questionScore)}`}
       className={`marking-white-list-item__score ${score ? 'marking-white-list-item__score--given' : ''}`}
       onClick={callBack}
     >
-      {shown}
+      {shortScore(score || questionScore)}
     </button>
   )
 })

@@ -66,7 +66,8 @@ function StudentList({ list, answers, gate, scoreCallBack }: MarkingWhiteListVie
 
 /**
  * Brings the selected student to the top of the list, as far as it scrolls, also when a score did not
- * count or the window has changed: he may be out of sight.
+ * count or the window has changed: he may be out of sight. After a tap in the list itself he stays where
+ * he can be seen whole, or a second tap would fall on another one.
  */
 const SelectionFollower = observer(function SelectionFollower(props: {
   content: RefObject<HTMLElement | null>
@@ -82,9 +83,10 @@ const SelectionFollower = observer(function SelectionFollower(props: {
     const content = props.content.current
     const list = content?.parentElement
     if (!content || !list) return undefined
-    const student = content.children[currentStuIndex]
+    const student = content.children[currentStuIndex] as HTMLElement | undefined
+    if (student && props.gate.wasTapped(list) && isWhole(student, list)) return undefined
     const before = list.scrollTop
-    list.scrollTop = student instanceof HTMLElement ? student.offsetTop : 0
+    list.scrollTop = student?.offsetTop ?? 0
     // it is there at once, and only seen to glide: the next tap may already come
     return glide(content, list.scrollTop - before)
   })
@@ -92,6 +94,22 @@ const SelectionFollower = observer(function SelectionFollower(props: {
   useEffect(() => (isRefusing ? follow() : undefined), [isRefusing])
   return null
 })
+
+/** All of the student is in view, and no key lies over him. */
+function isWhole(student: HTMLElement, list: HTMLElement): boolean {
+  const above = student.offsetTop - list.scrollTop
+  const below = list.clientHeight - above - student.offsetHeight
+  // a list can scroll by parts of a pixel
+  return Math.min(above, below) > -1 && !isUnderKeypad(student, list)
+}
+
+function isUnderKeypad(student: Element, list: Element): boolean {
+  const keypad = list.closest('main')?.querySelector('.marking-score-keys')
+  if (!keypad) return false
+  const [row, keys] = [student.getBoundingClientRect(), keypad.getBoundingClientRect()]
+  const isBeside = row.right <= keys.left || keys.right <= row.left
+  return !isBeside && row.top < keys.bottom && keys.top < row.bottom
+}
 
 /**
  * Moves a view to its place from a way off, but only from near: it is to be seen at once. An animation
