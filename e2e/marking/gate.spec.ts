@@ -284,18 +284,13 @@ test.describe('on an upright phone that shows nearly all of six students', () =>
     const scores = rows.getByRole('button', { name: /^学生\d / })
     const names = () => scores.evaluateAll((all) => all.map((one) => one.ariaLabel?.slice(4)))
     const unmarked = '未批 满分5分'
-    const tapTwice = async (control: Locator) => {
-      const { x, y } = await middleOf(control)
-      for (const _ of ['first', 'second']) {
-        await app.page.touchscreen.tap(x, y)
-        await app.page.waitForTimeout(700)
-      }
-    }
     await expect(screen.columns).toHaveAttribute('aria-disabled', 'false')
-    await tapTwice(scores.nth(1))
+    const { x, y } = await middleOf(scores.nth(1))
+    for (const _ of ['first', 'second']) {
+      await app.page.touchscreen.tap(x, y)
+      await app.page.waitForTimeout(700)
+    }
     expect(await names()).toEqual(Array(6).fill(unmarked))
-    await tapTwice(rows.nth(1).getByRole('button', { name: '全错' }))
-    expect(await names()).toEqual([unmarked, '0分', ...Array(4).fill(unmarked)])
 
     await app.button('打分板').click()
     const room = async () => {

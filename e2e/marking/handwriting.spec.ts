@@ -10,32 +10,29 @@ const papers = '.zv-white-board__image, .qor-stu-note-board__board, .marking-ans
 
 /** Points of all papers, or of their left part, and what lies over them. */
 function pointsOf(app: App, part: number) {
-  return app.screen
-    .locator(papers)
-    .first()
-    .evaluateAll((all, part) => {
-      // in a list, what lets touches through covers the paper all the same
-      const style = document.head.appendChild(document.createElement('style'))
-      style.textContent = '.marking-white-list-view * { pointer-events: auto !important }'
-      const boards = '.zv-white-board, .qor-stu-note-board, .marking-answer-picture'
-      const covers = new Set<string | null>()
-      let points = 0
-      for (const paper of all) {
-        const { left, top, width, height } = paper.getBoundingClientRect()
-        for (let x = left + 1; x < left + width * part; x += 6) {
-          for (let y = top + 1; y < top + height; y += 6) {
-            const seen = document.elementFromPoint(x, y)
-            // what has been scrolled out of its board is not covered
-            const view = paper.closest(boards)?.getBoundingClientRect()
-            if (!seen || !view || y < view.top || y >= view.bottom) continue
-            points++
-            if (!seen.closest(boards)) covers.add(seen.className)
-          }
+  return app.screen.locator(papers).evaluateAll((all, part) => {
+    // in a list, what lets touches through covers the paper all the same
+    const style = document.head.appendChild(document.createElement('style'))
+    style.textContent = '.marking-white-list-view * { pointer-events: auto !important }'
+    const boards = '.zv-white-board, .qor-stu-note-board, .marking-answer-picture'
+    const covers = new Set<string | null>()
+    let points = 0
+    for (const paper of all) {
+      const { left, top, width, height } = paper.getBoundingClientRect()
+      for (let x = left + 1; x < left + width * part; x += 6) {
+        for (let y = top + 1; y < top + height; y += 6) {
+          const seen = document.elementFromPoint(x, y)
+          // what has been scrolled out of its board is not covered
+          const view = paper.closest(boards)?.getBoundingClientRect()
+          if (!seen || !view || y < view.top || y >= view.bottom) continue
+          points++
+          if (!seen.closest(boards)) covers.add(seen.className)
         }
       }
-      style.remove()
-      return { points, covers: [...covers] }
-    }, part)
+    }
+    style.remove()
+    return { points, covers: [...covers] }
+  }, part)
 }
 
 async function expectFree(app: App, part: number): Promise<void> {

@@ -66,8 +66,8 @@ function StudentList({ list, answers, gate, scoreCallBack }: MarkingWhiteListVie
 
 /**
  * Brings the selected student to the top of the list, as far as it scrolls, also when a score did not
- * count or the window has changed: he may be out of sight. After a tap in the list itself he stays where
- * he can be seen whole, or a second tap would fall on another one.
+ * count or the window has changed: he may be out of sight. Who is tapped himself, and can be seen whole,
+ * stays under the finger, or a second tap would fall on another one.
  */
 const SelectionFollower = observer(function SelectionFollower(props: {
   content: RefObject<HTMLElement | null>
@@ -84,7 +84,7 @@ const SelectionFollower = observer(function SelectionFollower(props: {
     const list = content?.parentElement
     if (!content || !list) return undefined
     const student = content.children[currentStuIndex] as HTMLElement | undefined
-    if (student && props.gate.wasTapped(list) && isWhole(student, list)) return undefined
+    if (student && props.gate.wasTapped(student) && isWhole(student, list)) return undefined
     const before = list.scrollTop
     list.scrollTop = student?.offsetTop ?? 0
     // it is there at once, and only seen to glide: the next tap may already come
