@@ -86,7 +86,9 @@ test.describe('from the sources', () => {
     const faulty = '<p style="min-height:100vh">$$x=___$$ $$y<a_$$</p>'
     const picture = `${sandbox.storageUrl}/${trialPicture}`
     const wide = `<img src="${picture}" alt="宽图" style="width: 800px; height: 600px">`
-    const question = trialQuestion(picture) + faulty + hostile + wide
+    const inRow = `<img src="${picture}" alt="旁图" style="width: 200px; height: 150px">`
+    const row = `<div style="display: flex"><p>${'如图，'.repeat(60)}</p>${inRow}</div>`
+    const question = trialQuestion(picture) + faulty + hostile + wide + row
     const files = ['勾股定理导学案.pdf', '一次函数课后练习.docx'].map((file) => ({
       name: '../讲义.pdf',
       url: `${sandbox.storageUrl}/trial/${file}`,
@@ -105,8 +107,10 @@ test.describe('from the sources', () => {
     await expect(shown.locator('main')).toContainText('x=___ y<a_')
     await expect(shown.locator('mfrac')).toHaveCount(3)
     await expect(shown.locator('[onerror]')).toHaveCount(0)
-    const { width = 0, height = 0 } = (await shown.getByAltText('宽图').boundingBox()) ?? {}
-    expect(width / height).toBeCloseTo(4 / 3, 1)
+    for (const name of ['宽图', '旁图']) {
+      const { width = 0, height = 0 } = (await shown.getByAltText(name).boundingBox()) ?? {}
+      expect(width / height, name).toBeCloseTo(4 / 3, 1)
+    }
     expect(await shown.locator('main').evaluate(() => origin)).toBe('null')
 
     await app.button('下载').first().dblclick()

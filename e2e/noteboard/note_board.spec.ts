@@ -2,6 +2,8 @@ import { createCanvas, loadImage } from '@napi-rs/canvas'
 import type { NoteWindow } from '../../sandbox/board/note_page'
 import { hands, writeDigit } from '../../src/testing/recorded_hands'
 import { expect, tablet, test as base } from '../fixtures'
+import { middleOf } from '../pages/touch'
+import { between } from '../pages/trial_page'
 import { NoteBoard } from './note_board'
 
 declare const window: Window & NoteWindow & { hasRun?: boolean }
@@ -167,6 +169,7 @@ test('an inserted picture is moved, resized, turned and deleted; a lasso takes o
 
   await board.button('image').click()
   await picture.tap()
+  await page.waitForTimeout(600)
   await board.button('删除').tap()
   await expect(picture).toBeHidden()
 
@@ -176,6 +179,49 @@ test('an inserted picture is moved, resized, turned and deleted; a lasso takes o
   await board.button('旋转').click()
   await expect.poll(async () => (await box()).height).toBeCloseTo(wide.width, 0)
   expect((await box()).y).toBeGreaterThanOrEqual((await board.at(0, 0)).y)
+})
+
+test('a hasty tap on a picture only selects it, though its menu comes up under the finger', async ({
+  board,
+  page,
+}) => {
+  await page.setViewportSize({ width: 844, height: 390 })
+  const picture = page.getByRole('img', { name: '插入的图片' })
+  const [turn, remove] = [board.button('旋转'), board.button('删除')]
+  const selectAnew = async (select: () => Promise<void>) => {
+    await board.button('pen').click()
+    await board.button('image').click()
+    await expect(remove).toBeHidden()
+    await select()
+  }
+  await board.button('insert').click()
+  const places = [await middleOf(turn), await middleOf(remove)] as const
+  const lies = await picture.boundingBox()
+  for (const { x, y } of [...places, between(...places)]) {
+    await selectAnew(() => page.touchscreen.tap(x, y))
+    await page.waitForTimeout(300)
+    await page.touchscreen.tap(x, y)
+    await expect(remove).toBeVisible()
+    expect(await picture.boundingBox()).toEqual(lies)
+  }
+  await page.waitForTimeout(600)
+  await turn.tap()
+  await expect.poll(() => picture.boundingBox()).not.toEqual(lies)
+  await remove.tap()
+  await expect(picture).toBeHidden()
+
+  const { x, y } = places[1]
+  const ways = [
+    () => remove.tap(),
+    () => selectAnew(() => page.mouse.click(x, y)).then(() => remove.click()),
+    () => selectAnew(() => page.touchscreen.tap(x, y)).then(() => remove.press('Enter')),
+  ]
+  for (const removeAtOnce of ways) {
+    await board.button('insert').click()
+    await remove.waitFor()
+    await removeAtOnce()
+    await expect(picture).toBeHidden()
+  }
 })
 
 test('a film shows what is on the screen, at every zoom and under the pen', async ({

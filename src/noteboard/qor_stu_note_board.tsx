@@ -63,7 +63,10 @@ export const QorStuNoteBoard = observer(function QorStuNoteBoard(props: QorStuNo
     listenToBoard(
       element,
       state.zoomView,
-      { kindOf: (event) => host().pointerKind(event), things: '.qor-snb-image' },
+      {
+        kindOf: (event) => host().pointerKind(event),
+        things: '.qor-snb-image, .qor-snb-image-menu',
+      },
       life.signal,
     )
     return () => {

@@ -6,13 +6,16 @@ import { replaceFormulas } from './replace_formulas'
 
 export const mathFont = { family: 'Question Math', url: fontUrl }
 
-/** For a document that holds nothing but a question. Its maker adds the font `mathFont`. */
+/**
+ * For a document that holds nothing but a question. Its maker adds the font `mathFont`. A picture whose
+ * height is `auto` would be drawn out in a flexible row, to the height of the text beside it.
+ */
 export const questionStyle = `${formulaStyle.replace(/@font-face\s*{[^}]*}/g, '')}
   math { font-family: '${mathFont.family}', math; font-size: 1.05em; }
   mo.tml-prime { font-size: 1em; transform: translateY(0.2em); }
   p { margin: 0; }
   p + p { margin-top: 0.4em; }
-  img { max-width: 100%; height: auto; vertical-align: middle; }
+  img { max-width: 100%; height: fit-content; vertical-align: middle; }
   table { border-collapse: collapse; }
   td, th { padding: 2px 10px; border: 1px solid #dbdfe9; }`
 
@@ -44,7 +47,7 @@ function keepShape(style: CSSStyleDeclaration): void {
   const { width, height } = style
   if (width.endsWith('px') && height.endsWith('px')) {
     style.aspectRatio = `${parseFloat(width)} / ${parseFloat(height)}`
-    style.height = 'auto'
+    style.height = 'fit-content'
   } else {
     style.objectFit = 'contain'
   }

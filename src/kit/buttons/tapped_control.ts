@@ -2,7 +2,7 @@
 export const doubleTapTime = 600
 const doubleTapWidth = 30
 
-type Tap = Pick<PointerEvent, 'clientX' | 'clientY' | 'timeStamp' | 'detail' | 'pointerType'>
+export type Tap = Pick<PointerEvent, 'clientX' | 'clientY' | 'timeStamp' | 'detail' | 'pointerType'>
 
 interface Tapped {
   /** It may have gone since, with its screen. */
@@ -24,6 +24,11 @@ export function noteTap(control: Element, { clientX: x, clientY: y, timeStamp: t
   last = { control: new WeakRef(control), layer: layer && new WeakRef(layer), x, y, time }
 }
 
+/** A mouse taps twice only when the browser says so, and a key never does. */
+export function canBeSecondTap({ detail, pointerType }: Tap): boolean {
+  return detail > (pointerType === 'mouse' ? 1 : 0)
+}
+
 /**
  * Whether a tap is the second half of a double tap whose first half has moved this control under the
  * finger, such as the 删除 of the next row. It was not meant for it.
@@ -31,8 +36,7 @@ export function noteTap(control: Element, { clientX: x, clientY: y, timeStamp: t
 export function isStrayTap(control: Element, tap: Tap): boolean {
   const former = last?.control.deref()
   if (!last || former === control || last.layer?.deref() !== layerOf(control)) return false
-  // a mouse taps twice only when the browser says so, and a key never does
-  if (tap.detail === 0 || (tap.pointerType === 'mouse' && tap.detail === 1)) return false
+  if (!canBeSecondTap(tap)) return false
   const { x, y, time } = last
   const isNear = Math.hypot(tap.clientX - x, tap.clientY - y) < doubleTapWidth
   return isNear && tap.timeStamp - time < doubleTapTime && !(former && liesAt(former, x, y))

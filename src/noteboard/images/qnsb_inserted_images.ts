@@ -28,7 +28,7 @@ export class QNSBInsertedImages {
     return this.list.find(({ isSelected }) => isSelected)
   }
 
-  /** In the middle of the board's width, at the top of what is in view. */
+  /** In the middle of the board's width, at the top of what is in view. It is selected. */
   add(picture: QorSNBPicture, frame: QorStuNoteBoardFrame): void {
     const side = frame.board.width - 2 * imageInset
     const size = ImageUtils.maxStackSize(picture, { width: side, height: side })
@@ -36,13 +36,16 @@ export class QNSBInsertedImages {
     const isTooHigh = top > 0 && size.height > bottom - top
     const y = isTooHigh ? Math.max(0, bottom - size.height - 2 * imageInset) : top
     const image = new QNSBImageModel(picture.element, { x: (side - size.width) / 2, y }, size)
+    this.deselect()
     this.list.push(image)
-    this.select(image, frame)
+    this.placeMenu(image, frame)
   }
 
+  /** By a hand that is on it. */
   select(image: QNSBImageModel, frame: QorStuNoteBoardFrame): void {
     for (const one of this.list) one.isSelected = one === image
     this.placeMenu(image, frame)
+    this.menu.rest()
   }
 
   /** The board lies otherwise in its view, or that has another size. */

@@ -1,5 +1,6 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
+import type { MouseEvent } from 'react'
 import { BoardPicture } from '../../board/board_views'
 import { ZVSingleBtn } from '../../kit/buttons/zv_single_btn'
 import type { QorStuNoteBoardController } from '../qor_stu_note_board_controller'
@@ -86,8 +87,15 @@ export const QSNBImageViewMenu = observer(function QSNBImageViewMenu({
   const { show, menuLeft: left, menuTop: top } = images.menu
   if (!show) return null
   const scale = 1 / transformationController.place.scale
+  const judge = (event: MouseEvent) => {
+    if (images.menu.ignores(event.nativeEvent as PointerEvent)) event.stopPropagation()
+  }
   return (
-    <div className="qor-snb-image-menu" style={{ ...menuSize, left, top, scale }}>
+    <div
+      className="qor-snb-image-menu"
+      style={{ ...menuSize, left, top, scale }}
+      onClickCapture={judge}
+    >
       <ZVSingleBtn btnWidth={60} clickGap={0} callBack={() => images.privateRevolveAddImage(frame)}>
         旋转
       </ZVSingleBtn>

@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { type Bounds, overlap } from '../../board/board_geometry'
 import type { ViewerPlace } from '../../board/qor_interactive_viewer'
 import { clamp } from '../../common/format/clamp'
+import { canBeSecondTap, doubleTapTime, type Tap } from '../../kit/buttons/tapped_control'
 import type { QorStuNoteBoardFrame } from '../qor_stu_note_board_frame'
 
 /** On the screen, at every zoom. */
@@ -13,9 +14,20 @@ export class QSNBImageViewMenuController {
   show = false
   menuLeft = 0
   menuTop = 0
+  private restsFrom = -Infinity
 
   constructor() {
     makeAutoObservable(this)
+  }
+
+  /** It may have come up under the hand that is on its picture. */
+  rest(): void {
+    this.restsFrom = performance.now()
+  }
+
+  /** Whether a tap on it is the end of the one that has selected the picture, or follows in a hurry. */
+  ignores(tap: Tap): boolean {
+    return canBeSecondTap(tap) && tap.timeStamp - this.restsFrom < doubleTapTime
   }
 
   hide(): void {
