@@ -7,7 +7,7 @@ import { boardLayout, type ZVBoardImageFixType, type ZVBoardLayout } from './zv_
 
 interface Arranged {
   readonly images: readonly ZVBoardImageModel[]
-  readonly layout: ZVBoardLayout
+  readonly cof: number
   readonly room: AnswerRoom
 }
 
@@ -60,18 +60,19 @@ export class ZVWhiteBoardState {
 
   /** A new answer begins where its pictures do, as magnified as before. Otherwise the corner stays. */
   arrange(): void {
-    const { layout, room, size, arranged } = this
+    const { room, size, arranged } = this
+    const { cof, maxScale } = this.layout
     const { images, viewer } = this.controller
     if (images.length === 0 || size === unknown || room === arranged?.room) return
-    this.arranged = { images, layout, room }
+    this.arranged = { images, cof, room }
     const isNew = images !== arranged?.images
     if (isNew) viewer.stop()
     const corner = viewer.toScene(start)
-    viewer.setBounds({ limits: (scale) => room.limits(scale), maxScale: layout.maxScale })
+    viewer.setBounds({ limits: (scale) => room.limits(scale), maxScale })
     const { scale } = viewer.place
     if (isNew) viewer.put(scale, start, { x: 0, y: room.rest(scale).top })
     else {
-      const growth = arranged.layout.cof / layout.cof
+      const growth = arranged.cof / cof
       viewer.put(scale, { x: corner.x * growth, y: corner.y * growth }, start)
     }
   }
