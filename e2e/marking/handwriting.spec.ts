@@ -118,3 +118,14 @@ test.describe('the end of an answer comes out from under 打分板', () => {
     })
   }
 })
+
+test('the total that comes to stand above "提交" moves no answer', async ({ app }) => {
+  const screen = await MarkingScreen.open(app)
+  await screen.chooseQuestion('12')
+  await screen.set('竖屏')
+  const place = () => middleOf(app.screen.locator(papers).first())
+  const before = await place()
+  await screen.set('点击打分')
+  await app.shows('0分')
+  expect(await place()).toEqual(before)
+})
