@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, phone, test } from '../fixtures'
 import type { App } from '../pages/app'
 import { ClassworkMarkingScreen } from '../pages/classwork_marking_screen'
@@ -78,7 +79,37 @@ test.describe('no control lies', () => {
   })
 })
 
-const wide = '<svg xmlns="http://www.w3.org/2000/svg" width="2150" height="800"/>'
+/** All answers get such a picture. */
+async function answersAre(app: App, width: number, height: number): Promise<void> {
+  await app.page.route(/\/(sheets|books|classwork)\/.*jpg/, (route) =>
+    route.fulfill({
+      body: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"/>`,
+      contentType: 'image/svg+xml',
+      headers: { 'Access-Control-Allow-Origin': '*' },
+    }),
+  )
+}
+
+/** The end of the answer is covered, and can be pulled out. */
+async function expectComesOut(app: App, board: Locator): Promise<void> {
+  const isFree = () =>
+    app.screen
+      .locator(papers)
+      .first()
+      .evaluate((paper) => {
+        const { right, bottom } = paper.getBoundingClientRect()
+        const seen = document.elementFromPoint(right - 25, bottom - 20)
+        return Boolean(seen?.closest('.zv-white-board, .qor-stu-note-board'))
+      })
+  await expect.poll(isFree).toBe(false)
+  // the page lies on its side: its upper edge is at the right
+  const { x, y } = await middleOf(board)
+  const devtools = await app.page.context().newCDPSession(app.page)
+  await expect(async () => {
+    await swipe(devtools, { x: x - 50, y: y - 100 }, { x: x + 100, y: y - 100 })
+    expect(await isFree()).toBe(true)
+  }).toPass()
+}
 
 test.describe('the end of an answer comes out from under 打分板', () => {
   const marked = {
@@ -89,34 +120,20 @@ test.describe('the end of an answer comes out from under 打分板', () => {
 
   for (const [name, open] of Object.entries(marked)) {
     test(name, async ({ app }) => {
-      await app.page.route(/\/(sheets|books|classwork)\/.*jpg/, (route) =>
-        route.fulfill({
-          body: wide,
-          contentType: 'image/svg+xml',
-          headers: { 'Access-Control-Allow-Origin': '*' },
-        }),
-      )
+      await answersAre(app, 2150, 800)
       const { board } = await open(app)
       await app.button('打分板').click()
-      const isFree = () =>
-        app.screen
-          .locator(papers)
-          .first()
-          .evaluate((paper) => {
-            const { right, bottom } = paper.getBoundingClientRect()
-            const seen = document.elementFromPoint(right - 25, bottom - 20)
-            return Boolean(seen?.closest('.zv-white-board, .qor-stu-note-board'))
-          })
-      await expect.poll(isFree).toBe(false)
-      // the page lies on its side: its upper edge is at the right
-      const { x, y } = await middleOf(board)
-      const devtools = await app.page.context().newCDPSession(app.page)
-      await expect(async () => {
-        await swipe(devtools, { x: x - 50, y: y - 100 }, { x: x + 100, y: y - 100 })
-        expect(await isFree()).toBe(true)
-      }).toPass()
+      await expectComesOut(app, board)
     })
   }
+
+  test('and from under the buttons beside it', async ({ app }) => {
+    await answersAre(app, 2150, 1700)
+    const screen = await marked.classwork(app)
+    await screen.switchOn('全对提交', '全错提交')
+    await app.button('打分板').click()
+    await expectComesOut(app, screen.board)
+  })
 })
 
 test('the total that comes to stand above "提交" moves no answer', async ({ app }) => {

@@ -217,6 +217,8 @@ test('a hasty tap on a picture only selects it, though its menu comes up under t
     () => selectAnew(() => page.touchscreen.tap(x, y)).then(() => remove.press('Enter')),
   ]
   for (const removeAtOnce of ways) {
+    // after the last tap on 删除, a hasty one in its place would be its second half
+    await page.waitForTimeout(600)
     await board.button('insert').click()
     await remove.waitFor()
     await removeAtOnce()

@@ -15,8 +15,6 @@ export interface ViewerBounds {
 }
 
 const start: Point = { x: 0, y: 0 }
-/** Before the content is known. */
-const anywhere = () => [-Infinity, Infinity].map((end) => ({ x: end, y: end })) as [Point, Point]
 /** In logical pixels a second: a slower release stops dead. */
 const minGlideSpeed = 50
 const minPinchSpeed = 0.1
@@ -28,7 +26,8 @@ const drag = 0.0000135
 /** Moves and magnifies the content of a view, within its limits, and lets it glide on. */
 export class QorInteractiveViewer {
   place: ViewerPlace = { ...start, scale: 1 }
-  private bounds: ViewerBounds = { limits: anywhere }
+  /** Nothing moves before the content is known. */
+  private bounds: ViewerBounds = { limits: () => [start, start] }
   /** The point of the content that the fingers hold, and the scale at which they took it. */
   private grip: { scene: Point; scale: number } | undefined = undefined
   private frame: number | undefined = undefined

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { overlap } from '../../board/board_geometry'
-import { QorInteractiveViewer } from '../../board/qor_interactive_viewer'
+import { pageLimits, QorInteractiveViewer } from '../../board/qor_interactive_viewer'
 import { screenLife } from '../../testing/screen_life'
 import { QorStuNoteBoardController } from '../qor_stu_note_board_controller'
 import { QorStuNoteBoardState } from '../qor_stu_note_board_state'
@@ -39,6 +39,7 @@ test.each([
 
 test('a picture comes into view with its menu; only the selected one is turned and deleted', () => {
   const viewer = new QorInteractiveViewer()
+  viewer.setBounds({ limits: pageLimits(frame.view, board) })
   const images = new QNSBInsertedImages(viewer)
   const menu = () => images.menu.show && [images.menu.menuLeft, images.menu.menuTop]
   images.add({ element, width: 1980, height: 495 }, frame)

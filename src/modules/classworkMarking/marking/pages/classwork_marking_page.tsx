@@ -9,8 +9,8 @@ import { MarkingFrame } from '../../../../marking/controls/frame/marking_frame'
 import { ClassworkNoteBoard } from '../../ink/classwork_note_board'
 import { ClassworkScoreBoxes } from '../boxes/classwork_score_boxes'
 import { ClassworkMarkingPageState } from '../flow/classwork_marking_page_state'
-import { Arrows, Bar, Columns, Keypad, type PageProps, Tools, Wait } from './classwork_controls'
-import { ClassworkSubmitGroup } from './classwork_submit_group'
+import { Arrows, Bar, Columns, type PageProps, Tools, Wait } from './classwork_controls'
+import { ClassworkSubmitGroup, KeypadAndQuickButtons } from './classwork_submit_group'
 import './classwork_marking_page.css'
 
 /** Marks one class's classwork: a group of questions student by student, or one student's groups. */
@@ -34,7 +34,7 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
       }
       tools={hasControls && <Tools page={page} />}
       arrows={<Arrows page={page} />}
-      keypad={hasControls && <Keypad page={page} />}
+      keypad={hasControls && <KeypadAndQuickButtons page={page} />}
       columns={hasControls && <Columns page={page} />}
       floating={hasControls && <ClassworkSubmitGroup page={page} />}
       wait={<Wait page={page} />}

@@ -7,7 +7,7 @@ import { tapSlip } from '../../../../kit/buttons/tap_slip'
 import { MarkingSubmit } from '../../../../marking/controls/frame/marking_frame'
 import { MarkingGateButton } from '../../../../marking/controls/marking_gate_button'
 import { useViewSize, type ViewSize } from '../../../../marking/controls/use_view_size'
-import type { PageProps } from './classwork_controls'
+import { Keypad, type PageProps } from './classwork_controls'
 import './classwork_submit_group.css'
 
 const quickButtons = [
@@ -15,36 +15,36 @@ const quickButtons = [
   { title: '全错提交', verdict: 'wrong', flag: 'showAllWrongButton' },
 ] as const
 
-/**
- * "提交" and the quick buttons, which can be dragged off the answer. The keypad has a key that
- * submits, and keeps only the quick buttons at its side.
- */
+/** "提交" and the quick buttons, which can be dragged off the answer. */
 export const ClassworkSubmitGroup = observer(function ClassworkSubmitGroup({ page }: PageProps) {
   const { uiNotify, activity, gate, scoring, submit } = page
   const { area, group, position, drag } = useDraggedCorner()
   return (
-    <>
-      {uiNotify.scoreBoardShow && (
-        <div className="classwork-submit-group__beside">
-          <QuickButtons page={page} />
+    <div ref={area} className="classwork-submit-group" hidden={uiNotify.scoreBoardShow}>
+      <div ref={group} className="classwork-submit-group__row" style={position} {...drag}>
+        <div className="classwork-submit-group__submit">
+          <MarkingSubmit
+            gate={gate}
+            total={scoring.total}
+            title={activity.status === 'submitting' ? '提交中' : '提交'}
+            tap={submit.canSubmit ? () => void page.run(() => 'submitWanted') : undefined}
+          />
         </div>
-      )}
-      <div ref={area} className="classwork-submit-group" hidden={uiNotify.scoreBoardShow}>
-        <div ref={group} className="classwork-submit-group__row" style={position} {...drag}>
-          <div className="classwork-submit-group__submit">
-            <MarkingSubmit
-              gate={gate}
-              total={scoring.total}
-              title={activity.status === 'submitting' ? '提交中' : '提交'}
-              tap={submit.canSubmit ? () => void page.run(() => 'submitWanted') : undefined}
-            />
-          </div>
-          <QuickButtons page={page} />
-        </div>
+        <QuickButtons page={page} />
       </div>
-    </>
+    </div>
   )
 })
+
+/** The keypad has a key that submits, and only the quick buttons at its side. */
+export function KeypadAndQuickButtons({ page }: PageProps) {
+  return (
+    <div className="classwork-submit-group__keypad">
+      <QuickButtons page={page} />
+      <Keypad page={page} />
+    </div>
+  )
+}
 
 const QuickButtons = observer(function QuickButtons({ page }: PageProps) {
   const shown = quickButtons.filter(({ flag }) => page.local.setting[flag])
