@@ -21,8 +21,9 @@ export function dialogSteps(): WalkStep[] {
     submits: name === '提交',
     givesUp: name === '不提交',
     // the question may have come before another setting
-    chooses: name === '不提交',
+    chooses: name === '不提交' || name === '提交',
     gives: name === '清空',
+    clears: name === '清空',
   })
   return [...(left ? [step('left', left)] : []), step('right', right)]
 }

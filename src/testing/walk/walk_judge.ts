@@ -12,6 +12,8 @@ export type WalkAnswers = ReadonlyMap<string, WalkFields>
 export interface WalkDeed {
   /** What changes on the screen is the teacher's work. */
   gives?: boolean
+  /** All that was given is taken back: an open answer has only what it begins with. */
+  clears?: boolean
   /** The whole screen gets this score, also what has it already. */
   givesAll?: boolean
   /** The teacher hands in what the screen shows, also what an answer began with. */
@@ -201,29 +203,34 @@ export class WalkJudge {
   private judgeShown(id: string, name: string, value: string): void {
     const { deed, before } = this
     const work = this.work.get(id) ?? new Map<string, string>()
+    const stored = this.stored.get(id) ?? {}
+    const start = this.scene.startOf(id)[name]
     const former = before.get(id)?.[name]
     const isGiven = former !== value || (deed.givesAll && kindOf(name) === 'score' && value)
     if (deed.gives && former !== undefined && isGiven) {
-      this.work.set(id, work.set(name, value))
+      if (deed.clears && !stored[name] && value === start) work.delete(name)
+      else this.work.set(id, work.set(name, value))
       return
     }
     // the zeros of a report are no scores
     if (work.get('problem') && kindOf(name) === 'score') return
-    const isNew = value !== '' && value !== this.stored.get(id)?.[name]
+    const isNew = value !== '' && value !== stored[name]
     if (deed.gives && isNew && this.isIdle) this.confirmed.add(claim(id, name, value))
     const given = work.get(name)
-    const isSaved = Boolean(this.stored.get(id)?.[name])
+    const isSaved = Boolean(stored[name])
     const isBegunAnew = this.isOtherWay || (this.loose.has(id) && !isSaved)
-    if (isBegunAnew && value === this.scene.startOf(id)[name]) {
+    if (isBegunAnew && value === start) {
       // chosen for a saved answer, it is a correction
       if (isSaved) this.work.set(id, work.set(name, value))
       else if (work.delete(name) && given === value) this.confirmed.add(claim(id, name, value))
       return
     }
-    const own = this.stored.get(id)?.[name] || (this.scene.startOf(id)[name] ?? '')
+    const own = stored[name] || (start ?? '')
     if (value === (given ?? own) || this.isUnclear(id)) return
-    // the app may not know that there is a result
-    const isUnknown = value === '' && this.doubted.has(id)
+    // the app may not know that there is a result, and a report that is taken back leaves none
+    const isWithdrawn = stored['problem'] && kindOf(name) === 'score'
+    const hasNone = this.doubted.has(id) || (isWithdrawn && (!given || this.isOtherWay))
+    const isUnknown = value === '' && hasNone
     if (value !== own && !isUnknown && !this.confirmed.has(claim(id, name, value)))
       this.blame(`the screen shows a ${kindOf(name)} that nobody gave`)
     else if (value === own && given && name !== trifle && !this.isExcused(id, name))
@@ -264,7 +271,9 @@ export class WalkJudge {
       if (how === 'perhaps' && (isConfirmed || this.doubted.has(id))) return true
       const [stored, start] = [this.stored.get(id) ?? {}, this.scene.startOf(id)]
       return [...(this.work.get(id) ?? [])].some(([name, value]) => {
-        if (value === (stored[name] ?? '')) return false
+        // a report made in a list waits, also when the school has one
+        const isReport = name === 'problem' && value === '是'
+        if (value === (stored[name] ?? '') && !isReport) return false
         if (name === trifle) return how === 'perhaps'
         return how === 'perhaps' || (value !== '' && value !== (start[name] ?? ''))
       })
