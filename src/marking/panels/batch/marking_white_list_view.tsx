@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { overlap } from '../../../board/board_geometry'
 import { RowArrow } from '../../../common/icons/arrows'
 import { ZVSingleBtn } from '../../../kit/buttons/zv_single_btn'
 import { OwnPicture } from '../../../kit/frame/own_picture'
@@ -105,10 +106,7 @@ function isWhole(student: HTMLElement, list: HTMLElement): boolean {
 
 function isUnderKeypad(student: Element, list: Element): boolean {
   const keypad = list.closest('main')?.querySelector('.marking-score-keys')
-  if (!keypad) return false
-  const [row, keys] = [student.getBoundingClientRect(), keypad.getBoundingClientRect()]
-  const isBeside = row.right <= keys.left || keys.right <= row.left
-  return !isBeside && row.top < keys.bottom && keys.top < row.bottom
+  return keypad ? overlap(student.getBoundingClientRect(), keypad.getBoundingClientRect()) : false
 }
 
 /**
