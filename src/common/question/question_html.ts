@@ -2,22 +2,16 @@ import fontUrl from '@fontsource/noto-sans-math/files/noto-sans-math-latin-400-n
 import DOMPurify from 'dompurify'
 import temml from 'temml'
 import formulaStyle from 'temml/dist/Temml-NotoSans.css?raw'
+import { arrangeFigures, figureStyle } from './question_figures'
 import { replaceFormulas } from './replace_formulas'
 
 export const mathFont = { family: 'Question Math', url: fontUrl }
 
-/**
- * For a document that holds nothing but a question. Its maker adds the font `mathFont`. A picture whose
- * height is `auto` would be drawn out in a flexible row, to the height of the text beside it.
- */
+/** For a document that holds nothing but a question. Its maker adds the font `mathFont`. */
 export const questionStyle = `${formulaStyle.replace(/@font-face\s*{[^}]*}/g, '')}
   math { font-family: '${mathFont.family}', math; font-size: 1.05em; }
   mo.tml-prime { font-size: 1em; transform: translateY(0.2em); }
-  p { margin: 0; }
-  p + p { margin-top: 0.4em; }
-  img { max-width: 100%; height: fit-content; vertical-align: middle; }
-  table { border-collapse: collapse; }
-  td, th { padding: 2px 10px; border: 1px solid #dbdfe9; }`
+  ${figureStyle}`
 
 /** A question's HTML as the server has it, without scripts and with all formulas as MathML. */
 export function typesetQuestion(html: string): string {
@@ -29,28 +23,8 @@ export function typesetQuestion(html: string): string {
     RETURN_DOM: true,
   }) as HTMLElement
   for (const fenced of body.querySelectorAll('mfenced')) spellOut(fenced)
-  for (const sheet of body.querySelectorAll('style')) sheet.textContent = bounded(sheet.textContent)
-  for (const styled of body.querySelectorAll('[style]')) {
-    styled.setAttribute('style', bounded(styled.getAttribute('style') ?? ''))
-  }
-  for (const { style } of body.querySelectorAll('img')) keepShape(style)
+  arrangeFigures(body)
   return body.innerHTML
-}
-
-/** The frame is as high as its question, so a share of the frame's height would grow without end. */
-function bounded(style: string): string {
-  return style.replace(/(?<![\w+/])[\d.]+[dsl]?v(?:h|b|max)\b/gi, 'auto')
-}
-
-/** A picture that is too wide for the screen is made smaller, not narrower. */
-function keepShape(style: CSSStyleDeclaration): void {
-  const { width, height } = style
-  if (width.endsWith('px') && height.endsWith('px')) {
-    style.aspectRatio = `${parseFloat(width)} / ${parseFloat(height)}`
-    style.height = 'fit-content'
-  } else {
-    style.objectFit = 'contain'
-  }
 }
 
 /** What can't be typeset shows as it was written. */
