@@ -7,6 +7,8 @@ export default defineConfig(({ command }) => ({
   plugins: [react(), ownScriptsOnly()],
   // the sandbox serves the app and its API from one address
   appType: 'mpa',
+  // the one font for formulas, in place of a larger one that would come along with it
+  resolve: { alias: { '#default-font': '@mathjax/mathjax-tex-font/js' } },
   build: {
     target: 'chrome109',
     // without those of workers, which lie in public/licences/
@@ -17,9 +19,7 @@ export default defineConfig(({ command }) => ({
   },
   optimizeDeps: {
     // a package that is found only later would load the page anew
-    entries: ['*.html', 'e2e/**/*_trial.tsx'],
-    // only a worker imports it
-    include: ['mediabunny'],
+    entries: ['*.html', 'e2e/**/*_trial.tsx', 'src/**/*_worker.ts'],
     exclude: ['@sqlite.org/sqlite-wasm', '@noble/hashes', 'wasm-media-encoders'],
   },
   worker: { format: 'es' },

@@ -13,14 +13,29 @@ export function modelAnswer(question: Question): string[] {
 }
 
 /** Paragraphs of HTML, with fractions and roots as TeX. */
-export function asHtml(lines: readonly string[]): string {
+export function asHtml(lines: readonly string[], formula = asTex): string {
+  const html = (piece: TextPiece) => {
+    if (piece.kind === 'text') return piece.text
+    return piece.kind === 'raised' ? `<sup>${tex(piece.inside)}</sup>` : formula(piece)
+  }
   return lines.map((line) => `<p>${textPieces(line).map(html).join('')}</p>`).join('')
 }
 
-function html(piece: TextPiece): string {
-  if (piece.kind === 'text') return piece.text
-  if (piece.kind === 'raised') return `<sup>${tex(piece.inside)}</sup>`
-  return String.raw`\(${tex([piece])}\)`
+const asTex = (piece: TextPiece) => String.raw`\(${tex([piece])}\)`
+
+/** For a web page, where no program typesets TeX. */
+export const asMathml = (piece: TextPiece) => `<math>${mathml([piece])}</math>`
+
+function mathml(pieces: readonly TextPiece[]): string {
+  const one = (piece: TextPiece) => {
+    if (piece.kind === 'text') return `<mtext>${piece.text.normalize('NFKC')}</mtext>`
+    if (piece.kind === 'fraction')
+      return `<mfrac>${mathml(piece.top)}${mathml(piece.bottom)}</mfrac>`
+    if (piece.kind === 'root') return `<msqrt>${mathml(piece.inside)}</msqrt>`
+    const script = piece.kind === 'raised' ? 'msup' : 'msub'
+    return `<${script}><mrow></mrow>${mathml(piece.inside)}</${script}>`
+  }
+  return `<mrow>${pieces.map(one).join('')}</mrow>`
 }
 
 function tex(pieces: readonly TextPiece[]): string {

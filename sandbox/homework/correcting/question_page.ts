@@ -1,7 +1,5 @@
-import temml from 'temml'
-import { replaceFormulas } from '../../../src/common/question/replace_formulas'
 import { QorJson } from '../../../src/json/qor_json'
-import { asHtml } from '../../classwork/question_text'
+import { asHtml, asMathml } from '../../classwork/question_text'
 import { Refusal } from '../../server/refusal'
 import { clipAddress } from '../../videos/clips'
 import { Html } from '../../web/html'
@@ -26,11 +24,9 @@ export const questionPage: WebPage = {
     return [
       heading(`${work.student.name}的原题`, homework.name),
       ...punchInQuestions(work).map(({ prompt }, at) =>
-        card(`第${at + 1}题`, new Html(replaceFormulas(asHtml(prompt), typeset))),
+        card(`第${at + 1}题`, new Html(asHtml(prompt, asMathml))),
       ),
       card('讲解', buttons(bridgeButton('播放视频', 'nativeVideoPlay', { source }))),
     ]
   },
 }
-
-const typeset = (tex: string) => temml.renderToString(tex)

@@ -1,6 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import frameScript from './question_frame.js?raw'
-import { mathFont, questionStyle, typesetQuestion } from './question_html'
+import type { Formula } from './formula_typesetter'
+import { questionStyle, readQuestion } from './question_html'
+import { typesetFormulas, type TypesetFormulas } from './typeset_formulas'
 import './qor_latext_webview.css'
 
 interface QorLatextWebviewProps {
@@ -13,7 +15,7 @@ interface QorLatextWebviewProps {
 }
 
 const frameDocument = `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
-<style>${questionStyle}
+<style id="formulas"></style><style>${questionStyle}
   html { overflow: hidden; }
   body { margin: 0; font: 15px/1.7 Roboto, 'Noto Sans SC', 'Noto Sans CJK SC', 'PingFang SC', sans-serif; }
   main { padding: 2px 0; overflow: auto hidden; overflow-wrap: anywhere; }
@@ -32,8 +34,7 @@ export function QorLatextWebview({
   // a frame loads anew when it is moved in the page
   const [loaded, setLoaded] = useState<{ page: Window | null }>()
   const [height, setHeight] = useState(1)
-  const typeset = useMemo(() => typesetQuestion(html), [html])
-  const hasFormulas = typeset.includes('<math')
+  const { question, formulas } = useMemo(() => readQuestion(html), [html])
 
   useEffect(() => {
     const hear = ({ source, data }: MessageEvent<unknown>) => {
@@ -44,11 +45,12 @@ export function QorLatextWebview({
     return () => window.removeEventListener('message', hear)
   }, [])
   useEffect(() => {
-    loaded?.page?.postMessage({ html: typeset, style: { color } }, '*')
-  }, [loaded, typeset, color])
-  useEffect(() => {
-    if (loaded?.page && hasFormulas) void sendFont(loaded.page)
-  }, [loaded, hasFormulas])
+    if (!loaded?.page) return undefined
+    loaded.page.postMessage({ html: question.innerHTML, style: { color } }, '*')
+    const ending = new AbortController()
+    void showFormulas(loaded.page, formulas, ending.signal)
+    return () => ending.abort()
+  }, [loaded, question, formulas, color])
 
   return (
     <iframe
@@ -63,14 +65,20 @@ export function QorLatextWebview({
   )
 }
 
-/** Without an origin the frame may not fetch a font of the app's. */
-async function sendFont(page: Window): Promise<void> {
-  try {
-    const reply = await fetch(mathFont.url)
-    if (!reply.ok) return
-    const bytes = await reply.arrayBuffer()
-    page.postMessage({ font: { family: mathFont.family, bytes } }, '*', [bytes])
-  } catch {
-    // the device's own fonts step in
+/** A few at a time, so that the first are soon there. */
+const slice = 12
+
+async function showFormulas(page: Window, formulas: Formula[], signal: AbortSignal): Promise<void> {
+  for (let first = 0; first < formulas.length; first += slice) {
+    const some = formulas.slice(first, first + slice)
+    // oxlint-disable-next-line no-await-in-loop -- in their order
+    const typeset = await typesetFormulas(some).catch(() => asWritten(some))
+    if (signal.aborted) return
+    page.postMessage({ ...typeset, first }, '*')
   }
 }
+
+const asWritten = (formulas: Formula[]): TypesetFormulas => ({
+  formulas: formulas.map(() => undefined),
+  style: '',
+})

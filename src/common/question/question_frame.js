@@ -6,8 +6,8 @@ new ResizeObserver(report).observe(question)
 
 addEventListener('message', ({ source, data }) => {
   if (source !== parent) return
-  if (data.font) {
-    document.fonts.add(new FontFace(data.font.family, data.font.bytes))
+  if (data.formulas) {
+    placeFormulas(data)
   } else {
     Object.assign(question.style, data.style)
     question.innerHTML = data.html
@@ -21,3 +21,13 @@ for (const name of ['load', 'error']) question.addEventListener(name, report, { 
 addEventListener('click', (event) => {
   if (event.target.closest('a, area')) event.preventDefault()
 })
+
+function placeFormulas({ formulas, first, style }) {
+  document.querySelector('#formulas').textContent = style
+  const places = question.querySelectorAll('[data-formula]')
+  for (const [at, formula] of formulas.entries()) {
+    const place = places[first + at]
+    place.removeAttribute('style')
+    if (formula) place.innerHTML = formula
+  }
+}

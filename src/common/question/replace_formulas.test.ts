@@ -5,6 +5,17 @@ test.each([
   [String.raw`<p>若 \(a<b\)，\(b>c\)</p>`, '<p>若 «a<b»，«b>c»</p>'],
   [String.raw`\[\frac12\]$$x$$`, String.raw`【\frac12】【x】`],
   ['$5 和 $8', '$5 和 $8'],
+  [
+    '<p>每米 $5，其余每米 $8，若$x^2=4$，共$n$元</p>',
+    '<p>每米 $5，其余每米 $8，若«x^2=4»，共«n»元</p>',
+  ],
+  ['<p>甲$5元，乙$9</p><p>$ x $</p>', undefined],
+  [
+    String.raw`$\text{当 $x>0$ 时}$和$S_{阴}=\frac{1}{2}$`,
+    String.raw`«\text{当 $x>0$ 时}»和«S_{阴}=\frac{1}{2}»`,
+  ],
+  [String.raw`\begin{cases}x=1\\y=2\end{cases}`, String.raw`【\begin{cases}x=1\\y=2\end{cases}】`],
+  [String.raw`<pre>$a=$b; \(c\)</pre><code>re = "\[a\]"</code>`, undefined],
   ['<p>$$</p><p>$$</p>', '<p>$$</p><p>$$</p>'],
   [String.raw`<img alt="\(x\)"><math><mi>\(y\)</mi></math>`, undefined],
 ])('the formulas of %s', (html, replaced = html) => {

@@ -1,6 +1,8 @@
 import type { Size } from '../../board/board_geometry'
 import { inTime } from '../../board/zv_board_pictures'
-import { mathFont, questionStyle, typesetQuestion } from '../../common/question/question_html'
+import { placeFormulas } from '../../common/question/question_formulas'
+import { questionStyle, readQuestion } from '../../common/question/question_html'
+import { typesetFormulas } from '../../common/question/typeset_formulas'
 import { fetchBlob, FileLost } from '../../host/fetch_stream'
 import { cssColor } from '../strokes/qor_snb_paint'
 import type { QorSNBFormulaPage } from './qor_stu_note_board_image_model'
@@ -25,17 +27,17 @@ export class QorSNBWebview {
    * place of one that is lost stands that it is missing.
    */
   static async make(page: QorSNBFormulaPage, signal: AbortSignal): Promise<QorSNBWebview> {
-    const idle = document.implementation.createHTMLDocument()
-    const question = idle.createElement('div')
-    question.innerHTML = typesetQuestion(page.html)
-    const [font] = await Promise.all([
-      question.querySelector('math') && inlined(mathFont.url, signal).catch(() => undefined),
+    const { question: body, formulas } = readQuestion(page.html)
+    const question = body.ownerDocument.createElement('div')
+    question.append(...body.childNodes)
+    const [typeset] = await Promise.all([
+      formulas.length > 0 && inTime(signal, () => typesetFormulas(formulas)),
       ...[...question.querySelectorAll('img')].map((image) => inlineImage(image, signal)),
     ])
-    const style = idle.createElement('style')
-    // without the font the device's own step in
-    const face = font ? `@font-face { font-family: '${mathFont.family}'; src: url(${font}); }` : ''
-    style.textContent = face + questionStyle
+    if (typeset === undefined) throw new Error('The formulas have not come.')
+    if (typeset) placeFormulas(question, typeset)
+    const style = question.ownerDocument.createElement('style')
+    style.textContent = (typeset ? typeset.style : '') + questionStyle
     question.append(style)
     question.setAttribute('lang', 'zh-CN')
     question.style.cssText = `

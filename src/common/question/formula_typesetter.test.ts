@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { type Formula, typesetFormula } from './formula_typesetter'
+
+const typeset = (source: string, format: Formula['format'] = 'TeX') =>
+  typesetFormula({ format, source, isOnOwnLine: false })
+
+/** The letters and signs that are drawn. */
+const drawn = (source: string) =>
+  Array.from(typeset(source)?.matchAll(/data-c="([^"]+)"/g) ?? [], ([, code = '']) =>
+    String.fromCodePoint(parseInt(code, 16)).normalize('NFKD'),
+  )
+    .join('')
+    .replace(/[^!-~−→∠]/g, '')
+
+test.each([
+  [String.raw`\left\{ \begin{align}  & x+y=3 \\  & x-y=1 \\ \end{align} \right.`, '{x+y=3x−y=1'],
+  [String.raw`\overset{\to }{\mathop{AB}}\,`, 'AB→'],
+  [String.raw`AB\mathop{//}CD`, 'AB//CD'],
+  [String.raw`\underset{x\to 0}{\mathop{\lim }}\,`, 'limx→0'],
+  [String.raw`\wideparen{AB}\bm{a}\textcircled{1}`, 'ABa1'],
+])('%s shows all its letters', (source, letters) => {
+  expect(drawn(source)).toBe(letters)
+})
+
+test('a limit stands below its operator', () => {
+  const height = (source: string) => Number(/height="([\d.]+)em/.exec(typeset(source) ?? '')?.[1])
+  expect(height(String.raw`\underset{x}{\mathop{\lim }}`)).toBeGreaterThan(
+    height(String.raw`\lim_x`),
+  )
+})
+
+test.each([
+  ['TeX', String.raw`\frac{1}`],
+  ['TeX', String.raw`\unheard{x}`],
+  ['MathML', '<math><unheard>x</unheard></math>'],
+] as const)('%s that can’t be typeset gives nothing: %s', (format, source) => {
+  expect(typeset(source, format)).toBeUndefined()
+})

@@ -1,0 +1,113 @@
+import { MathJaxMhchemFontExtension } from '@mathjax/mathjax-mhchem-font-extension/js/svg.js'
+import { MathJaxTexFont } from '@mathjax/mathjax-tex-font/js/svg.js'
+import { AssistiveMmlHandler } from '@mathjax/src/js/a11y/assistive-mml.js'
+import type { LiteDocument } from '@mathjax/src/js/adaptors/lite/Document.js'
+import type { LiteElement, LiteNode } from '@mathjax/src/js/adaptors/lite/Element.js'
+import type { LiteText } from '@mathjax/src/js/adaptors/lite/Text.js'
+import { liteAdaptor } from '@mathjax/src/js/adaptors/liteAdaptor.js'
+import { RegisterHTMLHandler } from '@mathjax/src/js/handlers/html.js'
+import { MathML } from '@mathjax/src/js/input/mathml.js'
+import { TeX } from '@mathjax/src/js/input/tex.js'
+import '@mathjax/src/js/input/tex/ams/AmsConfiguration.js'
+import '@mathjax/src/js/input/tex/base/BaseConfiguration.js'
+import '@mathjax/src/js/input/tex/boldsymbol/BoldsymbolConfiguration.js'
+import '@mathjax/src/js/input/tex/cancel/CancelConfiguration.js'
+import '@mathjax/src/js/input/tex/color/ColorConfiguration.js'
+import '@mathjax/src/js/input/tex/configmacros/ConfigMacrosConfiguration.js'
+import '@mathjax/src/js/input/tex/enclose/EncloseConfiguration.js'
+import '@mathjax/src/js/input/tex/extpfeil/ExtpfeilConfiguration.js'
+import '@mathjax/src/js/input/tex/gensymb/GensymbConfiguration.js'
+import '@mathjax/src/js/input/tex/mathtools/MathtoolsConfiguration.js'
+import '@mathjax/src/js/input/tex/mhchem/MhchemConfiguration.js'
+import '@mathjax/src/js/input/tex/newcommand/NewcommandConfiguration.js'
+import NodeUtil from '@mathjax/src/js/input/tex/NodeUtil.js'
+import { ParseUtil } from '@mathjax/src/js/input/tex/ParseUtil.js'
+import '@mathjax/src/js/input/tex/textcomp/TextcompConfiguration.js'
+import '@mathjax/src/js/input/tex/textmacros/TextMacrosConfiguration.js'
+import '@mathjax/src/js/input/tex/unicode/UnicodeConfiguration.js'
+import '@mathjax/src/js/input/tex/units/UnitsConfiguration.js'
+import '@mathjax/src/js/input/tex/upgreek/UpgreekConfiguration.js'
+import { mathjax } from '@mathjax/src/js/mathjax.js'
+import { SVG } from '@mathjax/src/js/output/svg.js'
+
+/** A formula as a question has it. */
+export interface Formula {
+  format: 'TeX' | 'MathML'
+  source: string
+  isOnOwnLine: boolean
+}
+
+/** Beside Chinese text, letters of the text's own size look too small. */
+const size = 1.1
+/** In pixels, for what a formula says in them. */
+const textSize = 15
+/** For the few formulas that fill their line. */
+const phoneWidth = 330
+const { x_height: exHeight } = MathJaxTexFont.defaultParams
+
+/** Measures in the text's size, and not in the height of its "x", which differs from device to device. */
+class FormulaSvg extends SVG<LiteNode, LiteText, LiteDocument> {
+  override ex(length: number): string {
+    return `${this.fixed(length * size)}em`
+  }
+}
+
+// editors put whole systems of equations into braces, fractions and tables
+ParseUtil.checkEqnEnv = () => {}
+// and wrap an operator before they put something above or below it
+const keepInPlace = ParseUtil.checkMovableLimits.bind(ParseUtil)
+ParseUtil.checkMovableLimits = (base) => {
+  keepInPlace(base)
+  NodeUtil.setProperties(NodeUtil.getCoreMO(base), { movablelimits: false })
+}
+MathJaxTexFont.addExtension(MathJaxMhchemFontExtension)
+
+// what the font lacks are signs and Chinese letters, which are as wide as they are high
+const width = 1 / size
+const adaptor = liteAdaptor({ cjkCharWidth: width, unknownCharWidth: width })
+AssistiveMmlHandler<LiteNode, LiteText, LiteDocument>(RegisterHTMLHandler(adaptor))
+
+const arc = String.raw`\overparen{#1}`
+const input = new TeX({
+  packages: `base ams boldsymbol cancel color configmacros enclose extpfeil gensymb
+    mathtools mhchem newcommand textcomp textmacros unicode units upgreek`.split(/\s+/),
+  macros: {
+    ...Object.fromEntries(Array.from('CNQRZ', (set) => [set, String.raw`\mathbb{${set}}`])),
+    Rt: String.raw`\mathrm{Rt}`,
+    wideparen: [arc, 1],
+    overarc: [arc, 1],
+    bm: [String.raw`\boldsymbol{#1}`, 1],
+    parallelogram: String.raw`\unicode{x25B1}`,
+    textcircled: [String.raw`\enclose{circle}{#1}`, 1],
+  },
+  formatError: (_: unknown, error: Error) => {
+    throw error
+  },
+})
+const output = new FormulaSvg({
+  fontData: MathJaxTexFont,
+  fontCache: 'none',
+  unknownFamily: 'inherit',
+})
+const page = mathjax.document('', { InputJax: [input, new MathML()], OutputJax: output })
+
+/** The rules that typeset formulas need in their page. */
+export const formulaStyle: string = adaptor.textContent(output.styleSheet(page) as LiteElement)
+
+/** A formula as HTML: drawn, and as MathML for those who can't see it. Nothing if it can't be typeset. */
+export function typesetFormula({ format, source, isOnOwnLine }: Formula): string | undefined {
+  const text = format === 'TeX' && isOnOwnLine ? String.raw`\displaystyle ${source}` : source
+  try {
+    const node = page.convert(text, {
+      format,
+      display: false,
+      em: textSize,
+      ex: exHeight * size * textSize,
+      containerWidth: phoneWidth,
+    })
+    const html = adaptor.outerHTML(node)
+    return html.includes('data-mml-node="merror"') ? undefined : html
+  } catch {
+    return undefined
+  }
+}
