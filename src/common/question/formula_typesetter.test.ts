@@ -22,8 +22,9 @@ test.each([
   expect(drawn(source)).toBe(letters)
 })
 
+const height = (source: string) => Number(/height="([\d.]+)em/.exec(typeset(source) ?? '')?.[1])
+
 test('a limit stands below its operator', () => {
-  const height = (source: string) => Number(/height="([\d.]+)em/.exec(typeset(source) ?? '')?.[1])
   expect(height(String.raw`\underset{x}{\mathop{\lim }}`)).toBeGreaterThan(
     height(String.raw`\lim_x`),
   )

@@ -37,6 +37,13 @@ export interface Formula {
   isOnOwnLine: boolean
 }
 
+export interface TypesetFormulas {
+  /** As HTML, in the same order. Nothing for one that can't be typeset. */
+  formulas: (string | undefined)[]
+  /** The rules that they need in their page. */
+  style: string
+}
+
 /** Beside Chinese text, letters of the text's own size look too small. */
 const size = 1.1
 /** In pixels, for what a formula says in them. */
@@ -49,6 +56,12 @@ const { x_height: exHeight } = MathJaxTexFont.defaultParams
 class FormulaSvg extends SVG<LiteNode, LiteText, LiteDocument> {
   override ex(length: number): string {
     return `${this.fixed(length * size)}em`
+  }
+
+  /** The usual break is a space in a font of its own, which comes late and moves everything. */
+  override addInlineBreak(next: LiteElement, space: number, isOptional: boolean): void {
+    this.adaptor.insert(this.html(isOptional ? 'wbr' : 'br'), next)
+    if (isOptional) this.adaptor.setStyle(next, 'margin-left', this.ex(space))
   }
 }
 
@@ -91,8 +104,7 @@ const output = new FormulaSvg({
 })
 const page = mathjax.document('', { InputJax: [input, new MathML()], OutputJax: output })
 
-/** The rules that typeset formulas need in their page. */
-export const formulaStyle: string = adaptor.textContent(output.styleSheet(page) as LiteElement)
+const style = adaptor.textContent(output.styleSheet(page) as LiteElement)
 
 /** A formula as HTML: drawn, and as MathML for those who can't see it. Nothing if it can't be typeset. */
 export function typesetFormula({ format, source, isOnOwnLine }: Formula): string | undefined {
@@ -105,9 +117,14 @@ export function typesetFormula({ format, source, isOnOwnLine }: Formula): string
       ex: exHeight * size * textSize,
       containerWidth: phoneWidth,
     })
-    const html = adaptor.outerHTML(node)
+    // every part of the drawing names its source
+    const html = adaptor.outerHTML(node).replace(/ data-latex="[^"]*"/g, '')
     return html.includes('data-mml-node="merror"') ? undefined : html
   } catch {
     return undefined
   }
+}
+
+export function typesetAll(formulas: readonly Formula[]): TypesetFormulas {
+  return { formulas: formulas.map(typesetFormula), style }
 }

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import frameScript from './question_frame.js?raw'
-import type { Formula } from './formula_typesetter'
+import type { Formula, TypesetFormulas } from './formula_typesetter'
 import { questionStyle, readQuestion } from './question_html'
-import { typesetFormulas, type TypesetFormulas } from './typeset_formulas'
+import { typesetFormulas } from './typeset_formulas'
 import './qor_latext_webview.css'
 
 interface QorLatextWebviewProps {

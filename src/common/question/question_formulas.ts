@@ -1,6 +1,5 @@
-import type { Formula } from './formula_typesetter'
+import type { Formula, TypesetFormulas } from './formula_typesetter'
 import { replaceFormulas } from './replace_formulas'
-import type { TypesetFormulas } from './typeset_formulas'
 
 const marked = '[data-formula]'
 
@@ -39,7 +38,7 @@ export function findFormulas(question: HTMLElement): Formula[] {
     const math = place.querySelector('math')
     // the browser knows the names of all characters, and draws the formula itself until then
     if (math) return { format: 'MathML', source: math.outerHTML, isOnOwnLine }
-    place.style.cssText = roomFor(place.textContent)
+    place.style.cssText = `display: ${isOnOwnLine ? 'block' : 'inline-block'}; ${roomFor(place.textContent)}`
     // a row of underscores is a blank to fill in, and no index
     const source = place.textContent.replace(/(?<!\\)_{2,}/g, (blank) => '\\_'.repeat(blank.length))
     return { format: 'TeX', source, isOnOwnLine }
@@ -60,12 +59,17 @@ function takePunctuation(place: HTMLElement): void {
   next.nodeValue = rest
 }
 
+/** Commands that draw nothing themselves. */
+const unseen =
+  /\\(?:begin|end)\{[^}]*\}|\\(?:text|left|right|math\w+|rm|overset|underset|limits|d?frac)(?![a-z])/g
+
 /** About as much as the formula takes, so that little moves when it comes. */
 function roomFor(tex: string): string {
-  const rows = tex.split('\\\\').length
-  const signs = tex.replace(/\\(?:[a-z]+|.)/gi, 'x').replace(/[{}^_&\s]/g, '')
-  const [width, height] = [(signs.length * 0.45) / rows, rows > 1 ? rows * 1.6 : 1]
-  return `display: inline-block; width: ${width.toFixed(1)}em; max-width: 100%; height: ${height}em; overflow: hidden; visibility: hidden`
+  const rows = tex.replace(unseen, '').split('\\\\')
+  const signs = rows.map((row) => row.replace(/\\(?:[a-z]+|.)/gi, 'x').replace(/[{}^_&\s]/g, ''))
+  const width = 0.62 * Math.max(...signs.map(({ length }) => length))
+  const height = Math.max(/frac|sum|int|lim|set/.test(tex) ? 1.7 : 1.1, rows.length * 1.5 - 0.4)
+  return `width: ${width}em; max-width: 100%; height: ${height}em; overflow: hidden; visibility: hidden`
 }
 
 /** What can't be typeset stays as it was written. A question's frame does the same in its own script. */

@@ -1,11 +1,9 @@
-import type { Formula } from './formula_typesetter'
+import type { Formula, TypesetFormulas } from './formula_typesetter'
+// oxlint-disable-next-line import/default -- the address of its program
+import program from './formula_worker?worker&url'
 
-export interface TypesetFormulas {
-  /** As HTML, in the same order. Nothing for one that can't be typeset. */
-  formulas: (string | undefined)[]
-  /** The rules that they need in their page. */
-  style: string
-}
+// it is large, and should be there by the time that a question is opened
+void fetch(program, { priority: 'low' }).catch(() => {})
 
 let worker: Worker | undefined
 
@@ -25,7 +23,7 @@ export function typesetFormulas(formulas: Formula[]): Promise<TypesetFormulas> {
 }
 
 function startWorker(): Worker {
-  const started = new Worker(new URL('./formula_worker.ts', import.meta.url), { type: 'module' })
+  const started = new Worker(program, { type: 'module' })
   started.addEventListener('error', () => {
     started.terminate()
     worker = undefined
