@@ -17,6 +17,7 @@ test.each([
   [String.raw`\overset{\to }{\mathop{AB}}\,`, 'AB→'],
   [String.raw`AB\mathop{//}CD`, 'AB//CD'],
   [String.raw`\underset{x\to 0}{\mathop{\lim }}\,`, 'limx→0'],
+  [String.raw`x=__\times100%+50\%`, 'x=__100%+50%'],
   [String.raw`\wideparen{AB}\bm{a}\textcircled{1}`, 'ABa1'],
 ])('%s shows all its letters', (source, letters) => {
   expect(drawn(source)).toBe(letters)

@@ -86,6 +86,7 @@ const input = new TeX({
     mathtools mhchem newcommand textcomp textmacros unicode units upgreek`.split(/\s+/),
   macros: {
     ...Object.fromEntries(Array.from('CNQRZ', (set) => [set, String.raw`\mathbb{${set}}`])),
+    tag: [String.raw`\qquad\text{(#1)}`, 1],
     Rt: String.raw`\mathrm{Rt}`,
     wideparen: [arc, 1],
     overarc: [arc, 1],
@@ -108,7 +109,7 @@ const style = adaptor.textContent(output.styleSheet(page) as LiteElement)
 
 /** A formula as HTML: drawn, and as MathML for those who can't see it. Nothing if it can't be typeset. */
 export function typesetFormula({ format, source, isOnOwnLine }: Formula): string | undefined {
-  const text = format === 'TeX' && isOnOwnLine ? String.raw`\displaystyle ${source}` : source
+  const text = format === 'TeX' ? asMeant(source, isOnOwnLine) : source
   try {
     const node = page.convert(text, {
       format,
@@ -123,6 +124,14 @@ export function typesetFormula({ format, source, isOnOwnLine }: Formula): string
   } catch {
     return undefined
   }
+}
+
+/** A row of underscores is a blank to fill in, and no index. A question has percentages, and no comments. */
+function asMeant(tex: string, isOnOwnLine: boolean): string {
+  const meant = tex
+    .replace(/(?<!\\)_{2,}/g, (blank) => '\\_'.repeat(blank.length))
+    .replace(/(?<!\\)%/g, '\\%')
+  return isOnOwnLine ? String.raw`\displaystyle ${meant}` : meant
 }
 
 export function typesetAll(formulas: readonly Formula[]): TypesetFormulas {

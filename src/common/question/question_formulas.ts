@@ -39,9 +39,7 @@ export function findFormulas(question: HTMLElement): Formula[] {
     // the browser knows the names of all characters, and draws the formula itself until then
     if (math) return { format: 'MathML', source: math.outerHTML, isOnOwnLine }
     place.style.cssText = `display: ${isOnOwnLine ? 'block' : 'inline-block'}; ${roomFor(place.textContent)}`
-    // a row of underscores is a blank to fill in, and no index
-    const source = place.textContent.replace(/(?<!\\)_{2,}/g, (blank) => '\\_'.repeat(blank.length))
-    return { format: 'TeX', source, isOnOwnLine }
+    return { format: 'TeX', source: place.textContent, isOnOwnLine }
   })
 }
 
