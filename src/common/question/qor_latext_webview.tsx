@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
+import { after } from '../../kit/life/lifetime'
 import frameScript from './question_frame.js?raw'
-import type { Formula, TypesetFormulas } from './formula_typesetter'
+import type { Formula } from './formula_typesetter'
 import { questionStyle, readQuestion } from './question_html'
 import { typesetFormulas } from './typeset_formulas'
 import './qor_latext_webview.css'
@@ -67,18 +68,20 @@ export function QorLatextWebview({
 
 /** A few at a time, so that the first are soon there. */
 const slice = 12
+const pause = 5000
 
-async function showFormulas(page: Window, formulas: Formula[], signal: AbortSignal): Promise<void> {
-  for (let first = 0; first < formulas.length; first += slice) {
-    const some = formulas.slice(first, first + slice)
-    // oxlint-disable-next-line no-await-in-loop -- in their order
-    const typeset = await typesetFormulas(some).catch(() => asWritten(some))
-    if (signal.aborted) return
-    page.postMessage({ ...typeset, first }, '*')
-  }
+/** While the program that typesets them doesn't come, formulas show as they were written. */
+async function showFormulas(
+  page: Window,
+  formulas: Formula[],
+  signal: AbortSignal,
+  first = 0,
+): Promise<void> {
+  if (first >= formulas.length) return
+  const typeset = await typesetFormulas(formulas.slice(first, first + slice)).catch(() => undefined)
+  if (signal.aborted) return
+  const asWritten = formulas.slice(first).map(() => undefined)
+  page.postMessage({ first, ...(typeset ?? { formulas: asWritten }) }, '*')
+  if (typeset) await showFormulas(page, formulas, signal, first + slice)
+  else after(pause, () => void showFormulas(page, formulas, signal, first), signal)
 }
-
-const asWritten = (formulas: Formula[]): TypesetFormulas => ({
-  formulas: formulas.map(() => undefined),
-  style: '',
-})

@@ -23,7 +23,7 @@ addEventListener('click', (event) => {
 })
 
 function placeFormulas({ formulas, first, style }) {
-  document.querySelector('#formulas').textContent = style
+  if (style) document.querySelector('#formulas').textContent = style
   const places = question.querySelectorAll('[data-formula]')
   for (const [at, formula] of formulas.entries()) {
     const place = places[first + at]
