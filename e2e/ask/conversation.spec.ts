@@ -81,7 +81,10 @@ test('a question is answered with text, picture and voice, and closed', async ({
   await app.back()
   await app.screen.getByRole('switch').click()
   await app.answer('开启后，可继续回复', '确认开启')
-  await expect(field(app)).toBeVisible()
+  await attachPictures(app, 'unsent.jpg')
+  await app.button('返回').click()
+  await app.answer('返回后将不保存未发送的回复', '再想想')
+  await expect(app.button('删除')).toBeVisible()
 })
 
 test('what is typed is judged, stands still while it goes out, and arrives once @109', async ({
@@ -188,7 +191,9 @@ test('a holiday question is answered, and its student muted', async ({ app, sand
   await app.button('禁言').click()
   await app.answer('将无法针对本题提问', '确定禁言')
   await expect(app.text('该学生已被禁言')).toBeInViewport()
+  await field(app).fill('草稿')
   await app.button('返回').click()
+  await app.answer('返回后将不保存未发送的回复', '确认返回')
   await openHolidayTopic(app, sandbox, '移项为什么')
   await app.shows('所属假期作业已结束，不可继续回复', '答疑时间已过，无法答疑')
   await expect(field(app)).toHaveCount(0)

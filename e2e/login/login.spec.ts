@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, phone, tablet, test } from '../fixtures'
 
 const upright = { width: 800, height: 1280 }
@@ -70,6 +71,30 @@ test('remembered accounts can be chosen and deleted', async ({ app }) => {
   await app.screen.getByRole('checkbox').click()
   await app.button('登录').click()
   await expect(app.tab('个人中心')).toBeVisible()
+})
+
+/** As the browser does with an account that it remembers itself. */
+const fillIn = (field: Locator, text: string) =>
+  field.evaluate((input, value) => {
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, value)
+    input.dispatchEvent(new Event('input', { bubbles: true }))
+  }, text)
+
+test('another account does not find the password that the browser filled in', async ({ app }) => {
+  await app.open()
+  await app.acceptPolicy()
+  const account = app.screen.getByLabel('账号')
+  const password = app.screen.getByLabel('密码')
+  await fillIn(account, 'teacher')
+  await fillIn(password, 'Lumora.2026')
+  await account.press('x')
+  await expect(password).toHaveValue('')
+  await account.press('Backspace')
+  await expect(password).toHaveValue('Lumora.2026')
+  await account.fill('manger')
+  await password.fill('own')
+  await account.fill('manager')
+  await expect(password).toHaveValue('own')
 })
 
 test('a user who must choose a new password does not reach the home view', async ({ app }) => {

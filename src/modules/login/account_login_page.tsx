@@ -56,7 +56,11 @@ const LoginForm = observer(function LoginForm({ state }: { state: AccountLoginPa
         enterKeyHint="go"
         placeholder="请输入您的密码"
         value={state.password}
-        onChange={(event) => state.typePassword(event.target.value)}
+        onChange={({ target, nativeEvent }) => {
+          // one that the browser fills in comes with a plain event
+          if (nativeEvent instanceof InputEvent) state.typePassword(target.value)
+          else state.fillPassword(target.value)
+        }}
         onKeyDown={(event) => event.key === 'Enter' && login()}
       />
       <AgreementLine state={state} />

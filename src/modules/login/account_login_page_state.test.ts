@@ -31,6 +31,54 @@ test('the most recent account stands ready; what the user typed meanwhile stays'
   expect(fields()).toEqual([' ', ''])
 })
 
+test.each<[string, (state: AccountLoginPageState) => void, string[]]>([
+  ['another account', (state) => state.typeAccount('zhao'), ['zhao', '']],
+  [
+    'a slip, taken back',
+    (state) => ['wangg', 'wang'].forEach((text) => state.typeAccount(text)),
+    ['wang', 'w'],
+  ],
+  [
+    'a password behind the one that stood ready, and then another account',
+    (state) => {
+      state.typePassword('wz')
+      state.typeAccount('zhao')
+    },
+    ['zhao', ''],
+  ],
+  [
+    'account and password, and then the account right',
+    (state) => {
+      state.typeAccount('zhoa')
+      state.typePassword('z')
+      state.typeAccount('zhao')
+    },
+    ['zhao', 'z'],
+  ],
+  [
+    'another account than the browser has filled in',
+    (state) => {
+      state.typeAccount('sun')
+      state.fillPassword('s')
+      state.typeAccount('zhao')
+    },
+    ['zhao', ''],
+  ],
+  [
+    'an account that was just forgotten',
+    (state) => {
+      state.typeAccount('')
+      state.accounts.slice(0, 1).forEach((newest) => state.forget(newest))
+      state.typeAccount('wang')
+    },
+    ['wang', ''],
+  ],
+])('who types %s', async (_, type, left) => {
+  await settle()
+  type(page)
+  expect(fields()).toEqual(left)
+})
+
 test('a forgotten account leaves the fields only when it stands in them', async () => {
   await settle()
   for (const [entry, left] of [

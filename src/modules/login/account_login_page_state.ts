@@ -12,13 +12,15 @@ export class AccountLoginPageState implements ScreenState {
   agreed = false
   /** The most recent login comes first. */
   accounts: readonly RememberedAccount[] = []
+  /** What was filled in last, until the user types a password. */
+  private ready: RememberedAccount | undefined
   private readonly loginBtnClick: (account: string, password: string) => void
 
   constructor(loginBtnClick: (account: string, password: string) => void) {
     this.loginBtnClick = loginBtnClick
-    makeAutoObservable<AccountLoginPageState, 'loginBtnClick'>(
+    makeAutoObservable<AccountLoginPageState, 'ready' | 'loginBtnClick'>(
       this,
-      { accounts: observableRef, loginBtnClick: false },
+      { accounts: observableRef, ready: false, loginBtnClick: false },
       { autoBind: true },
     )
   }
@@ -32,12 +34,23 @@ export class AccountLoginPageState implements ScreenState {
     return this.account !== '' && this.password !== ''
   }
 
+  /** A password that stood ready goes with its account, and comes back with it. */
   typeAccount(text: string): void {
+    const { ready } = this
     this.account = text
+    if (ready) this.password = text === ready.account ? ready.pwd : ''
   }
 
   typePassword(text: string): void {
     this.password = text
+    const stands = this.ready?.pwd
+    // whoever types behind it has not seen it
+    if (!stands || !text.startsWith(stands)) this.ready = undefined
+  }
+
+  /** The browser remembers passwords, too. It fills in the account first. */
+  fillPassword(pwd: string): void {
+    this.choose({ account: this.account, pwd })
   }
 
   toggleAgreed(): void {
@@ -55,24 +68,28 @@ export class AccountLoginPageState implements ScreenState {
     this.setAccounts((await answerInTime(LoginAccountManager.accountMapList())) ?? [])
   }
 
-  choose({ account, pwd }: RememberedAccount): void {
-    this.account = account
-    this.password = pwd
+  choose(entry: RememberedAccount): void {
+    this.account = entry.account
+    this.password = entry.pwd
+    this.ready = entry
   }
 
   forget({ account }: RememberedAccount): void {
     this.accounts = this.accounts.filter((entry) => entry.account !== account)
     if (this.account === account) this.choose({ account: '', pwd: '' })
+    if (this.ready?.account === account) this.ready = undefined
     void answerInTime(LoginAccountManager.removeAccountListInfo(account))
   }
 
   /** A password that was reset meanwhile takes the place of the one that stood ready. */
   private async renewAccounts(): Promise<void> {
-    const chosen = () => this.accounts.find(({ account }) => account === this.account)
-    const stoodReady = chosen()?.pwd === this.password
+    const { ready } = this
     await this.loadAccounts()
-    const renewed = chosen()
-    if (stoodReady && renewed) this.choose(renewed)
+    const renewed = this.accounts.find(({ account }) => account === ready?.account)
+    if (!ready || !renewed || this.ready !== ready) return
+    const stands = this.account === ready.account && this.password === ready.pwd
+    if (stands) this.choose(renewed)
+    else this.ready = renewed
   }
 
   private setAccounts(accounts: RememberedAccount[]): void {

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { QorJsonMap } from '../../json/qor_json'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import { FakeSchool } from '../../testing/fake_school'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import type { HolidayReopenArguments } from '../homework_arguments'
-import { HomeworkReopenState } from './homework_reopen_state'
+import { HomeworkReopenState, type ReopenKind } from './homework_reopen_state'
 import {
   type ReopenStudent,
   RevertStudentInfoModel,
@@ -29,8 +30,11 @@ beforeEach(() => {
   }))
 })
 
-async function openPage(args: Partial<HolidayReopenArguments> = {}) {
-  const page = new HomeworkReopenState('onlineOrFreely', {
+async function openPage(
+  args: Partial<HolidayReopenArguments> = {},
+  kind: ReopenKind = 'onlineOrFreely',
+) {
+  const page = new HomeworkReopenState(kind, {
     homework_id: 7,
     homework_name: '',
     ...args,
@@ -103,6 +107,21 @@ test.each([
   await confirm(page.reopen(student ?? StudentHomeworkScoreModel(row)))
   expect(page.list.students.value?.[0]?.isReopened).toBe(revert)
   expect(ZVToast.messages.map(({ text }) => text)).toEqual(told)
+})
+
+test.each<[ReopenKind, QorJsonMap, boolean]>([
+  ['onlineOrFreely', { status: 'MARKINGED' }, true],
+  ['onlineOrFreely', { status: 'UN_SUBMIT', submitDatetime: 5 }, false],
+  ['onlineOrFreely', { status: 'SUBMITED', canRevert: false }, false],
+  ['scheduleOrReading', { submitDate: 5 }, true],
+  ['scheduleOrReading', {}, false],
+])('批量 of %s with %j says that work is marked anew: %s', async (kind, work, says) => {
+  const rows = [{}, work].map((one, at) => ({ stuUserId: at, stuId: at, canRevert: true, ...one }))
+  server.reply(scores, { stuScores: rows })
+  server.reply('revert/list', { stuInfos: rows })
+  void (await openPage({}, kind)).reopenAll()
+  const question = `重开后，学生可进入练习继续作答${says ? '，再次提交后，需重新批改' : ''}`
+  expect(ZVConfirm.shown?.message).toBe(question)
 })
 
 test('a list that lacks a student is none, since a batch would pass him over', async () => {

@@ -11,6 +11,7 @@ import type { HolidayReopenArguments } from '../homework_arguments'
 import { ClassorgInfoModel } from '../models/classorg_info_model'
 import { StudentSync } from '../sync/student_sync'
 import {
+  questionAbout,
   type ReopenStudent,
   RevertStudentInfoModel,
   StudentHomeworkScoreModel,
@@ -49,6 +50,7 @@ export class HomeworkReopenState implements ScreenState {
     reopened: (one) => ({
       ...one,
       isShowTime: false,
+      isHandedIn: false,
       isReopened: true,
       canReopen: false,
       buttonTitle: undefined,
@@ -108,7 +110,7 @@ export class HomeworkReopenState implements ScreenState {
         chosen.map(({ id }) => id),
         this.type,
       )
-    await this.list.reopen(chosen, { message: '重开后，学生可进入练习继续作答' }, sender)
+    await this.list.reopen(chosen, { message: questionAbout(chosen) }, sender)
   }
 
   private requestClasses(signal: AbortSignal) {

@@ -12,12 +12,21 @@ export interface ReopenStudent {
   answerSeconds?: number | undefined
   /** Times are sent also for work that is not handed in any more. */
   isShowTime: boolean
+  isHandedIn: boolean
   isReopened: boolean
   canReopen: boolean
   /** What the button reads where reopening does not apply. */
   buttonTitle?: string | undefined
   /** What the user is asked before this student's work is reopened. */
   question: string
+}
+
+const markedAnew = '再次提交后，需重新批改'
+
+/** What the user is asked before the work of several students is reopened. */
+export function questionAbout(students: readonly ReopenStudent[]): string {
+  const isMarkedAnew = students.some(({ isHandedIn }) => isHandedIn)
+  return `重开后，学生可进入练习继续作答${isMarkedAnew ? `，${markedAnew}` : ''}`
 }
 
 const { text, flag, id } = kind
@@ -39,10 +48,11 @@ export const StudentHomeworkScoreModel = kind.into(
   ({ status, canRevert, revert, ...student }): ReopenStudent => {
     const isReopened = revert && status === 'UN_SUBMIT'
     const isHandedIn = status === 'SUBMITED' || status === 'MARKINGED'
-    const outlook = isHandedIn ? '可继续作答，\n再次提交后，需重新批改' : '可进入练习\n进行作答'
+    const outlook = isHandedIn ? `可继续作答，\n${markedAnew}` : '可进入练习\n进行作答'
     return {
       ...student,
       isShowTime: status !== 'UN_SUBMIT' && (student.submitDate ?? 0) > 0,
+      isHandedIn,
       isReopened,
       canReopen: canRevert && !isReopened,
       question: `重开后，${student.name} ${outlook}`,
@@ -63,9 +73,11 @@ export const RevertStudentInfoModel = kind.into(
   }),
   ({ canRevert, reverted, ...student }): ReopenStudent => {
     const isReopened = student.joined && reverted
+    const isHandedIn = student.submitDate !== undefined
     return {
       ...student,
-      isShowTime: student.submitDate !== undefined,
+      isShowTime: isHandedIn,
+      isHandedIn,
       isReopened,
       canReopen: canRevert && !isReopened,
       buttonTitle: student.joined ? undefined : '-',

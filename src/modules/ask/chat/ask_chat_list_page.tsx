@@ -98,7 +98,13 @@ const TopBar = observer(function TopBar({ state }: { state: AskChatListPageState
       )}
     </>
   )
-  return <ZVNavBar title={state.isGroup ? model.topicName : person} actions={actions} />
+  return (
+    <ZVNavBar
+      title={state.isGroup ? model.topicName : person}
+      actions={actions}
+      navBackClick={() => void state.conversation.leave()}
+    />
+  )
 })
 
 function menuOf(state: AskChatListPageState): AskMenuEntry[] {

@@ -28,6 +28,7 @@ export class AskChatListPageState {
     fetchPage: (pageNum, signal) => this.fetchPage(pageNum, signal),
     replySender: (said) => this.replySender(said),
     onRefused: (code) => this.onRefused(code),
+    close: () => this.close(),
   })
   private readonly close: () => void
 

@@ -1,8 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { HDResource } from '../../../common/file/hd_resource'
 import { OssManager } from '../../../common/upload/oss_manager'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
+import { ZVLoading } from '../../../kit/feedback/zv_loading'
+import { answerInTime } from '../../../kit/life/answer_in_time'
 import { QorUser } from '../../../model/qor_user'
 import { FakeSchool, openedWith, stack } from '../../../testing/fake_school'
 import { opened } from '../../../testing/screen_life'
@@ -12,6 +14,7 @@ import { QorAskModel } from '../model/qor_ask_model'
 import { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { AskChartCreateState } from '../tchAsk/askGroup/ask_chart_create_state'
 import { AskChatListPageState } from './ask_chat_list_page_state'
+import type { AskConversation } from './ask_conversation'
 import { isVideo } from './composer/ask_attachments'
 import { HolidayAskDetailPageState } from './holiday_ask_detail_page_state'
 
@@ -258,6 +261,79 @@ test.each([
   await conversation.send()
   expect(school.requests('reply')).toHaveLength(count)
   expect([composer.content, composer.togetherTopics]).toEqual(['', []])
+})
+
+type Prepare = (conversation: AskConversation) => unknown
+const say: Prepare = (conversation) => {
+  conversation.composer.type('好')
+  return conversation.send()
+}
+const loseReply: Prepare = async (conversation) => {
+  for (const name of ['reply', 'replyList']) school.cut(name)
+  await say(conversation)
+}
+
+test.each<[string, Prepare, boolean]>([
+  ['nothing was written', () => {}, false],
+  ['a text waits', ({ composer }) => composer.type('好'), true],
+  [
+    'a photo was taken off again',
+    ({ composer }) => {
+      const photo = new HDResource({ type: 'image', localCachePath: 'picture' })
+      composer.resources = [photo]
+      composer.remove(photo)
+    },
+    false,
+  ],
+  [
+    'a video is on its way into the answer',
+    ({ composer }) => {
+      const { album, files } = school.device
+      album.chosen = [{ name: 'new.mp4', kind: 'video' }]
+      vi.spyOn(files, 'move').mockImplementation(() => answerInTime(new Promise(() => {}), 500))
+      void composer.addFromAlbum()
+    },
+    true,
+  ],
+  ['an answer has gone out', say, false],
+  [
+    'an answer without a reply has arrived all the same',
+    async (conversation) => {
+      await loseReply(conversation)
+      const own = { ...entry, replyId: 9, content, publishUser: { id: 7 } }
+      school.reply('replyList', listOf(own))
+    },
+    false,
+  ],
+  [
+    'nobody can tell whether it has',
+    async (conversation) => {
+      await loseReply(conversation)
+      school.hold('replyList')
+    },
+    true,
+  ],
+])('返回, when %s', async (_, prepare, asks) => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { conversation } = await ordinary()
+  await prepare(conversation)
+  await settle()
+  // the second tap of a hasty hand
+  void conversation.leave()
+  void conversation.leave()
+  await settle(2000)
+  const isAsked = ZVConfirm.shown !== undefined
+  expect([isAsked, ZVLoading.visible, close.mock.calls.length]).toEqual([asks, false, asks ? 0 : 1])
+  if (!asks) return
+  ZVConfirm.shown?.press('left')
+  await settle()
+  expect([conversation.composer.isEmpty, close.mock.calls.length]).toEqual([false, 0])
+  void conversation.leave()
+  await settle(2000)
+  ZVConfirm.shown?.press('right')
+  await settle()
+  expect(close).toHaveBeenCalledOnce()
 })
 
 test('a reaction that only the reload has missed does not go out again', async () => {

@@ -30,6 +30,8 @@ export const pageSize = 30
 
 /** In milliseconds: a silent server must not hold the user for longer. */
 const longestReload = 10_000
+/** Whoever wants to leave waits no longer for the server, and is asked. */
+const patience = 2000
 
 export type ReplyPage = QorAnswer<QorPage<QorAskReplyInfo>>
 
@@ -43,6 +45,7 @@ export interface ConversationNeeds {
   replySender: (said: Said) => ZVNetSender | undefined
   /** Hears the server's reason for refusing a reply. */
   onRefused: (code: string) => void
+  close: () => void
 }
 
 /** The thread of a topic, and what the teacher adds to it or takes back. */
@@ -59,6 +62,7 @@ export class AskConversation {
   private readonly sending = new Once()
   private readonly reacting = new Once()
   private readonly changing = new Once()
+  private readonly leaving = new Once()
   /** The wait for an answer that has had no reply. */
   private readonly awaited = new Newest()
   /** Who else was to get that answer. */
@@ -102,6 +106,17 @@ export class AskConversation {
       if (this.memory.endsWithReaction && !this.memory.hasArrived(said, seen)) {
         ZVToast.show('只能选择一个内容发送哦~')
       } else if (await this.post(said, seen)) await this.showSent(said, seen)
+    })
+  }
+
+  /** Closes the page. Whoever has written something that was not sent is asked first. */
+  async leave(): Promise<void> {
+    const { composer, signal } = this
+    const question = { message: '返回后将不保存未发送的回复', left: '再想想', right: '确认返回' }
+    await this.leaving.run(async () => {
+      await composer.attaching
+      await this.lookForAnswer()
+      if (composer.isEmpty || (await ZVConfirm.ask({ ...question, signal }))) this.needs.close()
     })
   }
 
@@ -203,6 +218,13 @@ export class AskConversation {
     // the answer stands in one place or the other
     await this.showSent(said, seen)
     this.composer.clear()
+  }
+
+  /** One whose reply was lost may have arrived, and then leaves the composer. */
+  private async lookForAnswer(): Promise<void> {
+    const { composer, memory, signal, thread } = this
+    if (composer.isEmpty || !memory.seen || !memory.isOutdated) return
+    await ZVLoading.whileReading(answerInTime(thread.reloadQuietly(), patience), { signal })
   }
 
   /**

@@ -34,7 +34,12 @@ export const HolidayAskDetailPage = observer(function HolidayAskDetailPage({
     </div>
   )
   return (
-    <QorSafeStack title={model?.publishUser.name ?? ''} actions={actions} onWillPop={() => {}}>
+    <QorSafeStack
+      title={model?.publishUser.name ?? ''}
+      actions={actions}
+      navBackClick={() => void conversation.leave()}
+      onWillPop={() => {}}
+    >
       <AskThread
         context={context}
         replies={conversation.thread.rows}

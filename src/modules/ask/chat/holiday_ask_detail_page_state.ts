@@ -19,6 +19,7 @@ export class HolidayAskDetailPageState {
     fetchPage: (pageNum, signal) => this.fetchPage(pageNum, signal),
     replySender: (said) => this.replySender(said),
     onRefused: (code) => this.onRefused(code),
+    close: () => this.close(),
   })
   private readonly args: HolidayAskArguments
   private readonly close: () => void

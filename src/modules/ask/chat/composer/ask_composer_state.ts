@@ -27,6 +27,8 @@ export class AskComposerState {
   resources: readonly HDResource[] = []
   /** Other topics that get the same answer. */
   togetherTopics: readonly QorAskModel[] = []
+  /** Completes when all picked files are in the answer. */
+  attaching: Promise<void> = Promise.resolve()
   private readonly audio: AudioManager
   private readonly isHoliday: boolean
   private readonly recording = new Once()
@@ -37,7 +39,12 @@ export class AskComposerState {
     this.isHoliday = isHoliday
     makeAutoObservable<AskComposerState, 'signal'>(
       this,
-      { resources: observableRef, togetherTopics: observableRef, signal: false },
+      {
+        resources: observableRef,
+        togetherTopics: observableRef,
+        attaching: false,
+        signal: false,
+      },
       { autoBind: true },
     )
   }
@@ -129,7 +136,8 @@ export class AskComposerState {
     const attachAll = async () => {
       for (const { path } of files) this.attach(await attachmentOf(path))
     }
-    await ZVLoading.whileReading(attachAll, { signal: this.signal })
+    this.attaching = ZVLoading.whileReading(attachAll, { signal: this.signal })
+    await this.attaching
   }
 
   private async record(): Promise<void> {
