@@ -138,13 +138,16 @@ function arrangeTable(table: HTMLTableElement): void {
 }
 
 /**
- * A number keeps its sign, and a Chinese text, which may break anywhere, two characters on a line. Answers
- * about how wide the cell is at least, in `em`.
+ * A number keeps its sign. A Chinese text, which may break anywhere, has two characters on a line, and four
+ * where a row begins. Answers about how wide the cell is at least, in `em`.
  */
 function keepWordsWhole(cell: HTMLTableCellElement): number {
   const text = cell.textContent.trim()
   const words = text.match(/[!-˿＋－]+/g) ?? []
-  const chinese = Math.min(2, text.match(/\p{Script=Han}/gu)?.length ?? 0)
+  const chinese = Math.min(
+    cell.cellIndex === 0 ? 4 : 2,
+    text.match(/\p{Script=Han}/gu)?.length ?? 0,
+  )
   if (chinese) cell.style.minWidth = `${chinese}em`
   if (words[0] === text && !cell.querySelector('img')) cell.style.whiteSpace = 'nowrap'
   return Math.max(chinese, ...words.map(({ length }) => length * 0.6)) + 1
