@@ -20,7 +20,10 @@ test('an explanation is drawn, recorded, uploaded at the third try and played', 
   test.slow()
   const board = await BoardScreen.start(app, '录制试题讲解')
   await app.shows('录制讲解（题目: 17）')
-  await expect(app.screen.getByAltText('题目')).toBeVisible()
+  const question = app.screen.getByAltText('题目')
+  await expect(question).toBeVisible()
+  const program = '\n    if 400 * x == 320 * (x + 20):\n        print('
+  expect(decodeURIComponent((await question.getAttribute('src')) ?? '')).toContain(program)
 
   const chooser = app.page.waitForEvent('filechooser')
   await board.choose('图片', '相册')

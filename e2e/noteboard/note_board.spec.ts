@@ -266,19 +266,28 @@ test('a question becomes a picture with its own picture in it, and none of its s
   expect(await page.evaluate(() => window.hasRun)).toBeUndefined()
 })
 
-test('a question lacks a picture that is lost, and waits for one that only fails to come', async ({
+test('a question lacks a picture that is lost or may only be shown, and waits for one that fails to come', async ({
   board,
   page,
 }) => {
-  let status = 503
-  await page.route('**/sheets/1.jpg', (route) => route.fulfill({ status }))
-  await board.show('question')
-  await board.button('重试').waitFor()
-  status = 404
-  await board.button('重试').click()
-  const question = page.getByRole('img', { name: '题目' })
-  await expect(question).toBeVisible()
-  expect(decodeURIComponent((await question.getAttribute('src')) ?? '')).toContain('［图片缺失］')
+  const failures: [status: number | 'unreachable' | 'unreadable', isMissing: boolean][] = [
+    [503, false],
+    [404, true],
+    ['unreachable', false],
+    ['unreadable', true],
+  ]
+  for (const [failure, isMissing] of failures) {
+    await page.route('**/sheets/1.jpg', (route) => {
+      if (typeof failure === 'number') return route.fulfill({ status: failure })
+      const isShown = failure === 'unreadable' && route.request().resourceType() === 'image'
+      return isShown ? route.continue() : route.abort()
+    })
+    await board.show('question')
+    const question = page.getByRole('img', { name: '题目' })
+    await expect(isMissing ? question : board.button('重试')).toBeVisible()
+    if (!isMissing) continue
+    expect(decodeURIComponent((await question.getAttribute('src')) ?? '')).toContain('［图片缺失］')
+  }
 })
 
 test('a background that fails can be tried again, and clearing ends the wait for it', async ({

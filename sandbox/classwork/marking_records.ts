@@ -124,7 +124,7 @@ export function previewRecord(question: WorksheetQuestion): QorJsonMap {
   return {
     ...questionRecord(question),
     sectionName: section.name,
-    content: asHtml(numbered(prompts)),
+    content: asHtml(numbered(prompts)) + printed.map(({ figures = '' }) => figures).join(''),
     answer: asHtml(numbered(printed.map(modelAnswer))),
   }
 }

@@ -12,6 +12,11 @@ export function modelAnswer(question: Question): string[] {
   return answers[0]?.lines ?? []
 }
 
+/** All that the school has of a question. */
+export function questionHtml({ prompt, figures = '' }: Question): string {
+  return asHtml(prompt) + figures
+}
+
 /** Paragraphs of HTML, with fractions and roots as TeX. */
 export function asHtml(lines: readonly string[], formula = asTex): string {
   const html = (piece: TextPiece) => {

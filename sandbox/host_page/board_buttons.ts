@@ -1,5 +1,5 @@
 import { Classworks } from '../classwork/classworks'
-import { asHtml } from '../classwork/question_text'
+import { questionHtml } from '../classwork/question_text'
 import { Topics } from '../questions/topics'
 import type { SandboxState } from '../school/sandbox_state'
 import { firstPaper } from '../sheets/first_paper'
@@ -36,7 +36,7 @@ export const boardButtons: HostButton[] = [
           examPaperId: plan.id,
           seqName: question.onSheet.seqName,
           totalSeq: question.sequence,
-          content: asHtml(question.onSheet.prompt),
+          content: questionHtml(question.onSheet),
           userId: user.id,
           userName: user.name,
         },
@@ -54,9 +54,7 @@ export const boardButtons: HostButton[] = [
           classworkId: String(plan?.id ?? 0),
           seqName: 1,
           totalSeq: 1,
-          content: asHtml(
-            plan?.worksheet.questions[0]?.printed.flatMap(({ prompt }) => prompt) ?? [],
-          ),
+          content: plan?.worksheet.questions[0]?.printed.map(questionHtml).join('') ?? '',
           userId: user.id,
           userName: user.name,
         },

@@ -1,11 +1,13 @@
+import { drawingAddress } from '../sheets/questions/figures'
+
 /** The line y = kx + b in a system of axes. */
 function graph(k: number, b: number, size = 96): string {
   const y = (x: number) => -(k * x + b * 14)
-  const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100" font-size="11" font-family="serif" font-style="italic">
+  const address =
+    drawingAddress(`viewBox="-50 -50 100 100" font-size="11" font-family="serif" font-style="italic">
     <path d="M-46 0H46l-5-2v4l5-2M0 46V-46l-2 5h4l-2-5" stroke="#39393b"/>
     <path d="M-28 ${y(-28)}L28 ${y(28)}" stroke="#5197ff" stroke-width="1.6"/>
-    <text x="40" y="12">x</text><text x="-11" y="-39">y</text><text x="-10" y="11">O</text></svg>`
-  const address = `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}`
+    <text x="40" y="12">x</text><text x="-11" y="-39">y</text><text x="-10" y="11">O</text>`)
   return `<img src="${address}" width="${size}" height="${size}" alt="函数图象">`
 }
 

@@ -18,6 +18,8 @@ export interface Question {
   itemScores: readonly number[]
   /** The lines printed above the answer. */
   prompt: readonly string[]
+  /** What its author has put below the text, as HTML. The sheets don't print it. */
+  figures?: string
   /**
    * The place for the answer: behind the prompt, on a printed line below it, on free lines, or on
    * squares over two pages.

@@ -1,5 +1,5 @@
 import type { QorId } from '../../../src/json/qor_json'
-import { asHtml } from '../../classwork/question_text'
+import { questionHtml } from '../../classwork/question_text'
 import { type Homework, moduleOf } from '../../homework/homework'
 import { videoPlanId } from '../../questions/answer_tasks'
 import { graphQuestion } from '../../questions/graph_question'
@@ -10,13 +10,13 @@ import { id, oneOf, text } from '../../server/kinds'
 /** A homework's question goes by its number. Null: it has not been entered. */
 function homeworkQuestion(homework: Homework, questionId: string): string | null {
   const question = moduleOf(homework).plan.questions.find(({ seq }) => String(seq) === questionId)
-  return question ? asHtml(question.parts.flatMap(({ prompt }) => prompt)) : null
+  return question ? question.parts.map(questionHtml).join('') : null
 }
 
 function paperQuestion({ state, user }: Call, paperId: QorId, questionId: string) {
   const { sheet } = state.exams.paper(user, paperId).plan
   const printed = sheet.boxes.flat().find(({ seqName }) => seqName === questionId)
-  if (printed) return { questionContent: asHtml(printed.prompt) }
+  if (printed) return { questionContent: questionHtml(printed) }
   const { seqName, ...question } = graphQuestion
   if (seqName !== questionId) throw new QuestionRefusal('QUESTION_NOT_PRESENT')
   return question

@@ -1,4 +1,5 @@
 import type { Answer, Question } from '../paper'
+import { letterFigures } from './figures'
 
 /** Sentence by sentence, the right one first. */
 const sentences = [
@@ -48,6 +49,7 @@ export const letter: Question = {
   questionTypeCode: 'ECOMPOSITION',
   itemScores: [10],
   prompt: ['假如你是李华，给笔友Tom写一封回信，介绍你的周末生活．(60词左右)'],
+  figures: letterFigures,
   space: { lines: 8 },
   answer: (chance) => {
     const opening = chance.pick(

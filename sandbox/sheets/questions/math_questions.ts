@@ -1,4 +1,5 @@
 import type { Answer, Question } from '../paper'
+import { lineFigures, roadFigures } from './figures'
 
 export const blank = (
   seqName: string,
@@ -116,6 +117,7 @@ export const straightLine: Question = {
     '已知直线y＝kx＋b经过点A(0，3)和B(4，0)，O为坐标原点．',
     '(1)求直线的解析式；(2)求点O到直线AB的距离．',
   ],
+  figures: lineFigures,
   space: { lines: 6 },
   answer: (chance) => {
     const first = chance.pick<Answer>(
@@ -209,6 +211,7 @@ export const roadWorks: Question = {
     '甲队修路400米与乙队修路320米所用的天数相同，甲队每天比乙队多修20米．',
     '求乙队每天修路多少米．',
   ],
+  figures: roadFigures,
   space: { lines: 6 },
   answer: (chance) =>
     chance.pick<Answer>(

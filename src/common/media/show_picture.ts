@@ -32,6 +32,11 @@ export async function showPicture(
   return true
 }
 
+/** Whether a picture can be shown, also one that the app may not read: the network is there then. */
+export function canBeShown(address: string, signal: AbortSignal): Promise<boolean> {
+  return load(new Image(), address, null, signal)
+}
+
 /** In place of an answer that the browser has kept from somebody who didn't ask. */
 function renew(address: string, signal: AbortSignal): Promise<boolean> {
   return fetchBlob(address, { cache: 'reload', signal }).then(

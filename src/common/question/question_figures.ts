@@ -1,10 +1,28 @@
-/** A picture whose height is `auto` would be drawn out in a flexible row, to the height of the text beside it. */
+/**
+ * A picture whose height is `auto` would be drawn out in a flexible row, to the height of the text beside it.
+ * Words and numbers in a table stay whole, and what is too wide for a phone is pulled.
+ */
 export const figureStyle = `
   p { margin: 0; }
   p + p { margin-top: 0.4em; }
+  :is(p, div, section, table):not([style*='relative']) { box-sizing: border-box; max-width: 100%; }
+  figure, blockquote, pre { margin: 0.4em 0; }
+  blockquote { padding-left: 1em; }
   img { max-width: 100%; height: fit-content; vertical-align: middle; }
-  table { border-collapse: collapse; }
-  td, th { padding: 2px 10px; border: 1px solid #dbdfe9; }`
+  pre, .question-table { overflow: auto; }
+  table { margin-block: 0.4em; border-collapse: collapse; }
+  td, th { padding: 2px min(10px, 1.5vw); border: 1px solid #dbdfe9; overflow-wrap: normal; }`
+
+/** For a question as a picture, where nothing can be pulled or played: what is too wide is made smaller. */
+export const stillFigureStyle = `
+  pre { white-space: pre-wrap; }
+  pre, .question-table { overflow: visible; }
+  .question-table > table { font-size: min(1em, (100vw - 30px) / var(--letters)); }
+  td, th { padding-inline: 0.4em; white-space: normal; }
+  audio, video { display: none; }`
+
+/** What text programs and page editors lay out with styles. Those of formulas stay. */
+const laidOut = ':is(p, div, section, span, li, figure, table, img)[style]'
 
 /** Lays a cleaned question out for a screen: its own styles were made for paper and for wide pages. */
 export function arrangeFigures(question: HTMLElement): void {
@@ -14,7 +32,13 @@ export function arrangeFigures(question: HTMLElement): void {
   for (const styled of question.querySelectorAll('[style]')) {
     styled.setAttribute('style', bounded(styled.getAttribute('style') ?? ''))
   }
-  for (const { style } of question.querySelectorAll('img')) keepShape(style)
+  for (const styled of question.querySelectorAll<HTMLElement>(laidOut)) keepInSight(styled)
+  for (const image of question.querySelectorAll('img')) {
+    loadAtOnce(image)
+    keepShape(image)
+    keepWidthBesideText(image)
+  }
+  for (const table of question.querySelectorAll('table')) arrangeTable(table)
 }
 
 /** The frame is as high as its question, so a share of the frame's height would grow without end. */
@@ -22,13 +46,109 @@ function bounded(style: string): string {
   return style.replace(/(?<![\w+/])[\d.]+[dsl]?v(?:h|b|max)\b/gi, 'auto')
 }
 
+function keepInSight(element: HTMLElement): void {
+  const { style } = element
+  const hasFigure = element.matches('img') || element.querySelector('img') !== null
+  if (isAdrift(element, hasFigure)) {
+    style.position = 'static'
+    style.margin = ''
+  }
+  // a formula's picture was lowered to its line, where it stands anyway
+  if (style.position === 'relative' && hasFigure) style.top = ''
+  // an indent takes at most a quarter of the page, and none leads out of it
+  for (const side of ['marginLeft', 'marginRight', 'marginTop', 'marginBottom'] as const) {
+    if (/^-?[\d.]+[a-z]+$/.test(style[side])) style[side] = `clamp(0px, ${style[side]}, 25vw)`
+  }
+  if (element.matches('img, table')) return
+  // on a phone a text has more lines
+  if (style.position !== 'relative' && style.height) {
+    style.minHeight = style.height
+    style.height = ''
+  }
+  if (style.whiteSpace === 'nowrap' && lengthOf(element) > 20) style.whiteSpace = ''
+}
+
+/**
+ * What lies "over the text" in a text program would lie on it here, or outside. Names in a drawing keep
+ * their places.
+ */
+function isAdrift({ style, parentElement }: HTMLElement, hasFigure: boolean): boolean {
+  if (style.position !== 'absolute' && style.position !== 'fixed') return false
+  const drawing = parentElement?.closest<HTMLElement>('[style*="relative"]')
+  return style.position === 'fixed' || !drawing || (hasFigure && drawing.style.height === '')
+}
+
+/** Pages that load a picture when it comes into sight keep its address elsewhere until then. */
+function loadAtOnce(image: HTMLImageElement): void {
+  const address = image.dataset['src'] ?? image.dataset['original']
+  if (address && !image.getAttribute('src')) image.setAttribute('src', address)
+}
+
 /** A picture that is too wide for the screen is made smaller, not narrower. */
-function keepShape(style: CSSStyleDeclaration): void {
-  const { width, height } = style
-  if (width.endsWith('px') && height.endsWith('px')) {
-    style.aspectRatio = `${parseFloat(width)} / ${parseFloat(height)}`
+function keepShape(image: HTMLImageElement): void {
+  const { style } = image
+  const height = /^\s*[\d.]+(?=\s*(px\s*)?$)/.exec(image.getAttribute('height') ?? '')
+  if (height && !style.height && !style.width && !image.hasAttribute('width')) {
+    style.height = `${parseFloat(height[0])}px`
+  }
+  if (style.width.endsWith('px') && style.height.endsWith('px')) {
+    style.aspectRatio = `${parseFloat(style.width)} / ${parseFloat(style.height)}`
     style.height = 'fit-content'
   } else {
     style.objectFit = 'contain'
   }
+}
+
+/** A table gives its room to the text, and would leave a stamp of a picture that may shrink. */
+function keepWidthBesideText(image: HTMLImageElement): void {
+  let isBesideText = false
+  let share = 80
+  for (let cell = cellAround(image); cell; cell = cellAround(cell.parentElement)) {
+    const cells = [...(cell.parentElement?.children ?? [])]
+    share /= cells.length
+    isBesideText ||= cells.reduce((sum, one) => sum + (one === cell ? 0 : lengthOf(one)), 0) > 20
+  }
+  if (!isBesideText) return
+  const { style } = image
+  style.maxWidth = `${share}vw`
+  // it would be a share of a cell that is as wide as its picture
+  if (style.width.endsWith('%')) style.width = ''
+  if (image.getAttribute('width')?.endsWith('%')) image.removeAttribute('width')
+}
+
+const cellAround = (element: Element | null | undefined) => element?.closest('td, th')
+
+const lengthOf = ({ textContent }: Element) => textContent.replace(/\s/g, '').length
+
+function arrangeTable(table: HTMLTableElement): void {
+  const widths = [...table.rows].map(({ cells }) =>
+    [...cells].reduce((sum, cell) => sum + keepWordsWhole(cell), 0),
+  )
+  const isBesideText = table.style.float || /^(left|right)$/i.test(table.align)
+  if (isBesideText || cellAround(table.parentElement)) return
+  const frame = table.ownerDocument.createElement('div')
+  frame.className = 'question-table'
+  table.replaceWith(frame)
+  frame.append(table)
+  const letters = Math.max(...widths)
+  // the narrowest board, that of a phone, has room for these
+  if (letters < 45) return
+  table.style.setProperty('--letters', String(letters))
+  for (const styled of table.querySelectorAll<HTMLElement>('[style]')) styled.style.fontSize = ''
+}
+
+/**
+ * A number keeps its sign. A Chinese text, which may break anywhere, has two characters on a line, and four
+ * where a row begins. Answers about how wide the cell is at least, in `em`.
+ */
+function keepWordsWhole(cell: HTMLTableCellElement): number {
+  const text = cell.textContent.trim()
+  const words = text.match(/[!-˿＋－]+/g) ?? []
+  const chinese = Math.min(
+    cell.cellIndex === 0 ? 4 : 2,
+    text.match(/\p{Script=Han}/gu)?.length ?? 0,
+  )
+  if (chinese) cell.style.minWidth = `${chinese}em`
+  if (words[0] === text && !cell.querySelector('img')) cell.style.whiteSpace = 'nowrap'
+  return Math.max(chinese, ...words.map(({ length }) => length * 0.6)) + 1
 }

@@ -1,5 +1,7 @@
 import type { Size } from '../../board/board_geometry'
 import { inTime } from '../../board/zv_board_pictures'
+import { canBeShown } from '../../common/media/show_picture'
+import { stillFigureStyle } from '../../common/question/question_figures'
 import { placeFormulas } from '../../common/question/question_formulas'
 import { questionStyle, readQuestion } from '../../common/question/question_html'
 import { typesetFormulas } from '../../common/question/typeset_formulas'
@@ -37,7 +39,7 @@ export class QorSNBWebview {
     if (typeset === undefined) throw new Error('The formulas have not come.')
     if (typeset) placeFormulas(question, typeset)
     const style = question.ownerDocument.createElement('style')
-    style.textContent = (typeset ? typeset.style : '') + questionStyle
+    style.textContent = (typeset ? typeset.style : '') + questionStyle + stillFigureStyle
     question.append(style)
     question.setAttribute('lang', 'zh-CN')
     question.style.cssText = `
@@ -77,19 +79,27 @@ function xmlOf(question: Element): string {
   }
   return new XMLSerializer()
     .serializeToString(question)
-    .replace(/(?!\n)[\p{Cc}\p{Cs}\p{Noncharacter_Code_Point}]/gu, ' ')
+    .replace(/(?![\n\t])[\p{Cc}\p{Cs}\p{Noncharacter_Code_Point}]/gu, ' ')
 }
 
 async function inlineImage(image: HTMLImageElement, signal: AbortSignal): Promise<void> {
   const address = image.getAttribute('src') ?? ''
   image.removeAttribute('srcset')
   if (address === '' || address.startsWith('data:')) return
-  try {
-    image.setAttribute('src', await inlined(address, signal))
-  } catch (error) {
-    if (!(error instanceof FileLost)) throw error
-    image.replaceWith('［图片缺失］')
-  }
+  const file = await inlined(address, signal).catch(async (error) => {
+    if (error instanceof FileLost) return undefined
+    if (!(await isWithheld(error, address, signal))) throw error
+    // or the network has come back meanwhile
+    return inlined(address, signal).catch(() => undefined)
+  })
+  if (file) image.setAttribute('src', file)
+  else image.replaceWith('［图片缺失］')
+}
+
+/** To `fetch`, a storage that lets nobody read its pictures looks like a network that fails. */
+async function isWithheld(error: unknown, address: string, signal: AbortSignal): Promise<boolean> {
+  if (!(error instanceof TypeError)) return false
+  return (await inTime(signal, (waiting) => canBeShown(address, waiting))) ?? false
 }
 
 /** A file as a `data:` address. */

@@ -12,7 +12,7 @@ const SentData = qorModel({
   list: kind.list(VideoModel),
   showName: kind.named(['showName', 'seqName'], kind.lenient.text),
   /** The question, as HTML. */
-  content: kind.into(kind.text, (html) => html.replace(/[\n`]/g, '')),
+  content: kind.text,
   totalSeq: kind.int,
   userId: kind.orElse(kind.id, 0),
   userName: kind.text,
