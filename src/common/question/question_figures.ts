@@ -59,6 +59,9 @@ function keepInSight(element: HTMLElement): void {
   for (const side of ['marginLeft', 'marginRight', 'marginTop', 'marginBottom'] as const) {
     if (/^-?[\d.]+[a-z]+$/.test(style[side])) style[side] = `clamp(0px, ${style[side]}, 25vw)`
   }
+  if (element.matches('img') && style.marginLeft) {
+    style.maxWidth = `calc(100% - ${style.marginLeft})`
+  }
   if (element.matches('img, table')) return
   // on a phone a text has more lines
   if (style.position !== 'relative' && style.height) {
