@@ -40,3 +40,9 @@ help me either. In the afternoon I went to the small library near the
 river.”</p>
 <table border="1"><tr><td>Name</td><td>Favourite subject</td><td>Transportation</td><td>Time</td></tr>
 <tr><td>Tom</td><td>Mathematics</td><td>underground</td><td>7:30 a.m.</td></tr></table>`
+
+/** Formulas as the usual editors write them, each in its own way. */
+export const solutionFormulas = String.raw`<p>下面是三位同学的解法，谁做对了？</p>
+<p>甲：$$\begin{align}  & 原式=\frac{x+1-1}{x+1}\centerdot \frac{{{x}^{2}}-1}{x} \\  & =x-1 \\ \end{align}$$</p>
+<p>乙：设 $y=\frac{x}{x+1}$，则原式 $=y\div \frac{x}{{{x}^{2}}-1}=x+1$．</p>
+<p>丙：由 <math xmlns="http://www.w3.org/1998/Math/MathML"><msup><mi>x</mi><mn>2</mn></msup><mo>-</mo><mn>1</mn><mo>=</mo><mfenced><mrow><mi>x</mi><mo>+</mo><mn>1</mn></mrow></mfenced><mfenced><mrow><mi>x</mi><mo>-</mo><mn>1</mn></mrow></mfenced></math>，得原式 \(=\left\{ \begin{array}{*{20}{l}} {x-1\left( {x\ne 0} \right)}\\ {0\left( {x=0} \right)} \end{array} \right.\)</p>`

@@ -1,5 +1,5 @@
 import type { Answer, Question } from '../paper'
-import { lineFigures, roadFigures } from './figures'
+import { lineFigures, roadFigures, solutionFormulas } from './figures'
 
 export const blank = (
   seqName: string,
@@ -181,6 +181,7 @@ export const calculations: Question[] = [
     questionTypeCode: 'ANSWER',
     itemScores: [4],
     prompt: ['先化简，再求值：(1－{1|x＋1})÷{x|x^2－1}，其中x＝3．'],
+    figures: solutionFormulas,
     space: { lines: 4 },
     answer: (chance) =>
       chance.pick<Answer>(

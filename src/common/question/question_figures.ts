@@ -1,3 +1,5 @@
+import { readableText } from './question_formulas'
+
 /**
  * A picture whose height is `auto` would be drawn out in a flexible row, to the height of the text beside it.
  * Words and numbers in a table stay whole, and what is too wide for a phone is pulled.
@@ -121,7 +123,7 @@ function keepWidthBesideText(image: HTMLImageElement): void {
 
 const cellAround = (element: Element | null | undefined) => element?.closest('td, th')
 
-const lengthOf = ({ textContent }: Element) => textContent.replace(/\s/g, '').length
+const lengthOf = (element: Element) => readableText(element).replace(/\s/g, '').length
 
 function arrangeTable(table: HTMLTableElement): void {
   const widths = [...table.rows].map(({ cells }) =>
@@ -145,7 +147,7 @@ function arrangeTable(table: HTMLTableElement): void {
  * where a row begins. Answers about how wide the cell is at least, in `em`.
  */
 function keepWordsWhole(cell: HTMLTableCellElement): number {
-  const text = cell.textContent.trim()
+  const text = readableText(cell)
   const words = text.match(/[!-˿＋－]+/g) ?? []
   const chinese = Math.min(
     cell.cellIndex === 0 ? 4 : 2,

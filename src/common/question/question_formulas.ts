@@ -61,11 +61,25 @@ function takePunctuation(place: HTMLElement): void {
 const unseen =
   /\\(?:begin|end)\{[^}]*\}|\\(?:text|left|right|math\w+|rm|overset|underset|limits|d?frac)(?![a-z])/g
 
+/** The signs of each row, with an "x" for every command. */
+function rowsOf(tex: string): string[] {
+  const rows = tex.replace(unseen, '').split('\\\\')
+  return rows.map((row) => row.replace(/\\(?:[a-z]+|.)/gi, 'x').replace(/[{}^_&\s]/g, ''))
+}
+
+/** The text of a part of a question about as it is read, though its formulas are not typeset yet. */
+export function readableText(part: Element): string {
+  const copy = part.cloneNode(true) as Element
+  for (const place of copy.querySelectorAll(marked)) {
+    place.textContent = rowsOf(place.textContent).reduce((a, b) => (a.length > b.length ? a : b))
+  }
+  return copy.textContent.trim()
+}
+
 /** About as much as the formula takes, so that little moves when it comes. */
 function roomFor(tex: string): string {
-  const rows = tex.replace(unseen, '').split('\\\\')
-  const signs = rows.map((row) => row.replace(/\\(?:[a-z]+|.)/gi, 'x').replace(/[{}^_&\s]/g, ''))
-  const width = 0.62 * Math.max(...signs.map(({ length }) => length))
+  const rows = rowsOf(tex)
+  const width = 0.62 * Math.max(...rows.map(({ length }) => length))
   const height = Math.max(/frac|sum|int|lim|set/.test(tex) ? 1.7 : 1.1, rows.length * 1.5 - 0.4)
   return `width: ${width}em; max-width: 100%; height: ${height}em; overflow: hidden; visibility: hidden`
 }
