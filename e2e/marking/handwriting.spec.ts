@@ -111,17 +111,22 @@ async function expectComesOut(app: App, board: Locator): Promise<void> {
   }).toPass()
 }
 
-test.describe('the end of an answer comes out from under 打分板', () => {
+test.describe('the end of an answer comes out from under "提交" and 打分板', () => {
   const marked = {
     'an exam': (app: App) => MarkingScreen.open(app, '批阅', '初二数学期中联考'),
     homework: (app: App) => HomeworkScreen.of(app, '分式方程课后练习'),
-    classwork: (app: App) => ClassworkMarkingScreen.start(app, { question: '1' }),
+    classwork: async (app: App) => {
+      const screen = await ClassworkMarkingScreen.start(app, { question: '1' })
+      await screen.switchOn('全对提交', '全错提交')
+      return screen
+    },
   }
 
   for (const [name, open] of Object.entries(marked)) {
     test(name, async ({ app }) => {
       await answersAre(app, 2150, 800)
       const { board } = await open(app)
+      await expectComesOut(app, board)
       await app.button('打分板').click()
       await expectComesOut(app, board)
     })
@@ -129,20 +134,31 @@ test.describe('the end of an answer comes out from under 打分板', () => {
 
   test('and from under the buttons beside it', async ({ app }) => {
     await answersAre(app, 2150, 1700)
-    const screen = await marked.classwork(app)
-    await screen.switchOn('全对提交', '全错提交')
+    const { board } = await marked.classwork(app)
     await app.button('打分板').click()
-    await expectComesOut(app, screen.board)
+    await expectComesOut(app, board)
   })
 })
 
-test('the total that comes to stand above "提交" moves no answer', async ({ app }) => {
-  const screen = await MarkingScreen.open(app)
-  await screen.chooseQuestion('12')
-  await screen.set('竖屏')
-  const place = () => middleOf(app.screen.locator(papers).first())
-  const before = await place()
-  await screen.set('点击打分')
-  await app.shows('0分')
-  expect(await place()).toEqual(before)
+const placeOf = (app: App) => middleOf(app.screen.locator(papers).first())
+
+test.describe('the total moves no answer', () => {
+  test('when it comes to stand above "提交"', async ({ app }) => {
+    const screen = await MarkingScreen.open(app)
+    await screen.chooseQuestion('12')
+    await screen.set('竖屏')
+    const before = await placeOf(app)
+    await screen.set('点击打分')
+    await app.shows('0分')
+    expect(await placeOf(app)).toEqual(before)
+  })
+
+  test('when it comes to stand beside it, with the first score of classwork', async ({ app }) => {
+    await answersAre(app, 500, 200)
+    const screen = await ClassworkMarkingScreen.start(app, { question: '1' })
+    const before = await placeOf(app)
+    await screen.give('2')
+    await app.shows('2分')
+    expect(await placeOf(app)).toEqual(before)
+  })
 })

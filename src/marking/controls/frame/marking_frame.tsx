@@ -29,8 +29,9 @@ interface MarkingFrameProps {
   /** The notifier says which is shown: the keypad, or the columns with the submit button. */
   keypad: ReactNode
   columns: ReactNode
-  submit?: ReactNode
-  /** Over keypad and columns: what finds its place by itself. */
+  /** The end of an answer comes out from under this, as from under the keypad. */
+  submit: ReactNode
+  /** Over keypad and columns: what can be dragged. `submit` is then as large, and empty. */
   floating?: ReactNode
   /** In place of all that, when there is nothing to mark. */
   cover?: ReactNode

@@ -1,4 +1,6 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { Size } from '../../../../board/board_geometry'
 import { QorEmptyView } from '../../../../common/load/qor_empty_view'
 import { QorLoadView } from '../../../../common/load/qor_load_view'
 import { ZVBarBtn } from '../../../../kit/buttons/zv_bar_btn'
@@ -22,6 +24,8 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
     () => new ClassworkMarkingPageState(args, (submittedAny) => layer.close(submittedAny)),
   )
   useBackHandler(() => page.backKey())
+  const [groupSize, setGroupSize] = useState<Size>({ width: 0, height: 0 })
+  const { width, height } = groupSize
   const hasControls = page.body !== 'failed' && page.body !== 'unmarkable'
   return (
     <MarkingFrame
@@ -36,7 +40,11 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
       arrows={<Arrows page={page} />}
       keypad={hasControls && <KeypadAndQuickButtons page={page} />}
       columns={hasControls && <Columns page={page} />}
-      floating={hasControls && <ClassworkSubmitGroup page={page} />}
+      // the group's own place, wherever it has been dragged
+      submit={hasControls && <div style={{ width, height, visibility: 'hidden' }} />}
+      floating={
+        hasControls && <ClassworkSubmitGroup page={page} size={groupSize} onSize={setGroupSize} />
+      }
       wait={<Wait page={page} />}
     />
   )

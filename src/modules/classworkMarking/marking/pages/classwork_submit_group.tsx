@@ -1,12 +1,13 @@
 import { useDrag } from '@use-gesture/react'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import type { Size } from '../../../../board/board_geometry'
 import { clamp } from '../../../../common/format/clamp'
 import { ignoreClick } from '../../../../kit/buttons/ignore_click'
 import { tapSlip } from '../../../../kit/buttons/tap_slip'
 import { MarkingSubmit } from '../../../../marking/controls/frame/marking_frame'
 import { MarkingGateButton } from '../../../../marking/controls/marking_gate_button'
-import { useViewSize, type ViewSize } from '../../../../marking/controls/use_view_size'
+import { useViewSize } from '../../../../marking/controls/use_view_size'
 import { Keypad, type PageProps } from './classwork_controls'
 import './classwork_submit_group.css'
 
@@ -15,10 +16,18 @@ const quickButtons = [
   { title: '全错提交', verdict: 'wrong', flag: 'showAllWrongButton' },
 ] as const
 
+interface GroupSize {
+  size: Size
+  onSize: (size: Size) => void
+}
+
 /** "提交" and the quick buttons, which can be dragged off the answer. */
-export const ClassworkSubmitGroup = observer(function ClassworkSubmitGroup({ page }: PageProps) {
+export const ClassworkSubmitGroup = observer(function ClassworkSubmitGroup(
+  props: PageProps & GroupSize,
+) {
+  const { page } = props
   const { uiNotify, activity, gate, scoring, submit } = page
-  const { area, group, position, drag } = useDraggedCorner()
+  const { area, group, position, drag } = useDraggedCorner(props)
   return (
     <div ref={area} className="classwork-submit-group" hidden={uiNotify.scoreBoardShow}>
       <div ref={group} className="classwork-submit-group__row" style={position} {...drag}>
@@ -65,13 +74,10 @@ const QuickButtons = observer(function QuickButtons({ page }: PageProps) {
   )
 })
 
-const noSize: ViewSize = { width: 0, height: 0, isLandscape: false }
-
 /** The distance of `group` from the lower right corner of `area`, which it never leaves. */
-function useDraggedCorner() {
+function useDraggedCorner({ size, onSize }: GroupSize) {
   const [wanted, setWanted] = useState({ right: 54, bottom: 12 })
-  const [room, setRoom] = useState(noSize)
-  const [size, setSize] = useState(noSize)
+  const [room, setRoom] = useState<Size>({ width: 0, height: 0 })
   const position = {
     right: clamp(wanted.right, 0, room.width - size.width),
     bottom: clamp(wanted.bottom, 0, room.height - size.height),
@@ -84,5 +90,5 @@ function useDraggedCorner() {
     },
     { threshold: tapSlip, pointer: { keys: false } },
   )
-  return { area: useViewSize(setRoom), group: useViewSize(setSize), position, drag: bind() }
+  return { area: useViewSize(setRoom), group: useViewSize(onSize), position, drag: bind() }
 }
