@@ -14,6 +14,10 @@ test.each([
     String.raw`$\text{当 $x>0$ 时}$和$S_{阴}=\frac{1}{2}$`,
     String.raw`«\text{当 $x>0$ 时}»和«S_{阴}=\frac{1}{2}»`,
   ],
+  [
+    String.raw`<p>$R=10\Omega $，$F_{合}=ma$；=SUM($A$1:$B$3)，=$B3/$F$8</p>`,
+    String.raw`<p>«R=10\Omega »，«F_{合}=ma»；=SUM($A$1:$B$3)，=$B3/$F$8</p>`,
+  ],
   [String.raw`\begin{cases}x=1\\y=2\end{cases}`, String.raw`【\begin{cases}x=1\\y=2\end{cases}】`],
   [String.raw`<pre>$a=$b; \(c\)</pre><code>re = "\[a\]"</code>`, undefined],
   ['<p>$$</p><p>$$</p>', '<p>$$</p><p>$$</p>'],
