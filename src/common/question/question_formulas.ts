@@ -3,7 +3,9 @@ import { replaceFormulas } from './replace_formulas'
 
 const marked = '[data-formula]'
 
+/** A page that was saved with KaTeX's drawings has each formula twice. */
 export const formulaPlaceStyle = `
+  .katex-mathml + .katex-html { display: none; }
   ${marked}[data-formula='line'] { display: block; width: fit-content; max-width: 100%; margin: 0.4em auto; }
   ${marked}::after { content: attr(data-after); }`
 
