@@ -9,6 +9,7 @@ test.each([
     '<p>每米 $5，其余每米 $8，若$x^2=4$，共$n$元</p>',
     '<p>每米 $5，其余每米 $8，若«x^2=4»，共«n»元</p>',
   ],
+  ['It was $25 in 2010, but others paid 30$ or more.', undefined],
   ['<p>甲$5元，乙$9</p><p>$ x $</p>', undefined],
   [
     String.raw`$\text{当 $x>0$ 时}$和$S_{阴}=\frac{1}{2}$`,

@@ -9,6 +9,7 @@ const braces = Array.from({ length: 6 }).reduce<string>(
 
 const space = String.raw`(?:\s|&nbsp;)`
 const chinese = String.raw`[\u3000-\u9fff\uff00-\uffef]`
+const words = String.raw`(?:${chinese}|[a-z]{3,}\s+[a-z]{3,})`
 const command = String.raw`(?:\\[a-z]|(?<!_)[_^](?:\{|${chinese}))`
 
 /** In a spreadsheet, "$" keeps the row or the column of a cell: "=SUM($A$1:$B$3)". */
@@ -16,11 +17,11 @@ const cell = String.raw`\$[a-z]{1,2}\$?\d+(?=[-+*/:,)!&][^\s<$]*\$[a-z])`
 
 /**
  * A single "$" can be a price: then a space stands just inside a dollar, a digit follows the second
- * one, or Chinese text without a command lies between. A space that ends a command belongs to it.
+ * one, or words without a command lie between. A space that ends a command belongs to it.
  */
 const betweenDollars = [
   String.raw`(?<!\\)\$(?!\$|${space})`,
-  String.raw`(?=[^$]*${command}|(?:(?!${chinese})[^$])*\$)`,
+  String.raw`(?=[^$]*${command}|(?:(?!${words})[^$])*\$)`,
   String.raw`((?:(?!</)[^$\\{}]|\\[^]|${braces})+)`,
   String.raw`(?<!(?<!\\[a-z]*)${space})\$(?!\d)`,
 ].join('')
