@@ -62,8 +62,10 @@ class FormulaSvg extends SVG<LiteNode, LiteText, LiteDocument> {
 
   /** The usual break is a space in a font of its own, which comes late and moves everything. */
   override addInlineBreak(next: LiteElement, space: number, isOptional: boolean): void {
+    // the space is the former piece's, since a new line begins without one
+    const former = this.adaptor.previous(next) as LiteElement
+    if (isOptional) this.adaptor.setStyle(former, 'margin-right', this.ex(space))
     this.adaptor.insert(this.html(isOptional ? 'wbr' : 'br'), next)
-    if (isOptional) this.adaptor.setStyle(next, 'margin-left', this.ex(space))
   }
 }
 
