@@ -37,6 +37,15 @@ test('a degree and a prime stay on the line of their number', () => {
 
 const height = (source: string) => Number(/height="([\d.]+)em/.exec(typeset(source) ?? '')?.[1])
 
+const size = (tex: string) => /width="[^"]+" height="[^"]+"/.exec(typeset(tex) ?? '')?.[0]
+
+test.each([
+  [String.raw`{{90}^{{}^\circ }}`, String.raw`90^\circ`],
+  [String.raw`\text{2 }\!\!\pi\!\!\text{ }r`, String.raw`\text{2}\pi r`],
+])('%s looks like %s', (source, usual) => {
+  expect(size(source)).toBe(size(usual))
+})
+
 test('a limit stands below its operator', () => {
   expect(height(String.raw`\underset{x}{\mathop{\lim }}`)).toBeGreaterThan(
     height(String.raw`\lim_x`),

@@ -77,9 +77,9 @@ ParseUtil.checkMovableLimits = (base) => {
   keepInPlace(base)
   NodeUtil.setProperties(NodeUtil.getCoreMO(base), { movablelimits: false })
 }
-// a degree or a prime would begin the next line
+// a degree, a prime or a typed square would begin the next line
 const behindItsNumber = OPDEF(0, 0, TEXCLASS.ORD, { linebreak: 'nobreak' })
-for (const sign of "°'′″")
+for (const sign of "°'′″²³")
   Object.assign(MmlMo.OPTABLE['postfix'] ?? {}, { [sign]: behindItsNumber })
 MathJaxTexFont.addExtension(MathJaxMhchemFontExtension)
 
@@ -139,12 +139,13 @@ export function typesetFormula({ format, source, isOnOwnLine }: Formula): string
 
 /**
  * A row of underscores is a blank to fill in, and no index. A question has percentages, and no comments.
- * Editors put a Greek letter between spaces that they take back, and more.
+ * Editors put a Greek letter between spaces that they take back, and more, and raise a degree twice.
  */
 function asMeant(tex: string, isOnOwnLine: boolean): string {
   const meant = tex
-    .replace(/\\text\{ \}\\!\\!/g, ' ')
+    .replace(/(\\text\{[^{}]*) \}\\!\\!/g, '$1}')
     .replace(/\\!\\!\\text\{ /g, '\\text{')
+    .replace(/\{\{\}\^\\circ\s*\}/g, '\\circ ')
     .replace(/(?<!\\)_{2,}/g, (blank) => '\\_'.repeat(blank.length))
     .replace(/(?<!\\)%/g, '\\%')
   return isOnOwnLine ? String.raw`\displaystyle ${meant}` : meant
