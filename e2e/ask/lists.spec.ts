@@ -23,7 +23,11 @@ test('an earlier answer is found by its asker and quoted', async ({ app, sandbox
   const program = '**/formula_worker*'
   await app.page.route(program, (route) => route.abort('connectionreset'))
   await app.button('查看原题').click()
-  await expect(question(app).getByText(String.raw`\dfrac`).first()).toBeVisible()
+  await expect(
+    question(app)
+      .getByText(String.raw`\dfrac`)
+      .first(),
+  ).toBeVisible()
   await app.page.unroute(program)
   await expect(question(app).locator('mfrac')).toHaveCount(2)
   await app.back()

@@ -23,7 +23,28 @@ test.each([
   expect(drawn(source)).toBe(letters)
 })
 
+test('no formula changes those that follow', () => {
+  expect(typeset(String.raw`\def\frac#1#2{#2}x`)).toBeUndefined()
+  expect(drawn(String.raw`\frac{1}{2}`)).toBe('12')
+  const labelled = String.raw`\begin{equation}x\label{1}\end{equation}`
+  expect([drawn(labelled), drawn(labelled)]).toEqual(['x', 'x'])
+})
+
+test('a degree and a prime stay on the line of their number', () => {
+  const angle = "<math><mn>60</mn><mo>°</mo><mi>f</mi><mo>'</mo></math>"
+  expect(typeset(angle, 'MathML')).not.toContain('<wbr')
+})
+
 const height = (source: string) => Number(/height="([\d.]+)em/.exec(typeset(source) ?? '')?.[1])
+
+const size = (tex: string) => /width="[^"]+" height="[^"]+"/.exec(typeset(tex) ?? '')?.[0]
+
+test.each([
+  [String.raw`{{90}^{{}^\circ }}`, String.raw`90^\circ`],
+  [String.raw`\text{2 }\!\!\pi\!\!\text{ }r`, String.raw`\text{2}\pi r`],
+])('%s looks like %s', (source, usual) => {
+  expect(size(source)).toBe(size(usual))
+})
 
 test('a limit stands below its operator', () => {
   expect(height(String.raw`\underset{x}{\mathop{\lim }}`)).toBeGreaterThan(

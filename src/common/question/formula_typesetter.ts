@@ -5,6 +5,9 @@ import type { LiteDocument } from '@mathjax/src/js/adaptors/lite/Document.js'
 import type { LiteElement, LiteNode } from '@mathjax/src/js/adaptors/lite/Element.js'
 import type { LiteText } from '@mathjax/src/js/adaptors/lite/Text.js'
 import { liteAdaptor } from '@mathjax/src/js/adaptors/liteAdaptor.js'
+import { MmlMo } from '@mathjax/src/js/core/MmlTree/MmlNodes/mo.js'
+import { TEXCLASS } from '@mathjax/src/js/core/MmlTree/MmlNode.js'
+import { OPDEF } from '@mathjax/src/js/core/MmlTree/OperatorDictionary.js'
 import { RegisterHTMLHandler } from '@mathjax/src/js/handlers/html.js'
 import { MathML } from '@mathjax/src/js/input/mathml.js'
 import { TeX } from '@mathjax/src/js/input/tex.js'
@@ -19,7 +22,6 @@ import '@mathjax/src/js/input/tex/extpfeil/ExtpfeilConfiguration.js'
 import '@mathjax/src/js/input/tex/gensymb/GensymbConfiguration.js'
 import '@mathjax/src/js/input/tex/mathtools/MathtoolsConfiguration.js'
 import '@mathjax/src/js/input/tex/mhchem/MhchemConfiguration.js'
-import '@mathjax/src/js/input/tex/newcommand/NewcommandConfiguration.js'
 import NodeUtil from '@mathjax/src/js/input/tex/NodeUtil.js'
 import { ParseUtil } from '@mathjax/src/js/input/tex/ParseUtil.js'
 import '@mathjax/src/js/input/tex/textcomp/TextcompConfiguration.js'
@@ -60,8 +62,10 @@ class FormulaSvg extends SVG<LiteNode, LiteText, LiteDocument> {
 
   /** The usual break is a space in a font of its own, which comes late and moves everything. */
   override addInlineBreak(next: LiteElement, space: number, isOptional: boolean): void {
+    // the space is the former piece's, since a new line begins without one
+    const former = this.adaptor.previous(next) as LiteElement
+    if (isOptional) this.adaptor.setStyle(former, 'margin-right', this.ex(space))
     this.adaptor.insert(this.html(isOptional ? 'wbr' : 'br'), next)
-    if (isOptional) this.adaptor.setStyle(next, 'margin-left', this.ex(space))
   }
 }
 
@@ -73,6 +77,10 @@ ParseUtil.checkMovableLimits = (base) => {
   keepInPlace(base)
   NodeUtil.setProperties(NodeUtil.getCoreMO(base), { movablelimits: false })
 }
+// a degree, a prime or a typed square would begin the next line
+const behindItsNumber = OPDEF(0, 0, TEXCLASS.ORD, { linebreak: 'nobreak' })
+for (const sign of "°'′″²³")
+  Object.assign(MmlMo.OPTABLE['postfix'] ?? {}, { [sign]: behindItsNumber })
 MathJaxTexFont.addExtension(MathJaxMhchemFontExtension)
 
 // what the font lacks are signs and Chinese letters, which are as wide as they are high
@@ -83,7 +91,7 @@ AssistiveMmlHandler<LiteNode, LiteText, LiteDocument>(RegisterHTMLHandler(adapto
 const arc = String.raw`\overparen{#1}`
 const input = new TeX({
   packages: `base ams boldsymbol cancel color configmacros enclose extpfeil gensymb
-    mathtools mhchem newcommand textcomp textmacros unicode units upgreek`.split(/\s+/),
+    mathtools mhchem textcomp textmacros unicode units upgreek`.split(/\s+/),
   macros: {
     ...Object.fromEntries(Array.from('CNQRZ', (set) => [set, String.raw`\mathbb{${set}}`])),
     tag: [String.raw`\qquad\text{(#1)}`, 1],
@@ -91,6 +99,7 @@ const input = new TeX({
     wideparen: [arc, 1],
     overarc: [arc, 1],
     bm: [String.raw`\boldsymbol{#1}`, 1],
+    centerdot: String.raw`\cdot`,
     parallelogram: String.raw`\unicode{x25B1}`,
     textcircled: [String.raw`\enclose{circle}{#1}`, 1],
   },
@@ -111,6 +120,8 @@ const style = adaptor.textContent(output.styleSheet(page) as LiteElement)
 export function typesetFormula({ format, source, isOnOwnLine }: Formula): string | undefined {
   const text = format === 'TeX' ? asMeant(source, isOnOwnLine) : source
   try {
+    // or a label that another formula has would be a fault
+    input.reset()
     const node = page.convert(text, {
       format,
       display: false,
@@ -126,9 +137,15 @@ export function typesetFormula({ format, source, isOnOwnLine }: Formula): string
   }
 }
 
-/** A row of underscores is a blank to fill in, and no index. A question has percentages, and no comments. */
+/**
+ * A row of underscores is a blank to fill in, and no index. A question has percentages, and no comments.
+ * Editors put a Greek letter between spaces that they take back, and more, and raise a degree twice.
+ */
 function asMeant(tex: string, isOnOwnLine: boolean): string {
   const meant = tex
+    .replace(/(\\text\{[^{}]*) \}\\!\\!/g, '$1}')
+    .replace(/\\!\\!\\text\{ /g, '\\text{')
+    .replace(/\{\{\}\^\\circ\s*\}/g, '\\circ ')
     .replace(/(?<!\\)_{2,}/g, (blank) => '\\_'.repeat(blank.length))
     .replace(/(?<!\\)%/g, '\\%')
   return isOnOwnLine ? String.raw`\displaystyle ${meant}` : meant

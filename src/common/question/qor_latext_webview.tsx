@@ -46,10 +46,12 @@ export function QorLatextWebview({
     return () => window.removeEventListener('message', hear)
   }, [])
   useEffect(() => {
-    if (!loaded?.page) return undefined
-    loaded.page.postMessage({ html: question.innerHTML, style: { color } }, '*')
+    const page = loaded?.page
+    if (!page) return undefined
+    page.postMessage({ html: question.innerHTML, style: { color } }, '*')
     const ending = new AbortController()
-    void showFormulas(loaded.page, formulas, ending.signal)
+    void showFormulas(page, formulas, ending.signal)
+    after(pause, () => showAsWritten(page, formulas), ending.signal)
     return () => ending.abort()
   }, [loaded, question, formulas, color])
 
@@ -70,6 +72,11 @@ export function QorLatextWebview({
 const slice = 12
 const pause = 5000
 
+/** Those that are not typeset yet. */
+function showAsWritten(page: Window, formulas: Formula[]): void {
+  page.postMessage({ first: 0, formulas: formulas.map(() => undefined) }, '*')
+}
+
 /** While the program that typesets them doesn't come, formulas show as they were written. */
 async function showFormulas(
   page: Window,
@@ -80,8 +87,11 @@ async function showFormulas(
   if (first >= formulas.length) return
   const typeset = await typesetFormulas(formulas.slice(first, first + slice)).catch(() => undefined)
   if (signal.aborted) return
-  const asWritten = formulas.slice(first).map(() => undefined)
-  page.postMessage({ first, ...(typeset ?? { formulas: asWritten }) }, '*')
-  if (typeset) await showFormulas(page, formulas, signal, first + slice)
-  else after(pause, () => void showFormulas(page, formulas, signal, first), signal)
+  if (typeset) {
+    page.postMessage({ first, ...typeset }, '*')
+    await showFormulas(page, formulas, signal, first + slice)
+  } else {
+    showAsWritten(page, formulas)
+    after(pause, () => void showFormulas(page, formulas, signal, first), signal)
+  }
 }

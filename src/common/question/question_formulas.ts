@@ -3,7 +3,9 @@ import { replaceFormulas } from './replace_formulas'
 
 const marked = '[data-formula]'
 
+/** A page that was saved with KaTeX's drawings has each formula twice. */
 export const formulaPlaceStyle = `
+  .katex-mathml + .katex-html { display: none; }
   ${marked}[data-formula='line'] { display: block; width: fit-content; max-width: 100%; margin: 0.4em auto; }
   ${marked}::after { content: attr(data-after); }`
 
@@ -28,7 +30,13 @@ export function findFormulas(question: HTMLElement): Formula[] {
   for (const fenced of question.querySelectorAll('mfenced')) spellOut(fenced)
   for (const math of question.querySelectorAll('math')) {
     const place = question.ownerDocument.createElement('span')
-    place.dataset['formula'] = math.getAttribute('display') === 'block' ? 'line' : 'text'
+    const isOnOwnLine = math.getAttribute('display') === 'block'
+    place.dataset['formula'] = isOnOwnLine ? 'line' : 'text'
+    // its place has the line, together with the punctuation
+    if (isOnOwnLine) {
+      math.removeAttribute('display')
+      math.setAttribute('displaystyle', 'true')
+    }
     math.replaceWith(place)
     place.append(math)
   }

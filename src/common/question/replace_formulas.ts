@@ -9,16 +9,21 @@ const braces = Array.from({ length: 6 }).reduce<string>(
 
 const space = String.raw`(?:\s|&nbsp;)`
 const chinese = String.raw`[\u3000-\u9fff\uff00-\uffef]`
+const words = String.raw`(?:${chinese}|[a-z]{3,}\s+[a-z]{3,})`
+const command = String.raw`(?:\\[a-z]|(?<!_)[_^](?:\{|${chinese}))`
+
+/** In a spreadsheet, "$" keeps the row or the column of a cell: "=SUM($A$1:$B$3)". */
+const cell = String.raw`\$[a-z]{1,2}\$?\d+(?=[-+*/:,)!&][^\s<$]*\$[a-z])`
 
 /**
  * A single "$" can be a price: then a space stands just inside a dollar, a digit follows the second
- * one, or Chinese text without a command lies between.
+ * one, or words without a command lie between. A space that ends a command belongs to it.
  */
 const betweenDollars = [
   String.raw`(?<!\\)\$(?!\$|${space})`,
-  String.raw`(?=[^$]*\\[a-z]|(?:(?!${chinese})[^$])*\$)`,
+  String.raw`(?=[^$]*${command}|(?:(?!${words})[^$])*\$)`,
   String.raw`((?:(?!</)[^$\\{}]|\\[^]|${braces})+)`,
-  String.raw`(?<!${space})\$(?!\d)`,
+  String.raw`(?<!(?<!\\[a-z]*)${space})\$(?!\d)`,
 ].join('')
 
 /** What is passed over comes first. */
@@ -30,6 +35,7 @@ const pieces = new RegExp(
     String.raw`\\\[${tex}\\\]`,
     String.raw`\$\$${tex}\$\$`,
     String.raw`(\\begin\{([a-z]+\*?)\}(?:(?!</)[^])+?\\end\{\6\})`,
+    cell,
     betweenDollars,
   ].join('|'),
   'gi',
