@@ -47,13 +47,13 @@ test.each<[string, (state: AccountLoginPageState) => void, string[]]>([
     ['zhao', ''],
   ],
   [
-    'account and password, and then the account right',
+    'account, a password that begins as the former one, and then the account right',
     (state) => {
       state.typeAccount('zhoa')
-      state.typePassword('z')
+      state.typePassword('wz')
       state.typeAccount('zhao')
     },
-    ['zhao', 'z'],
+    ['zhao', 'wz'],
   ],
   [
     'another account than the browser has filled in',

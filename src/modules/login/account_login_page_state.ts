@@ -42,10 +42,11 @@ export class AccountLoginPageState implements ScreenState {
   }
 
   typePassword(text: string): void {
-    this.password = text
     const stands = this.ready?.pwd
     // whoever types behind it has not seen it
-    if (!stands || !text.startsWith(stands)) this.ready = undefined
+    const isBehind = stands && [this.password, text].every((one) => one.startsWith(stands))
+    if (!isBehind) this.ready = undefined
+    this.password = text
   }
 
   /** The browser remembers passwords, too. It fills in the account first. */

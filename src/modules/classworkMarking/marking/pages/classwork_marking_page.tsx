@@ -1,6 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
-import type { Size } from '../../../../board/board_geometry'
 import { QorEmptyView } from '../../../../common/load/qor_empty_view'
 import { QorLoadView } from '../../../../common/load/qor_load_view'
 import { ZVBarBtn } from '../../../../kit/buttons/zv_bar_btn'
@@ -12,7 +10,11 @@ import { ClassworkNoteBoard } from '../../ink/classwork_note_board'
 import { ClassworkScoreBoxes } from '../boxes/classwork_score_boxes'
 import { ClassworkMarkingPageState } from '../flow/classwork_marking_page_state'
 import { Arrows, Bar, Columns, type PageProps, Tools, Wait } from './classwork_controls'
-import { ClassworkSubmitGroup, KeypadAndQuickButtons } from './classwork_submit_group'
+import {
+  ClassworkSubmitGroup,
+  ClassworkSubmitPlace,
+  KeypadAndQuickButtons,
+} from './classwork_submit_group'
 import './classwork_marking_page.css'
 
 /** Marks one class's classwork: a group of questions student by student, or one student's groups. */
@@ -24,8 +26,6 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
     () => new ClassworkMarkingPageState(args, (submittedAny) => layer.close(submittedAny)),
   )
   useBackHandler(() => page.backKey())
-  const [groupSize, setGroupSize] = useState<Size>({ width: 0, height: 0 })
-  const { width, height } = groupSize
   const hasControls = page.body !== 'failed' && page.body !== 'unmarkable'
   return (
     <MarkingFrame
@@ -40,11 +40,8 @@ export const ClassworkMarkingPage = observer(function ClassworkMarkingPage({
       arrows={<Arrows page={page} />}
       keypad={hasControls && <KeypadAndQuickButtons page={page} />}
       columns={hasControls && <Columns page={page} />}
-      // the group's own place, wherever it has been dragged
-      submit={hasControls && <div style={{ width, height, visibility: 'hidden' }} />}
-      floating={
-        hasControls && <ClassworkSubmitGroup page={page} size={groupSize} onSize={setGroupSize} />
-      }
+      submit={hasControls && <ClassworkSubmitPlace page={page} />}
+      floating={hasControls && <ClassworkSubmitGroup page={page} />}
       wait={<Wait page={page} />}
     />
   )

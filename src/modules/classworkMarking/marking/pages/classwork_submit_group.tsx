@@ -16,18 +16,10 @@ const quickButtons = [
   { title: '全错提交', verdict: 'wrong', flag: 'showAllWrongButton' },
 ] as const
 
-interface GroupSize {
-  size: Size
-  onSize: (size: Size) => void
-}
-
 /** "提交" and the quick buttons, which can be dragged off the answer. */
-export const ClassworkSubmitGroup = observer(function ClassworkSubmitGroup(
-  props: PageProps & GroupSize,
-) {
-  const { page } = props
+export const ClassworkSubmitGroup = observer(function ClassworkSubmitGroup({ page }: PageProps) {
   const { uiNotify, activity, gate, scoring, submit } = page
-  const { area, group, position, drag } = useDraggedCorner(props)
+  const { area, group, position, drag } = useDraggedCorner()
   return (
     <div ref={area} className="classwork-submit-group" hidden={uiNotify.scoreBoardShow}>
       <div ref={group} className="classwork-submit-group__row" style={position} {...drag}>
@@ -44,6 +36,16 @@ export const ClassworkSubmitGroup = observer(function ClassworkSubmitGroup(
     </div>
   )
 })
+
+/** The group's own place, wherever it has been dragged: as large, and empty. */
+export function ClassworkSubmitPlace({ page }: PageProps) {
+  return (
+    <div className="classwork-submit-group__place">
+      <div className="classwork-submit-group__submit" />
+      <QuickButtons page={page} />
+    </div>
+  )
+}
 
 /** The keypad has a key that submits, and only the quick buttons at its side. */
 export function KeypadAndQuickButtons({ page }: PageProps) {
@@ -74,10 +76,13 @@ const QuickButtons = observer(function QuickButtons({ page }: PageProps) {
   )
 })
 
+const noSize: Size = { width: 0, height: 0 }
+
 /** The distance of `group` from the lower right corner of `area`, which it never leaves. */
-function useDraggedCorner({ size, onSize }: GroupSize) {
+function useDraggedCorner() {
   const [wanted, setWanted] = useState({ right: 54, bottom: 12 })
-  const [room, setRoom] = useState<Size>({ width: 0, height: 0 })
+  const [room, setRoom] = useState(noSize)
+  const [size, setSize] = useState(noSize)
   const position = {
     right: clamp(wanted.right, 0, room.width - size.width),
     bottom: clamp(wanted.bottom, 0, room.height - size.height),
@@ -90,5 +95,5 @@ function useDraggedCorner({ size, onSize }: GroupSize) {
     },
     { threshold: tapSlip, pointer: { keys: false } },
   )
-  return { area: useViewSize(setRoom), group: useViewSize(onSize), position, drag: bind() }
+  return { area: useViewSize(setRoom), group: useViewSize(setSize), position, drag: bind() }
 }
