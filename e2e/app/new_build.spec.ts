@@ -15,7 +15,6 @@ test('an app whose build has gone from the server starts anew, once nothing is l
   await app.openRoute('/SuggestReplyAddPage')
   await app.shows(submitFirst)
   await app.button('返回').last().click()
-  await app.hasArrived()
   await screen.submit()
   await screen.shows('第12题（4/15）')
   await app.openRoute('/SuggestReplyAddPage')
@@ -31,7 +30,6 @@ test('an app whose build has gone from the server starts anew, once nothing is l
   await app.openRoute('/UsercenterSettingPage')
   await app.shows(submitFirst)
   await app.back()
-  await app.hasArrived()
   await expect(text).toHaveValue('键盘坏了')
 
   // a part of a screen has no page to say it on

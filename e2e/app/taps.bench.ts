@@ -64,7 +64,7 @@ function innerTabs(way: (app: App) => Promise<void>): Bench[string] {
 
 async function timeTabs(rig: Rig, bar: string): Promise<Figure[]> {
   await rig.page.waitForTimeout(2 * rest)
-  const tabs = await rig.app.screen.locator(bar).first().getByRole('tab').all()
+  const tabs = await rig.app.frame.locator(bar).first().getByRole('tab').all()
   const times = new Map<Locator, number[]>(tabs.map((tab) => [tab, []]))
   for (let round = 0; round < rounds; round++) {
     // the first one is open at the start

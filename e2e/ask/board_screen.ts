@@ -46,7 +46,7 @@ export class BoardScreen {
   /** Nothing moves or waits. */
   async isReady(): Promise<void> {
     await expect(
-      this.app.screen.locator('.zv-layer--opening, .zv-layer--closing, .zv-loading-view'),
+      this.app.frame.locator('.zv-layer--opening, .zv-layer--closing, .zv-loading-view'),
     ).toHaveCount(0)
   }
 

@@ -289,11 +289,10 @@ test('who is unticked again gets no answer, also when nobody else is left', asyn
   const before = other.replies.length
   await openConversation(app, '学生提问')
   for (const count of [1, 0]) {
-    await app.button('一起回答').click()
     const card = app.screen.getByRole('article').filter({ hasText: '应用题里的分式方程' })
+    await tapUntil(app.button('一起回答'), card)
     await card.getByRole('checkbox').click()
     await app.button('确定').click()
-    await app.hasArrived()
     await expect(app.text('1个')).toHaveCount(count)
   }
   await field(app).fill('只给你。')

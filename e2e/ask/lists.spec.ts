@@ -69,7 +69,6 @@ test('a question becomes a discussion group', async ({ app, school, sandbox }) =
   await app.button('添加成员').click()
   for (const at of [1, 2, 3]) await students(app).nth(at).click()
   await app.button('返回').click()
-  await app.hasArrived()
   await app.shows('共1人')
 
   await app.button('确认创建').click()

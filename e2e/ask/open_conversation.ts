@@ -5,8 +5,8 @@ import type { Sandbox } from '../../sandbox/start_sandbox'
 import { QorAskModel } from '../../src/modules/ask/model/qor_ask_model'
 import type { App } from '../pages/app'
 
-export const thread = (app: App) => app.screen.getByRole('log').last()
-export const field = (app: App) => app.screen.getByLabel('回复内容').last()
+export const thread = (app: App) => app.screen.getByRole('log')
+export const field = (app: App) => app.screen.getByLabel('回复内容')
 
 /** By its button on the host's page. */
 export async function openConversation(app: App, label: string): Promise<void> {

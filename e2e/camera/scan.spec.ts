@@ -14,7 +14,7 @@ test('a refused code lets the scan go on, a login code leads on, and any other c
   await app.shows('扫码', '该用户不是运营专员，请重新输入账号登录!')
 
   holdBeforeCamera('BROWSER_6f1d2c0e-8a57-4b7e-9d43-0c5a1e7b9f22')
-  await expect(app.screen.locator('[data-route="/ScanLoginPage"]')).toBeVisible()
+  await app.isAt('/ScanLoginPage')
   expect(await cameras.states()).toEqual(['ended'])
 
   holdBeforeCamera('https://example.com/menu')

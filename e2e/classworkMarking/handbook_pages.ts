@@ -1,5 +1,6 @@
 import type { App } from '../pages/app'
-import { chooseOfClasswork } from '../pages/classwork_list'
+import { entryOfClasswork } from '../pages/classwork_list'
+import { tapUntil } from '../pages/touch'
 
 export const [general, personalized] = ['分式典例精练', '期中错题巩固手册']
 
@@ -11,7 +12,7 @@ export async function startAtHandbooks(app: App): Promise<void> {
 
 /** From the list of handbooks to the records, with these options tapped. */
 export async function download(app: App, name: string, ...options: string[]): Promise<void> {
-  await chooseOfClasswork(app, name, '下载')
+  await tapUntil(await entryOfClasswork(app, name, '下载'), app.button('确定下载'))
   for (const option of options) await app.button(option).click()
   await app.button('确定下载').click()
   await app.screen.getByRole('heading', { name: '下载记录' }).waitFor()

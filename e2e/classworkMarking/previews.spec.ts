@@ -34,7 +34,7 @@ test("the question, the pictures and the paper are always the present student's"
   await app.button('原卷').click()
   await late.reached()
   // further taps begin nothing anew
-  await expect(app.screen.locator('.zv-loading-view')).toBeVisible()
+  await expect(app.frame.locator('.zv-loading-view')).toBeVisible()
   await app.button('原卷').click({ force: true })
   await late.release()
   await app.button('向左旋转').waitFor()
@@ -57,7 +57,7 @@ test('who leaves a picture leaves its download too, however slow that is', async
   })
   await shown.locator('img[src^=http]').first().click({ delay: 800 })
   await app.button('保存到相册').click()
-  const overlay = app.screen.locator('.zv-loading-view')
+  const overlay = app.frame.locator('.zv-loading-view')
   await overlay.waitFor()
   await app.back()
   await expect(shown).toHaveCount(0)

@@ -66,7 +66,7 @@ test('audio cells yield to each other and to a video', async ({ app }) => {
   await press(app, '听力', '播放')
   await hears(app, 125)
   await app.button('播放视频').tap()
-  await expect(app.screen.locator('[data-route="/QorViedoPage"]')).toBeVisible()
+  await app.isAt('/QorViedoPage')
   await hears(app)
 })
 

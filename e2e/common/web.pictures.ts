@@ -24,6 +24,6 @@ export const pictures: Pictures = {
   'host page': async (app) => {
     await app.start()
     await app.page.goto(`${app.page.url()}host`)
-    await app.screen.frameLocator('iframe').getByRole('tab', { name: '个人中心' }).click()
+    await app.frame.frameLocator('iframe').getByRole('tab', { name: '个人中心' }).click()
   },
 }

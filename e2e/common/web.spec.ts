@@ -192,7 +192,7 @@ test('every way out of a landscape page turns the device back', async ({ app }) 
 test("the app runs its own scripts only, a question's frame among them", async ({ app }) => {
   await app.start()
   const run = (script: string) =>
-    app.screen.locator('body').evaluate(
+    app.frame.locator('body').evaluate(
       (body, script) =>
         new Promise((resolve) => {
           const frame = document.createElement('iframe')
@@ -218,7 +218,7 @@ test.describe('on the host page', () => {
   test('the host opens what it may, and hears what the app tells it', async ({ app, sandbox }) => {
     await app.start()
     await app.page.goto(`${sandbox.url}/host`)
-    const screen = app.screen.frameLocator('iframe')
+    const screen = app.frame.frameLocator('iframe')
     const told = app.page.getByRole('log').getByRole('listitem')
     await screen.getByRole('tab', { name: '个人中心' }).waitFor()
     const refused = [

@@ -55,7 +55,7 @@ test('the list follows the filter, and a cancelled choice leaves nothing behind'
   await app.button('确定').click()
   await app.button('全部年级').click()
   await app.button('重新加载').click()
-  await expect(app.screen.locator('.zv-layer--closing')).toHaveCount(0)
+  await app.hasArrived()
   // the menu is open again, and its name looks so
   await expect(app.screen.locator('.filter-bar-view__item--showing')).toHaveText('全部年级')
 })

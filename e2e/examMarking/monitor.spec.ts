@@ -27,8 +27,7 @@ test('a leader follows questions and teachers, and changes what counts as an exc
   await app.button('明细').first().click()
   await app.button('已阅').click()
   await expect(rows(app).first()).toContainText(/^9/)
-  await app.button('返回').last().click()
-  await expect(app.text('题号').last()).toBeHidden()
+  await app.button('返回').click()
   await expect(rows(app).filter({ hasText: '青禾' })).toHaveCount(3)
   await app.shows('在线 0', '离线 3')
 
@@ -122,7 +121,7 @@ test('a paper by class is watched class by class', async ({ app }) => {
   await app.shows('已开始/全部班级：4/4')
   await expect(rows(app).nth(2)).toContainText('17.95%')
   await app.button('查看进度').nth(2).click()
-  await expect(app.screen.getByRole('progressbar').last()).toContainText('17.94%')
+  await expect(app.screen.getByRole('progressbar')).toContainText('17.94%')
   await app.text('其中待处理问题卷：').first().click()
   await app.shows('已阅/初始分配', '0/1')
   await app.button('关闭').click()

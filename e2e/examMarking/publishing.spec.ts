@@ -79,7 +79,7 @@ test('one class goes from machine marking to published scores, and back', async 
 
   await openExamEntry(app, /英语 Unit 8/, '班级列表')
   await expect(row('作文题').getByRole('button', { name: '回退' })).toBeDisabled()
-  await app.tab('网阅').last().click()
+  await app.tab('网阅').click()
   await tap(own, '回退至未开启')
   await app.answer('本班已批阅记录将被重置', '回退')
   await expect(own).toContainText('开启网阅')
@@ -125,7 +125,7 @@ test('what changes an exam for all has room to touch', async ({ app }) => {
 
 /** How it looks at the moment when it follows the first. */
 function secondDialog(app: App) {
-  return app.screen.locator('body').evaluate(
+  return app.frame.locator('body').evaluate(
     (body) =>
       new Promise((resolve) => {
         new MutationObserver((_, watch) => {

@@ -103,7 +103,8 @@ test.describe('on a tablet', () => {
     school,
   }) => {
     await supervise(app, '林晓岚', '抽样')
-    const ring = app.screen.locator('.monitor-head__ring')
+    // of the monitor below
+    const ring = app.frame.locator('.monitor-head__ring')
     const progress = (await ring.textContent()) ?? ''
     await app.shows('第9题', '评卷员：林晓岚', '来源：评卷')
     await app.button('打回').click()

@@ -44,7 +44,7 @@ test('all abnormal cards of a paper, each with its own answers', async ({ app, s
     (await school.requests(path))
       .map(({ params }) => params as object[])
       .filter(({ length }) => length > 0)
-  await tapUntil(app.button('提交'), app.screen.locator('.zv-loading-view'))
+  await tapUntil(app.button('提交'), app.frame.locator('.zv-loading-view'))
   await saving.reached()
   await school.drop(path)
   await saving.release()

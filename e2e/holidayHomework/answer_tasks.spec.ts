@@ -41,7 +41,6 @@ test('from the answer tasks to the questions on one of them', async ({ app, scho
   const topics = sandbox.state.part(Topics)
   topics.post(sandbox.state.account('teacher'), [topics.named('视频里')], { text: '都可以。' })
   await expect(thread(app)).toBeVisible()
-  await app.hasArrived()
   await app.button('返回').click()
   await expect(app.tab('未回复')).toHaveText('未回复23')
 })

@@ -2,7 +2,7 @@ import { expect, test } from '../fixtures'
 import { isCut } from '../pages/app'
 import { question, startAtTasks, tapTaskEntry } from '../pages/ask_lists'
 import { Player } from '../pages/player'
-import { sendTouch, type TouchType } from '../pages/touch'
+import { sendTouch, tapUntil, type TouchType } from '../pages/touch'
 import { byQuestion, card, link, openEditing, planNamed, videosAlone } from './video_pages'
 
 test('chips lead to their questions, and a video plays among all of the task', async ({
@@ -89,8 +89,8 @@ test.describe('with editing switched on', () => {
     await expect.poll(stored).toEqual(['常见错误分析', '变式训练', '审题与思路'])
     await expect(third).toContainText('常见错误分析')
 
-    await link(app, '变式训练', '重命名').click()
     const name = app.screen.getByLabel('视频标题：')
+    await tapUntil(link(app, '变式训练', '重命名'), name)
     await name.fill(' ')
     await expect(app.button('保存')).toBeDisabled()
     await name.fill('举一反三')

@@ -86,7 +86,7 @@ test('from the search to a reading, its change, and the other rows', async ({ ap
   await app.button('进入课堂').tap()
   await app.shows('当前设备无法进入直播课堂')
   await cardOf(app, '专题二').getByText('观看视频').tap()
-  await expect(app.screen.locator('[data-route="/videoHomeworkPage"]')).toBeVisible()
+  await app.isAt('/videoHomeworkPage')
 })
 
 test('a marked pupil sees both previews; one recording plays at a time', async ({ app }) => {

@@ -41,7 +41,6 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
   const video = '【小题视频】 第1题 - 审题与思路'
   const note = app.screen.getByPlaceholder('请输入审核意见')
   const decide = async (decision: string, text: string) => {
-    await app.hasArrived()
     await app.button(decision).click()
     await note.fill(text)
     await app.button('确定').click()

@@ -34,7 +34,6 @@ test('an announcement is published whole or not at all, changed and deleted', as
   await expect(newest.getByRole('button', { name: '图片' })).toHaveCount(2)
   expect(await school.requests('url/generate')).toHaveLength(uploads)
 
-  await app.hasArrived()
   await newest.getByRole('button', { name: '编辑' }).click()
   await app.button('删除图片1').click()
   await app.button('发布').click()

@@ -40,7 +40,7 @@ test('a phone turns its screen', async ({ app }) => {
   })
   // the right bottom corner of the turned screen is the left bottom one of the window
   await app.page.mouse.click(10, 834)
-  await app.button('corner').click()
+  await app.frame.getByRole('button', { name: 'corner' }).click()
   expect(await seen.jsonValue()).toEqual(['834, 380', '822, 368'])
 
   await app.page.setViewportSize({ width: 360, height: 640 })

@@ -6,9 +6,8 @@ import type { App } from './app'
 export const newPassword = 'Qinghe#2027'
 export const guardedPhone = '12900019000'
 
-/** Of the topmost screen: the one below may have a field of the same name. */
 export function field(app: App, label: string): Locator {
-  return app.screen.getByLabel(label, { exact: true }).last()
+  return app.screen.getByLabel(label, { exact: true })
 }
 
 export async function openLogin(app: App): Promise<void> {
@@ -29,7 +28,7 @@ export async function openRows(app: App, account: string, ...rows: string[]): Pr
 /** Asks for a code, and types the one that this number has got. */
 export async function enterCode(app: App, sandbox: Sandbox, phoneNumber: string): Promise<string> {
   await app.button('获取验证码').click()
-  await expect(app.screen.getByRole('button', { name: /^\d+s 重新获取$/ }).last()).toBeDisabled()
+  await expect(app.screen.getByRole('button', { name: /^\d+s 重新获取$/ })).toBeDisabled()
   const code = sandbox.state.smsCodes.newest(phoneNumber)
   await field(app, '验证码').fill(code)
   return code

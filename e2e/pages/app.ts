@@ -1,4 +1,11 @@
-import { expect, type FrameLocator, type JSHandle, type Locator, type Page } from '@playwright/test'
+import {
+  expect,
+  type FrameLocator,
+  type JSHandle,
+  type Locator,
+  type Page,
+  selectors,
+} from '@playwright/test'
 import type { AppInside } from '../../src/app/inspection'
 import { hostAppChannel } from '../../src/host/browser/browser_host_app'
 import { type BrowserRefusal, refusalsKey } from '../../src/host/browser/browser_refusals'
@@ -11,6 +18,16 @@ declare const window: Window & { inside?: AppInside }
 /** From its sources the app starts slowly on a busy machine. */
 const starting = { timeout: 40_000 }
 
+/** Finds all but the views on their way out and the screens that another one covers. */
+const staying = () => ({
+  queryAll(root: ParentNode) {
+    const views = [...root.querySelectorAll('#app > :not(.zv-layer--closing, .zv-layer--replaced)')]
+    const page = views.findLast((view) => view.matches('.zv-layer--page'))
+    return page ? views.slice(views.indexOf(page)) : views
+  },
+})
+await selectors.register('app', staying, { contentScript: true })
+
 /** For a locator's `evaluate`: a part of its text is hidden. */
 export const isCut = ({ scrollHeight, clientHeight }: Element) => scrollHeight > clientHeight
 
@@ -18,14 +35,17 @@ export const isCut = ({ scrollHeight, clientHeight }: Element) => scrollHeight >
 export class App {
   readonly errors: string[] = []
   readonly page: Page
-  /** What the device shows. */
-  readonly screen: FrameLocator
+  /** What the device shows, or will when all has arrived: a view on its way out is none of it. */
+  readonly screen: Locator
+  /** The window of the app, with everything in it. */
+  readonly frame: FrameLocator
   private readonly address: string
 
   constructor(page: Page, address: string) {
     this.page = page
     this.address = address
-    this.screen = page.frameLocator('iframe').first()
+    this.frame = page.frameLocator('iframe').first()
+    this.screen = this.frame.locator('app=staying')
     page.on('pageerror', (error) => this.errors.push(String(error)))
     page.on('console', (message) => {
       // the browser itself reports every request that a test lets fail
@@ -58,14 +78,13 @@ export class App {
     return this.screen.getByText(text, { exact: true })
   }
 
-  /** A button, or an entry of a menu, but none that is on its way out. */
+  /** A button, or an entry of a menu. */
   button(name: string): Locator {
     const named = { name, exact: true }
     return this.screen
       .getByRole('button', named)
       .or(this.screen.getByRole('menuitem', named))
       .or(this.screen.getByRole('menuitemradio', named))
-      .and(this.screen.locator(':not(.zv-layer--closing *)'))
   }
 
   /** An alert with this text; its buttons are found in it. */
@@ -79,9 +98,16 @@ export class App {
     await expect(this.alert(text)).toHaveCount(0)
   }
 
-  /** Until then the screen below can be found too. */
+  /**
+   * Nothing slides any more: for what is touched or measured at its place, and before a tap on a page
+   * with tabs. Playwright would scroll to a button that is still sliding in, and so turn to another tab.
+   */
   async hasArrived(): Promise<void> {
-    await expect(this.screen.locator('.zv-layer--opening, .zv-layer--closing')).toHaveCount(0)
+    await expect(this.frame.locator('.zv-layer--opening, .zv-layer--closing')).toHaveCount(0)
+  }
+
+  async isAt(route: RouteName): Promise<void> {
+    await expect(this.frame.locator(`[data-route="${route}"]`)).toBeVisible()
   }
 
   async shows(...texts: string[]): Promise<void> {

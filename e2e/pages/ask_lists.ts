@@ -14,7 +14,7 @@ export function card(app: App, words: string): Locator {
 }
 
 export function taskCard(app: App, name: string): Locator {
-  return app.screen.locator('section').filter({ hasText: name }).last()
+  return app.screen.locator('section').filter({ hasText: name })
 }
 
 export async function startAtTasks(app: App): Promise<void> {

@@ -6,10 +6,14 @@ export const firstClasswork = '第十五章 分式 课时作业（三）'
 
 /** In the tab 作业批改: folds the task out, and taps one of its entries. */
 export async function chooseOfClasswork(app: App, name: string, entry: string): Promise<void> {
+  await (await entryOfClasswork(app, name, entry)).click()
+}
+
+export async function entryOfClasswork(app: App, name: string, entry: string): Promise<Locator> {
   const card = app.screen.locator('section', { hasText: name })
   const head = card.getByRole('button', { name })
   if ((await head.getAttribute('aria-pressed')) !== 'true') await head.click()
-  await card.getByRole('button', { name: entry, exact: true }).click()
+  return card.getByRole('button', { name: entry, exact: true })
 }
 
 /** In the list of a classwork's classes or groups. */
@@ -30,8 +34,5 @@ export async function startAtClasses(app: App, name = firstClasswork): Promise<v
 export async function startAtOverview(app: App, className: string, name?: string): Promise<void> {
   await startAtClasses(app, name)
   await classCard(app, className).getByRole('button', { name: '作业批改' }).click()
-  await app.screen
-    .getByText(/^已提交 \d+$/)
-    .last()
-    .waitFor()
+  await app.screen.getByText(/^已提交 \d+$/).waitFor()
 }

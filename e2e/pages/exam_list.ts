@@ -2,7 +2,11 @@ import type { Locator } from '@playwright/test'
 import type { App } from './app'
 
 /** Opens the card of an exam in the list, which shows already, and taps one of its entries. */
-export async function openExamEntry(app: App, title: RegExp, entry: string): Promise<void> {
+export async function openExamEntry(
+  app: App,
+  title: string | RegExp,
+  entry: string,
+): Promise<void> {
   const head = app.screen.getByRole('button', { name: title })
   if ((await head.getAttribute('aria-pressed')) !== 'true') await head.click()
   await head.locator('..').getByRole('button', { name: entry, exact: true }).click()

@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
 import type { App } from './app'
+import { openExamEntry } from './exam_list'
 
 export const jointExam = '两校期末模拟联考'
 export const monthlyExam = /初二数学\d+月月考/
@@ -11,8 +12,7 @@ export async function openMonitor(
   { tab, account }: { tab?: string; account?: string } = {},
 ): Promise<void> {
   await app.startAt('考试阅卷', account)
-  await app.screen.getByRole('button', { name: exam }).click()
-  await app.button('阅卷监控').last().click()
+  await openExamEntry(app, exam, '阅卷监控')
   await rows(app).first().waitFor()
   await app.hasArrived()
   if (tab) await app.tab(tab).click()

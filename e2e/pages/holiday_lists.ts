@@ -1,6 +1,7 @@
 import type { App } from './app'
 import { holidayTopic } from './ask_lists'
 import { scrollToHomework } from './homework_list'
+import { tapUntil } from './touch'
 
 export const openTask = '初二年级假期巩固作业'
 
@@ -49,6 +50,6 @@ export async function startAtAiCheck(app: App): Promise<void> {
 
 /** From the topics of the holiday task. */
 export async function openResources(app: App, topic = holidayTopic): Promise<void> {
-  await tapTopicEntry(app, topic, '下载资料')
-  await app.shows('打卡任务资料')
+  const card = await scrollToHomework(app, topic)
+  await tapUntil(card.getByRole('button', { name: '下载资料' }), app.text('打卡任务资料'))
 }

@@ -10,8 +10,6 @@ export function homeworkCard(app: App, name: string): Locator {
 
 /** From the list to the overview of a homework, through as many pages as it takes. */
 export async function openOverview(app: App, name: string): Promise<void> {
-  // the last one may still be sliding out
-  await expect(app.text('批改情况')).toHaveCount(0)
   const card = await scrollToHomework(app, name)
   await card.getByRole('button', { name: '批改', exact: true }).click()
   await app.text('批改情况').waitFor()
@@ -21,7 +19,7 @@ export async function scrollToHomework(app: App, name: string): Promise<Locator>
   const card = homeworkCard(app, name)
   await expect(async () => {
     if (await card.isVisible()) return
-    await app.text('上拉加载更多').last().scrollIntoViewIfNeeded({ timeout: 300 })
+    await app.text('上拉加载更多').scrollIntoViewIfNeeded({ timeout: 300 })
     await expect(card).toBeVisible({ timeout: 300 })
   }).toPass({ intervals: [0], timeout: 20_000 })
   await card.scrollIntoViewIfNeeded()

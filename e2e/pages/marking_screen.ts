@@ -62,7 +62,7 @@ export class MarkingScreen {
 
   /** Chooses these options in the settings, of several with one name the first. */
   async set(...options: string[]): Promise<void> {
-    await this.app.button('设置').click()
+    await tapUntil(this.app.button('设置'), this.sheet)
     for (const name of options)
       await this.sheet.getByRole('button', { name, exact: true }).first().click()
     await this.confirmSettings()
@@ -71,6 +71,7 @@ export class MarkingScreen {
   async confirmSettings(): Promise<void> {
     await this.sheet.getByRole('button', { name: '确定' }).click()
     await this.sheet.waitFor({ state: 'hidden' })
+    await this.app.hasArrived()
     // the settings take effect when the sheet is gone
     await this.app.page.waitForTimeout(400)
     await this.isReady()

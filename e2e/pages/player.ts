@@ -39,7 +39,7 @@ export class Player {
 
   /** A row of the playlist. */
   row(title: string): Locator {
-    return this.app.screen.getByRole('button', { name: title }).last()
+    return this.app.screen.getByRole('button', { name: title })
   }
 }
 

@@ -1,9 +1,9 @@
 import type { FrameLocator } from '@playwright/test'
 import type { App } from './app'
 
-/** The web page that the app shows under this title, but none that is on its way out. */
+/** The web page that the app shows under this title. */
 export function webPage(app: App, title: string): FrameLocator {
-  return app.screen.frameLocator(`iframe[title="${title}"]:not(.zv-layer--closing *)`)
+  return app.screen.frameLocator(`iframe[title="${title}"]`)
 }
 
 /** The sandbox's page with a button for all that a page can ask of the app. */

@@ -16,7 +16,7 @@ async function save(app: App): Promise<void> {
 }
 
 async function drawOn(app: App): Promise<void> {
-  await app.button('红笔点评').last().click()
+  await app.button('红笔点评').click()
   await drawStroke(app)
   await app.button('完成').click()
   await app.shows('点评结果已更新至最底部')

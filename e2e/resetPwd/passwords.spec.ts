@@ -34,10 +34,10 @@ for (const account of ['newpassword', 'newdevice']) {
     if (account === 'newdevice') {
       await app.shows('129*****000')
       await field(app, '验证码').fill('000000')
-      await app.button('登录').last().click()
+      await app.button('登录').click()
       await app.shows('验证码错误')
       secrets.push(await enterCode(app, sandbox, guardedPhone))
-      await tapUntil(app.button('登录').last(), field(app, '新密码'))
+      await tapUntil(app.button('登录'), field(app, '新密码'))
     }
     await enterPassword(app)
     await app.button('确认修改').click()
@@ -97,7 +97,7 @@ test('a forgotten password is reset, then changed in both ways, and remembered',
   await app.button('通过验证码修改').click()
   await enterCode(app, sandbox, '12900010001')
   await enterPassword(app)
-  await app.button('确认修改').last().click()
+  await app.button('确认修改').click()
   await app.shows('密码修改成功')
   await logInAsRemembered(app, newPassword)
 })

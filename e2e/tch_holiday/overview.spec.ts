@@ -59,7 +59,7 @@ test('a class that does not fit beside the homework has a line of its own', asyn
 }) => {
   const long = '(3)班（数学与科学创新实验班）'
   for (const one of sandbox.state.classorgs) if (one.name === '(3)班') one.name = long
-  const title = app.screen.getByRole('heading', { level: 1 }).last()
+  const title = app.screen.getByRole('heading', { level: 1 })
   await app.startAt('练习批改')
   await openOverview(app, '每日三题')
   const menu = app.button(`初二${long}`).first()

@@ -22,7 +22,7 @@ export const pictures: Pictures = {
   search: async (app) => {
     await openHolidayMarking(app)
     await searchTopics(app, '预习')
-    await app.text('专题十一 平行四边形预习').last().waitFor()
+    await app.text('专题十一 平行四边形预习').waitFor()
   },
   tasks: openHolidayTasks,
   topics: async (app) => {

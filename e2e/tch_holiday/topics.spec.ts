@@ -15,7 +15,7 @@ test('from the topics to marking, reopening and problem papers; filter and searc
 }) => {
   await openHolidayMarking(app)
   const entry = (topic: string, name: string) =>
-    homeworkCard(app, topic).getByRole('button', { name }).last()
+    homeworkCard(app, topic).getByRole('button', { name })
   await entry('专题二 一次函数', '批改').click()
   await app.alert('专题二').getByRole('button', { name: '课前练习 (0)' }).click()
   await app.shows('本次练习已结束批改，如需重开请联系备课组长')

@@ -136,7 +136,7 @@ test('a video opens however slowly it comes, and may be asked for again or left'
   await player.row('增根与验根').tap()
   await leave.reached()
   await expect(app.screen.getByRole('img', { name: '加载中' })).toBeVisible()
-  const { x = 0, y = 0 } = (await app.screen.getByLabel('返回').last().boundingBox()) ?? {}
+  const { x = 0, y = 0 } = (await app.screen.getByLabel('返回').boundingBox()) ?? {}
   await app.page.touchscreen.tap(x + 20, y + 20)
   await expect(player.video).toHaveCount(0)
   await leave.release()
