@@ -99,6 +99,7 @@ export function placeFormulas(question: HTMLElement, { formulas }: TypesetFormul
     place.innerHTML = formulas[at] ?? place.innerHTML
   }
 }
+
 /** Chromium neither draws nor tells the brackets and commas of an `mfenced`. */
 function spellOut(fenced: Element): void {
   const make = (name: string, ...content: (Node | string)[]) => {
