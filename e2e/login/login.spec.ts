@@ -113,6 +113,7 @@ test('a touch near an agreement opens that one, also where two lie below each ot
   await app.acceptPolicy()
   const links = app.screen.getByRole('link')
   await expect(links).toHaveCount(3)
+  await app.hasArrived()
   const found = await links.evaluateAll((all) =>
     all.map((link) => {
       const { left, top, width, height } = link.getBoundingClientRect()

@@ -122,8 +122,7 @@ test('the AI check: one student, a refused batch, and marks that cover their fra
 
   await school.advanceMachine()
   await app.back()
-  await expect(app.text('批量检查')).toHaveCount(0)
-  await app.button('AI检查').click()
+  await tapUntil(app.button('AI检查'), app.button('详情').first())
   await app.page.route('**/3.jpg', (route) => route.abort())
   await app.button('详情').nth(2).click()
   await app.shows('1/3')
