@@ -2,8 +2,8 @@ import type { Formula, TypesetFormulas } from './formula_typesetter'
 // oxlint-disable-next-line import/default -- the address of its program
 import program from './formula_worker?worker&url'
 
-// it is large, and should be there by the time that a question is opened
-void fetch(program, { priority: 'low' }).catch(() => {})
+// it is large, and should be there by the time that a question is opened, but must not hold up the first answers
+setTimeout(() => void fetch(program, { priority: 'low' }).catch(() => {}), 10_000)
 
 let worker: Worker | undefined
 
