@@ -147,6 +147,8 @@ test('a web page whose program comes late, or listens late, hears once that the 
   await heard.click()
   await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
   await app.hostOpens('平台网页')
+  await heard.waitFor()
+  await app.hasArrived()
   await heard.click()
   await expect(app.screen.getByTitle('平台网页')).toHaveCount(0)
 })

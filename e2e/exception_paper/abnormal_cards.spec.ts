@@ -10,8 +10,11 @@ test('all abnormal cards of a paper, each with its own answers', async ({ app, s
   await app.button('初二(1)班（3）').click()
   await app.button('处理').first().click()
   const sheet = app.screen.getByRole('dialog').first()
-  const goOn = (name: string, next: string) =>
-    tapUntil(sheet.getByRole('button', { name, exact: true }), app.screen.getByText(next))
+  const goOn = async (name: string, next: string) => {
+    // a hastier tap is ignored, and tried again only after two seconds
+    await app.page.waitForTimeout(1000)
+    await tapUntil(sheet.getByRole('button', { name, exact: true }), app.screen.getByText(next))
+  }
   const member = (seq: number) => sheet.getByRole('group', { name: `第${seq}题` })
 
   await tap(sheet, '未作答')
