@@ -1,12 +1,13 @@
 import type { Formula, TypesetFormulas } from './formula_typesetter'
 import { replaceFormulas } from './replace_formulas'
 
-const marked = '[data-formula]'
+/** A name of our own: questions come with the attributes of many editors. */
+const marked = '[data-qor-formula]'
 
 /** A page that was saved with KaTeX's drawings has each formula twice. */
 export const formulaPlaceStyle = `
   .katex-mathml + .katex-html { display: none; }
-  ${marked}[data-formula='line'] { display: block; width: fit-content; max-width: 100%; margin: 0.4em auto; }
+  ${marked}[data-qor-formula='line'] { display: block; width: fit-content; max-width: 100%; margin: 0.4em auto; }
   ${marked}::after { content: attr(data-after); }`
 
 /** Gives each formula of a piece of HTML an element of its own. */
@@ -14,7 +15,7 @@ export function markFormulas(html: string): string {
   return replaceFormulas(withoutPrefix(html), (tex, isOnOwnLine) => {
     // editors write a formula's "<" now as it is, now as "&lt;"
     const text = tex.replace(/<br\s*\/?>/gi, ' ').replaceAll('<', '&lt;')
-    return `<span data-formula="${isOnOwnLine ? 'line' : 'text'}">${text}</span>`
+    return `<span data-qor-formula="${isOnOwnLine ? 'line' : 'text'}">${text}</span>`
   })
 }
 
@@ -31,7 +32,7 @@ export function findFormulas(question: HTMLElement): Formula[] {
   for (const math of question.querySelectorAll('math')) {
     const place = question.ownerDocument.createElement('span')
     const isOnOwnLine = math.getAttribute('display') === 'block'
-    place.dataset['formula'] = isOnOwnLine ? 'line' : 'text'
+    place.dataset['qorFormula'] = isOnOwnLine ? 'line' : 'text'
     // its place has the line, together with the punctuation
     if (isOnOwnLine) {
       math.removeAttribute('display')
@@ -41,7 +42,7 @@ export function findFormulas(question: HTMLElement): Formula[] {
     place.append(math)
   }
   return Array.from(question.querySelectorAll<HTMLElement>(marked), (place) => {
-    const isOnOwnLine = place.dataset['formula'] === 'line'
+    const isOnOwnLine = place.dataset['qorFormula'] === 'line'
     if (isOnOwnLine) takePunctuation(place)
     const math = place.querySelector('math')
     // the browser knows the names of all characters, and draws the formula itself until then

@@ -24,7 +24,7 @@ addEventListener('click', (event) => {
 
 function placeFormulas({ formulas, first, style }) {
   if (style) document.querySelector('#formulas').textContent = style
-  const places = question.querySelectorAll('[data-formula]')
+  const places = question.querySelectorAll('[data-qor-formula]')
   for (const [at, formula] of formulas.entries()) {
     const place = places[first + at]
     place.removeAttribute('style')

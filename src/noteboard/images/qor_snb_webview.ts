@@ -13,8 +13,8 @@ import type { QorSNBFormulaPage } from './qor_stu_note_board_image_model'
 const inset = 15
 
 /**
- * A question as a picture. In a picture no script runs and nothing is fetched, so the font and the
- * question's own pictures are written into it. It stays sharp at every zoom.
+ * A question as a picture. In a picture no script runs and nothing is fetched, so the question's own
+ * pictures are written into it. It stays sharp at every zoom.
  */
 export class QorSNBWebview {
   private readonly markup: string
@@ -25,8 +25,8 @@ export class QorSNBWebview {
   }
 
   /**
-   * Rejects when one of the question's pictures does not come: it would be explained without it. In
-   * place of one that is lost stands that it is missing.
+   * Rejects when its formulas or one of its pictures do not come: it would be explained without them.
+   * In place of a picture that is lost stands that it is missing.
    */
   static async make(page: QorSNBFormulaPage, signal: AbortSignal): Promise<QorSNBWebview> {
     const { question: body, formulas } = readQuestion(page.html)
