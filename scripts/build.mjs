@@ -20,7 +20,8 @@ export default async function build() {
   const steps = await Promise.all([
     viteBuild('vite.config.ts'),
     ...trialPages().map(viteBuild),
-    run('prepared sources', 'vite', ['optimize']),
+    // those of former sources would do for Vite, though an import is new
+    run('prepared sources', 'vite', ['optimize', '--force']),
   ])
   const failed = steps.filter(({ code }) => code !== 0)
   if (failed.length > 0) {
