@@ -41,8 +41,18 @@ river.”</p>
 <table border="1"><tr><td>Name</td><td>Favourite subject</td><td>Transportation</td><td>Time</td></tr>
 <tr><td>Tom</td><td>Mathematics</td><td>underground</td><td>7:30 a.m.</td></tr></table>`
 
+const small = (row: string) =>
+  `<span class="formula"><table cellpadding="-1" cellspacing="-1" style="margin-right:1px">${row}</table></span>`
+
+/** A fraction and a root as question banks build them. */
+export const builtFraction = (top: string, bottom: string) =>
+  small(`<tr><td style="border-bottom:1px solid black">${top}</td></tr><tr><td>${bottom}</td></tr>`)
+export const builtRoot = (inside: string) =>
+  small(`<tr><td><div>⎷</div></td><td style="border-top:1px solid black">${inside}</td></tr>`)
+
 /** Formulas as the usual editors write them, each in its own way. */
 export const solutionFormulas = String.raw`<p>下面是三位同学的解法，谁做对了？</p>
 <p>甲：$$\begin{align}  & 原式=\frac{x+1-1}{x+1}\centerdot \frac{{{x}^{2}}-1}{x} \\  & =x-1 \\ \end{align}$$</p>
 <p>乙：设 $y=\frac{x}{x+1}$，则原式 $=y\div \frac{x}{{{x}^{2}}-1}=x+1$．</p>
-<p>丙：由 <math xmlns="http://www.w3.org/1998/Math/MathML"><msup><mi>x</mi><mn>2</mn></msup><mo>-</mo><mn>1</mn><mo>=</mo><mfenced><mrow><mi>x</mi><mo>+</mo><mn>1</mn></mrow></mfenced><mfenced><mrow><mi>x</mi><mo>-</mo><mn>1</mn></mrow></mfenced></math>，得原式 \(=\left\{ \begin{array}{*{20}{l}} {x-1\left( {x\ne 0} \right)}\\ {0\left( {x=0} \right)} \end{array} \right.\)</p>`
+<p>丙：由 <math xmlns="http://www.w3.org/1998/Math/MathML"><msup><mi>x</mi><mn>2</mn></msup><mo>-</mo><mn>1</mn><mo>=</mo><mfenced><mrow><mi>x</mi><mo>+</mo><mn>1</mn></mrow></mfenced><mfenced><mrow><mi>x</mi><mo>-</mo><mn>1</mn></mrow></mfenced></math>，得原式 \(=\left\{ \begin{array}{*{20}{l}} {x-1\left( {x\ne 0} \right)}\\ {0\left( {x=0} \right)} \end{array} \right.\)</p>
+<p>当$$x=\sqrt{2}$$时，$$x+1$$的倒数是${builtFraction('1', `${builtRoot('2')}＋1`)}．</p>`

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { type Formula, typesetFormula } from './formula_typesetter'
 
 const typeset = (source: string, format: Formula['format'] = 'TeX') =>
-  typesetFormula({ format, source, isOnOwnLine: false })
+  typesetFormula({ format, source })
 
 /** The letters and signs that are drawn. */
 const drawn = (source: string) =>
@@ -30,6 +30,18 @@ test('no formula changes those that follow', () => {
   expect([drawn(labelled), drawn(labelled)]).toEqual(['x', 'x'])
 })
 
+test('fractions have their full size in the text and in systems of equations', () => {
+  const fraction = String.raw`\frac{1}{2}`
+  expect(size(fraction)).toBe(size(String.raw`\displaystyle${fraction}`))
+  expect(height(String.raw`\begin{cases}${fraction}\\${fraction}\end{cases}`)).toBeGreaterThan(
+    2 * height(fraction),
+  )
+})
+
+test('a number stays on the line of its unit', () => {
+  expect(typeset(String.raw`2\,\text{s}`)).not.toContain('<wbr')
+})
+
 test('a degree and a prime stay on the line of their number', () => {
   const angle = "<math><mn>60</mn><mo>°</mo><mi>f</mi><mo>'</mo></math>"
   expect(typeset(angle, 'MathML')).not.toContain('<wbr')
@@ -46,9 +58,9 @@ test.each([
   expect(size(source)).toBe(size(usual))
 })
 
-test('a limit stands below its operator', () => {
-  expect(height(String.raw`\underset{x}{\mathop{\lim }}`)).toBeGreaterThan(
-    height(String.raw`\lim_x`),
+test('a limit stands below its operator also where there is little room', () => {
+  expect(height(String.raw`\textstyle\underset{x}{\mathop{\lim }}`)).toBeGreaterThan(
+    height(String.raw`\textstyle\lim_x`),
   )
 })
 

@@ -6,6 +6,7 @@ import type { LiteElement, LiteNode } from '@mathjax/src/js/adaptors/lite/Elemen
 import type { LiteText } from '@mathjax/src/js/adaptors/lite/Text.js'
 import { liteAdaptor } from '@mathjax/src/js/adaptors/liteAdaptor.js'
 import { MmlMo } from '@mathjax/src/js/core/MmlTree/MmlNodes/mo.js'
+import { MmlMtable } from '@mathjax/src/js/core/MmlTree/MmlNodes/mtable.js'
 import { TEXCLASS } from '@mathjax/src/js/core/MmlTree/MmlNode.js'
 import { OPDEF } from '@mathjax/src/js/core/MmlTree/OperatorDictionary.js'
 import { RegisterHTMLHandler } from '@mathjax/src/js/handlers/html.js'
@@ -23,6 +24,7 @@ import '@mathjax/src/js/input/tex/gensymb/GensymbConfiguration.js'
 import '@mathjax/src/js/input/tex/mathtools/MathtoolsConfiguration.js'
 import '@mathjax/src/js/input/tex/mhchem/MhchemConfiguration.js'
 import NodeUtil from '@mathjax/src/js/input/tex/NodeUtil.js'
+import type ParseOptions from '@mathjax/src/js/input/tex/ParseOptions.js'
 import { ParseUtil } from '@mathjax/src/js/input/tex/ParseUtil.js'
 import '@mathjax/src/js/input/tex/textcomp/TextcompConfiguration.js'
 import '@mathjax/src/js/input/tex/textmacros/TextMacrosConfiguration.js'
@@ -36,7 +38,6 @@ import { SVG } from '@mathjax/src/js/output/svg.js'
 export interface Formula {
   format: 'TeX' | 'MathML'
   source: string
-  isOnOwnLine: boolean
 }
 
 export interface TypesetFormulas {
@@ -77,6 +78,8 @@ ParseUtil.checkMovableLimits = (base) => {
   keepInPlace(base)
   NodeUtil.setProperties(NodeUtil.getCoreMO(base), { movablelimits: false })
 }
+// textbooks print fractions at full size, also in the text and in systems of equations
+MmlMtable.defaults['displaystyle'] = true
 // a degree, a prime or a typed square would begin the next line
 const behindItsNumber = OPDEF(0, 0, TEXCLASS.ORD, { linebreak: 'nobreak' })
 for (const sign of "°'′″²³")
@@ -88,12 +91,21 @@ const width = 1 / size
 const adaptor = liteAdaptor({ cjkCharWidth: width, unknownCharWidth: width })
 AssistiveMmlHandler<LiteNode, LiteText, LiteDocument>(RegisterHTMLHandler(adaptor))
 
+/** Before its parts inherit that. The fractions of two rows would touch. */
+function atFullSize({ data }: { data: ParseOptions }): void {
+  data.root.attributes.set('displaystyle', true)
+  if (data.getList('mfrac').length === 0) return
+  for (const table of data.getList('mtable')) table.attributes.set('rowspacing', '.5em')
+}
+
 const arc = String.raw`\overparen{#1}`
 const input = new TeX({
   packages: `base ams boldsymbol cancel color configmacros enclose extpfeil gensymb
     mathtools mhchem textcomp textmacros unicode units upgreek`.split(/\s+/),
   macros: {
     ...Object.fromEntries(Array.from('CNQRZ', (set) => [set, String.raw`\mathbb{${set}}`])),
+    // a number stays with its unit
+    ',': String.raw`\mkern3mu `,
     tag: [String.raw`\qquad\text{(#1)}`, 1],
     Rt: String.raw`\mathrm{Rt}`,
     wideparen: [arc, 1],
@@ -103,6 +115,7 @@ const input = new TeX({
     parallelogram: String.raw`\unicode{x25B1}`,
     textcircled: [String.raw`\enclose{circle}{#1}`, 1],
   },
+  postFilters: [[atFullSize, -7]],
   formatError: (_: unknown, error: Error) => {
     throw error
   },
@@ -117,8 +130,8 @@ const page = mathjax.document('', { InputJax: [input, new MathML()], OutputJax: 
 const style = adaptor.textContent(output.styleSheet(page) as LiteElement)
 
 /** A formula as HTML: drawn, and as MathML for those who can't see it. Nothing if it can't be typeset. */
-export function typesetFormula({ format, source, isOnOwnLine }: Formula): string | undefined {
-  const text = format === 'TeX' ? asMeant(source, isOnOwnLine) : source
+export function typesetFormula({ format, source }: Formula): string | undefined {
+  const text = format === 'TeX' ? asMeant(source) : source
   try {
     // or a label that another formula has would be a fault
     input.reset()
@@ -141,14 +154,13 @@ export function typesetFormula({ format, source, isOnOwnLine }: Formula): string
  * A row of underscores is a blank to fill in, and no index. A question has percentages, and no comments.
  * Editors put a Greek letter between spaces that they take back, and more, and raise a degree twice.
  */
-function asMeant(tex: string, isOnOwnLine: boolean): string {
-  const meant = tex
+function asMeant(tex: string): string {
+  return tex
     .replace(/(\\text\{[^{}]*) \}\\!\\!/g, '$1}')
     .replace(/\\!\\!\\text\{ /g, '\\text{')
     .replace(/\{\{\}\^\\circ\s*\}/g, '\\circ ')
     .replace(/(?<!\\)_{2,}/g, (blank) => '\\_'.repeat(blank.length))
     .replace(/(?<!\\)%/g, '\\%')
-  return isOnOwnLine ? String.raw`\displaystyle ${meant}` : meant
 }
 
 export function typesetAll(formulas: readonly Formula[]): TypesetFormulas {

@@ -11,15 +11,25 @@ export const figureStyle = `
   figure, blockquote, pre { margin: 0.4em 0; }
   blockquote { padding-left: 1em; }
   img { max-width: 100%; height: fit-content; vertical-align: middle; }
-  pre, .question-table { overflow: auto; }
+  .question-wide { display: grid; justify-items: start; overflow: auto; }
+  .question-wide > *, .question-wide::before, .question-wide::after { grid-area: 1 / 1; }
+  .question-wide::before, .question-wide::after {
+    position: sticky;
+    width: 16px;
+    margin-block: 0.4em;
+    background: linear-gradient(to left, rgb(0 0 0 / 0.15), transparent);
+    pointer-events: none;
+  }
+  .has-left::before { left: 0; content: ''; transform: scaleX(-1); }
+  .has-right::after { right: 0; justify-self: end; content: ''; }
   table { margin-block: 0.4em; border-collapse: collapse; }
   td, th { padding: 2px min(10px, 1.5vw); border: 1px solid #dbdfe9; overflow-wrap: normal; }`
 
 /** For a question as a picture, where nothing can be pulled or played: what is too wide is made smaller. */
 export const stillFigureStyle = `
   pre { white-space: pre-wrap; }
-  pre, .question-table { overflow: visible; }
-  .question-table > table { font-size: min(1em, (100vw - 30px) / var(--letters)); }
+  .question-wide { overflow: visible; }
+  .question-wide > table { font-size: min(1em, (100vw - 30px) / var(--letters)); }
   td, th { padding-inline: 0.4em; white-space: normal; }
   audio, video { display: none; }`
 
@@ -41,6 +51,7 @@ export function arrangeFigures(question: HTMLElement): void {
     keepWidthBesideText(image)
   }
   for (const table of question.querySelectorAll('table')) arrangeTable(table)
+  for (const program of question.querySelectorAll('pre')) letPull(program)
 }
 
 /** The frame is as high as its question, so a share of the frame's height would grow without end. */
@@ -125,16 +136,21 @@ const cellAround = (element: Element | null | undefined) => element?.closest('td
 
 const lengthOf = (element: Element) => readableText(element).replace(/\s/g, '').length
 
+/** Its edges show where it goes on. */
+function letPull(wide: HTMLElement): void {
+  const frame = wide.ownerDocument.createElement('div')
+  frame.className = 'question-wide'
+  wide.replaceWith(frame)
+  frame.append(wide)
+}
+
 function arrangeTable(table: HTMLTableElement): void {
   const widths = [...table.rows].map(({ cells }) =>
     [...cells].reduce((sum, cell) => sum + keepWordsWhole(cell), 0),
   )
   const isBesideText = table.style.float || /^(left|right)$/i.test(table.align)
   if (isBesideText || cellAround(table.parentElement)) return
-  const frame = table.ownerDocument.createElement('div')
-  frame.className = 'question-table'
-  table.replaceWith(frame)
-  frame.append(table)
+  letPull(table)
   const letters = Math.max(...widths)
   // the narrowest board, that of a phone, has room for these
   if (letters < 45) return

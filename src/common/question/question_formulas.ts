@@ -1,14 +1,16 @@
 import type { Formula, TypesetFormulas } from './formula_typesetter'
-import { replaceFormulas } from './replace_formulas'
+import { braces, replaceFormulas } from './replace_formulas'
 
 /** A name of our own: questions come with the attributes of many editors. */
 const marked = '[data-qor-formula]'
 
-/** A page that was saved with KaTeX's drawings has each formula twice. */
+/** The fractions of two lines would touch, and read as one. */
 export const formulaPlaceStyle = `
-  .katex-mathml + .katex-html { display: none; }
+  ${marked}[style^='width'] { display: inline-block; max-width: 100%; margin-top: 0.25em; overflow: hidden; visibility: hidden; }
   ${marked}[data-qor-formula='line'] { display: block; width: fit-content; max-width: 100%; margin: 0.4em auto; }
-  ${marked}::after { content: attr(data-after); }`
+  ${marked} :is(svg, math) { margin-top: 0.25em; }
+  ${marked}::after { content: attr(data-after); }
+  .before-formula { margin-right: 1em; }`
 
 /** Gives each formula of a piece of HTML an element of its own. */
 export function markFormulas(html: string): string {
@@ -28,69 +30,137 @@ function withoutPrefix(html: string): string {
 
 /** The formulas of a cleaned question, in their order. Until they are typeset, room is kept for them. */
 export function findFormulas(question: HTMLElement): Formula[] {
+  // a page that was saved with KaTeX's drawings has each formula twice
+  for (const drawn of question.querySelectorAll('.katex-mathml + .katex-html')) drawn.remove()
   for (const fenced of question.querySelectorAll('mfenced')) spellOut(fenced)
   for (const math of question.querySelectorAll('math')) {
     const place = question.ownerDocument.createElement('span')
-    const isOnOwnLine = math.getAttribute('display') === 'block'
-    place.dataset['qorFormula'] = isOnOwnLine ? 'line' : 'text'
+    place.dataset['qorFormula'] = math.getAttribute('display') === 'block' ? 'line' : 'text'
     // its place has the line, together with the punctuation
-    if (isOnOwnLine) {
-      math.removeAttribute('display')
-      math.setAttribute('displaystyle', 'true')
-    }
+    math.removeAttribute('display')
+    math.setAttribute('displaystyle', 'true')
     math.replaceWith(place)
     place.append(math)
   }
   return Array.from(question.querySelectorAll<HTMLElement>(marked), (place) => {
-    const isOnOwnLine = place.dataset['qorFormula'] === 'line'
-    if (isOnOwnLine) takePunctuation(place)
+    arrangeInLine(place)
     const math = place.querySelector('math')
     // the browser knows the names of all characters, and draws the formula itself until then
-    if (math) return { format: 'MathML', source: math.outerHTML, isOnOwnLine }
-    place.style.cssText = `display: ${isOnOwnLine ? 'block' : 'inline-block'}; ${roomFor(place.textContent)}`
-    return { format: 'TeX', source: place.textContent, isOnOwnLine }
+    if (math) return { format: 'MathML', source: math.outerHTML }
+    place.style.cssText = roomFor(place.textContent)
+    return { format: 'TeX', source: place.textContent }
   })
 }
 
-/** A comma or a full stop would begin the next line. */
-function takePunctuation(place: HTMLElement): void {
-  const paragraph = place.closest('p, div, li, td, th, body') ?? place
-  const texts = place.ownerDocument.createTreeWalker(paragraph, NodeFilter.SHOW_TEXT)
-  texts.currentNode = place
-  let next = texts.nextNode()
-  while (place.contains(next)) next = texts.nextNode()
-  const [, marks, rest] =
-    /^\s*([，。、；：！？）,.;:!?)]+)([^]*)$/.exec(next?.nodeValue ?? '') ?? []
-  if (!next || !marks || rest === undefined) return
-  place.dataset['after'] = marks
-  next.nodeValue = rest
+/**
+ * Question banks and editors mark every formula for a line of its own. It has one only where it is alone
+ * in its paragraph, with the punctuation mark behind it, which would begin the next line.
+ */
+function arrangeInLine(place: HTMLElement): void {
+  if (isBeforeFormula(place)) place.classList.add('before-formula')
+  if (!isAlone(place)) place.dataset['qorFormula'] = 'text'
+  if (place.dataset['qorFormula'] === 'text') return
+  const behind = [...beside(place, 'nextSibling')]
+  place.dataset['after'] = behind.map(seen).join('')
+  // its spaces would take a line, too
+  for (const node of [...beside(place, 'previousSibling'), ...behind]) node.remove()
+}
+
+function isBeforeFormula(place: HTMLElement): boolean {
+  for (const node of beside(place, 'nextSibling')) {
+    const text = seen(node)
+    if (text !== '') return text.startsWith(aFormula)
+  }
+  return false
+}
+
+function isAlone(place: HTMLElement): boolean {
+  if (place.closest('li, dd, td, th')) return false
+  for (const node of beside(place, 'previousSibling')) if (seen(node) !== '') return false
+  for (const node of beside(place, 'nextSibling')) {
+    if (!/^[，。．、；：！？）,.;:!?)]*$/.test(seen(node))) return false
+  }
+  return true
+}
+
+/** What stands on one side of it in its paragraph, the nearest first. */
+function* beside(
+  place: ChildNode,
+  side: 'previousSibling' | 'nextSibling',
+): Generator<ChildNode, void> {
+  let node: ParentNode | ChildNode | null = place
+  while (node && !isBlock(node)) {
+    const next: ChildNode | null = node[side]
+    if (next && isBlock(next)) return
+    if (next) yield next
+    node = next ?? node.parentNode
+  }
+}
+
+const blocks = `address, article, aside, blockquote, body, center, dd, div, dl, dt, fieldset, figcaption, figure,
+  footer, form, h1, h2, h3, h4, h5, h6, header, hr, li, main, ol, p, pre, section, table, td, th, ul`
+const isBlock = (node: Node) => node instanceof Element && node.matches(blocks)
+
+const things = `br, img, svg, u, input, select, textarea, button, audio, video, [style*='underline'], [style*='border']`
+const [aFormula, something] = ['\u{fffb}', '\u{fffc}']
+
+/** What a reader sees of it: the spaces of editors are nothing, but a picture or a blank to fill in is something. */
+function seen(node: Node): string {
+  if (!(node instanceof Element))
+    return (node.nodeValue ?? '').replace(/[\s\u200b-\u200d\u2060]/g, '')
+  if (node.matches(marked)) return aFormula
+  if (node.matches(things)) return something
+  return Array.from(node.childNodes, seen).join('')
 }
 
 /** Commands that draw nothing themselves. */
 const unseen =
-  /\\(?:begin|end)\{[^}]*\}|\\(?:text|left|right|math\w+|rm|overset|underset|limits|d?frac)(?![a-z])/g
+  /\\(?:begin|end)\{[^}]*\}|\\(?:left|right)\.|\\(?:text|left|right|math\w+|rm|overset|underset|limits)(?![a-z])/g
 
-/** The signs of each row, with an "x" for every command. */
-function rowsOf(tex: string): string[] {
-  const rows = tex.replace(unseen, '').split('\\\\')
-  return rows.map((row) => row.replace(/\\(?:[a-z]+|.)/gi, 'x').replace(/[{}^_&\s]/g, ''))
+const fraction = new RegExp(String.raw`\\[cdt]?frac\s*(${braces})\s*(${braces})`, 'g')
+
+/** A fraction is as wide as the longer of its parts. */
+function withoutFractions(tex: string): string {
+  const flat = tex.replace(fraction, (_, over: string, under: string) =>
+    over.length > under.length ? over : under,
+  )
+  return flat === tex ? tex : withoutFractions(flat)
 }
+
+/** The signs of a row, with an "x" for every command. */
+const signsOf = (row: string) =>
+  withoutFractions(row)
+    .replace(unseen, '')
+    .replace(/\\(?:[a-z]+|.)/gi, 'x')
+    .replace(/[{}^_&\s]/g, '')
+
+const rowsOf = (tex: string) => tex.split('\\\\').filter((row) => signsOf(row) !== '')
+
+const widest = (tex: string) =>
+  rowsOf(tex)
+    .map(signsOf)
+    .reduce((a, b) => (a.length > b.length ? a : b), '')
 
 /** The text of a part of a question about as it is read, though its formulas are not typeset yet. */
 export function readableText(part: Element): string {
   const copy = part.cloneNode(true) as Element
-  for (const place of copy.querySelectorAll(marked)) {
-    place.textContent = rowsOf(place.textContent).reduce((a, b) => (a.length > b.length ? a : b))
-  }
+  for (const place of copy.querySelectorAll(marked)) place.textContent = widest(place.textContent)
   return copy.textContent.trim()
 }
 
 /** About as much as the formula takes, so that little moves when it comes. */
 function roomFor(tex: string): string {
-  const rows = rowsOf(tex)
-  const width = 0.62 * Math.max(...rows.map(({ length }) => length))
-  const height = Math.max(/frac|sum|int|lim|set/.test(tex) ? 1.7 : 1.1, rows.length * 1.5 - 0.4)
-  return `width: ${width}em; max-width: 100%; height: ${height}em; overflow: hidden; visibility: hidden`
+  const signs = widest(tex)
+  const width = 0.6 * (signs.length + signs.replace(/[^-+=<>]/g, '').length)
+  const height = rowsOf(tex).reduce((sum, row) => sum + heightOf(row), 0)
+  const depth = height > 1.6 ? height / 2 - 0.3 : 0.3
+  return `width: ${width}em; height: ${height}em; vertical-align: ${-depth}em`
+}
+
+function heightOf(row: string): number {
+  if (/\\(sum|int)/.test(row)) return 2.8
+  if (/frac|binom/.test(row)) return /frac[^}]*\\frac/.test(row) ? 3 : 2.2
+  return /over|under|lim|sqrt/.test(row) ? 1.5 : 1.25
 }
 
 /** What can't be typeset stays as it was written. A question's frame does the same in its own script. */

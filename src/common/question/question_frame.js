@@ -1,7 +1,17 @@
 // Runs in a question's frame. The app's Content-Security-Policy names it by its digest.
 const question = document.querySelector('main')
 
-const report = () => parent.postMessage(question.getBoundingClientRect().height, '*')
+function report() {
+  question.querySelectorAll('.question-wide').forEach(showWhereItGoesOn)
+  parent.postMessage(question.getBoundingClientRect().height, '*')
+}
+
+function showWhereItGoesOn({ classList, clientWidth, scrollLeft, scrollWidth }) {
+  classList.toggle('has-left', scrollLeft > 1)
+  classList.toggle('has-right', scrollWidth - clientWidth - scrollLeft > 1)
+}
+question.addEventListener('scroll', report, { capture: true })
+
 new ResizeObserver(report).observe(question)
 
 addEventListener('message', ({ source, data }) => {

@@ -2,9 +2,10 @@ import DOMPurify from 'dompurify'
 import type { Formula } from './formula_typesetter'
 import { arrangeFigures, figureStyle } from './question_figures'
 import { findFormulas, formulaPlaceStyle, markFormulas } from './question_formulas'
+import { putSmallTablesIntoText, smallTableStyle } from './small_tables'
 
 /** For a document that holds nothing but a question. Typeset formulas bring more. */
-export const questionStyle = formulaPlaceStyle + figureStyle
+export const questionStyle = formulaPlaceStyle + figureStyle + smallTableStyle
 
 /**
  * A question's HTML as the server has it, without scripts, and its formulas, which are still to be typeset.
@@ -16,6 +17,7 @@ export function readQuestion(html: string): { question: HTMLElement; formulas: F
     FORCE_BODY: true,
     RETURN_DOM: true,
   }) as HTMLElement
+  putSmallTablesIntoText(question)
   arrangeFigures(question)
   return { question, formulas: findFormulas(question) }
 }

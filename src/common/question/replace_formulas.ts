@@ -1,8 +1,8 @@
 /** A formula ends within its paragraph. */
 const tex = String.raw`((?:(?!</)[^])+?)`
 
-/** Braces in which a dollar ends nothing, as in `\hbox{$…$}`. */
-const braces = Array.from({ length: 6 }).reduce<string>(
+/** A group, in which a dollar ends nothing, as in `\hbox{$…$}`. */
+export const braces = Array.from({ length: 6 }).reduce<string>(
   (inner) => String.raw`\{(?:[^{}\\]|\\[^]|${inner})*\}`,
   String.raw`\{[^{}]*\}`,
 )
