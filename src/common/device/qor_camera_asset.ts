@@ -21,6 +21,16 @@ interface Picking {
   signal?: AbortSignal | undefined
 }
 
+interface AlbumPicking extends Picking {
+  includeVideo?: boolean
+  onlyVideo?: boolean
+  /**
+   * Gets what is left to do then, and covers it: for a screen that asks whoever leaves while a long
+   * video is still being copied.
+   */
+  onChosen?: (handingOver: Promise<void>) => void
+}
+
 const limits = {
   image: { size: 30 * 1024 * 1024, message: '文件最大不超过30M,请重新选择' },
   video: { size: 500 * 1024 * 1024, message: '视频最大不超过500M,请重新选择' },
@@ -63,9 +73,9 @@ export class QorCameraAsset {
   static async assetImages(
     callback: OnPicked,
     maxCount: number,
-    options: Picking & { includeVideo?: boolean; onlyVideo?: boolean } = {},
+    options: AlbumPicking = {},
   ): Promise<void> {
-    const { signal, includeVideo = false, onlyVideo = false } = options
+    const { signal, includeVideo = false, onlyVideo = false, onChosen } = options
     if (!(await QorPermissionCheck.mayReadAlbum()) || signal?.aborted) return
     const withPictures: AlbumChoice['kinds'] = includeVideo ? ['image', 'video'] : ['image']
     const entries = await host()
@@ -78,9 +88,13 @@ export class QorCameraAsset {
     }
     if (entries.length > maxCount) ZVToast.show(`最多可选择${maxCount}个文件`)
     const taken = entries.slice(0, maxCount).map(fileOf)
-    const files = await ZVLoading.whileReading(Promise.all(taken), { signal })
-    const copies = files.filter((file) => file !== undefined)
-    void handOver(copies, signal?.aborted ? () => {} : callback)
+    const copying = Promise.all(taken)
+    const handingOver = copying.then((files) => {
+      const copies = files.filter((file) => file !== undefined)
+      return handOver(copies, signal?.aborted ? () => {} : callback)
+    })
+    if (onChosen) onChosen(handingOver)
+    else await ZVLoading.whileReading(copying, { signal })
   }
 }
 

@@ -47,6 +47,12 @@ export const FilterChoice = {
     }
   },
 
+  /** For a list that shows nothing without a semester: in the holidays it begins with the last one. */
+  latest(): FilterChoice {
+    const choice = FilterChoice.initial()
+    return choice.semester ? choice : { ...choice, ...lastEnded() }
+  },
+
   /** The school year and its semester as the texts that a request carries. */
   period({ term, semester }: FilterChoice) {
     return {
@@ -56,4 +62,11 @@ export const FilterChoice = {
       endTime: String(semester?.endDatetime ?? ''),
     }
   },
+}
+
+function lastEnded(): Pick<FilterChoice, 'term' | 'semester'> | undefined {
+  const now = Date.now()
+  return QorUser.instance.terminfo
+    .flatMap((term) => term.semesters.map((semester) => ({ term, semester })))
+    .findLast(({ semester }) => semester.endDatetime && semester.endDatetime < now)
 }

@@ -10,7 +10,7 @@ export const ZVToastView = observer(function ZVToastView() {
       {ZVToast.messages.map(({ id, text, position = 'center', icon }) => (
         <div key={id} className={`zv-toast-view__message zv-toast-view__message--${position}`}>
           {icon && <OwnPicture src={`images/toast_${icon}.svg`} alt="" width={36} height={36} />}
-          {text}
+          <div className="zv-toast-view__text">{text}</div>
         </div>
       ))}
     </div>

@@ -115,16 +115,22 @@ test('a login needs the agreement and both texts, and takes them as typed', () =
 const push = (name: '/AccountLoginPage' | '/QorRPSuccessPage') =>
   zvNavigator.push({ kind: 'page', name, transition: 'own', duration: 0, build: () => null })
 
-test('a password that is reset above takes the place of the one that stood ready', async () => {
+test('only a password that is reset above takes the place of the one that stood ready', async () => {
   push('/AccountLoginPage')
   page = new AccountLoginPageState(loginBtnClick)
   page.open(screenLife().signal)
   await settle()
-  const above = push('/QorRPSuccessPage')
-  LoginAccountManager.passwordReset(['wang', '13800000000'], 'new')
-  await settle()
-  above.close()
-  await settle()
+  page.fillPassword("the browser's")
+  const lookAbove = async (act = () => {}) => {
+    const above = push('/QorRPSuccessPage')
+    act()
+    await settle()
+    above.close()
+    await settle()
+  }
+  await lookAbove()
+  expect(fields()).toEqual(['wang', "the browser's"])
+  await lookAbove(() => LoginAccountManager.passwordReset(['wang', '13800000000'], 'new'))
   expect(fields()).toEqual(['wang', 'new'])
   expect(page.accounts.at(-1)).toEqual({ account: 'li', pwd: 'l' })
 })

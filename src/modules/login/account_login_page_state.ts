@@ -82,12 +82,17 @@ export class AccountLoginPageState implements ScreenState {
     void answerInTime(LoginAccountManager.removeAccountListInfo(account))
   }
 
-  /** A password that was reset meanwhile takes the place of the one that stood ready. */
+  /**
+   * A password that was reset meanwhile takes the place of the one that stood ready. Without a reset
+   * the browser may have filled in a newer one than is remembered here.
+   */
   private async renewAccounts(): Promise<void> {
     const { ready } = this
+    const remembered = () => this.accounts.find(({ account }) => account === ready?.account)
+    const former = remembered()
     await this.loadAccounts()
-    const renewed = this.accounts.find(({ account }) => account === ready?.account)
-    if (!ready || !renewed || this.ready !== ready) return
+    const renewed = remembered()
+    if (!ready || !renewed || renewed.pwd === former?.pwd || this.ready !== ready) return
     const stands = this.account === ready.account && this.password === ready.pwd
     if (stands) this.choose(renewed)
     else this.ready = renewed

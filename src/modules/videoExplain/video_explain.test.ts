@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
 import { FilterChoice } from '../../global/filter/filter_choice'
+import { kind } from '../../json/qor_model'
+import { QorTermininfo } from '../../model/qor_termininfo'
+import { QorUser } from '../../model/qor_user'
 import { FakeSchool } from '../../testing/fake_school'
-import { screenLife } from '../../testing/screen_life'
+import { opened, screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
 import { allClasses, VideoExplainSiftState } from './video_explain_sift_state'
+import { VideoexplainListPageState } from './videoexplain_list_page_state'
 import { getPrefixStr } from './videoexplain_model'
 
 test.each([
@@ -32,4 +36,26 @@ test('another grade takes the class away, and never shows the late classes of th
   await release()
   expect(state.classes).toEqual([allClasses, { code: '7', name: '(7)班' }])
   expect(state.chosen.classorg).toBe(allClasses)
+})
+
+test.each([
+  ['the second semester', ['OVER', 'NOW', 'FUTURE'], { year: 2025, semester: 'SECOND' }],
+  ['the summer holidays', ['OVER', 'OVER', 'FUTURE'], { year: 2025, semester: 'SECOND' }],
+  ['the winter holidays', ['OVER', 'FUTURE', 'FUTURE'], { year: 2025, semester: 'FIRST' }],
+  ['the days before the first semester', ['FUTURE', 'FUTURE', 'FUTURE'], undefined],
+])('in %s the library begins with the latest semester', async (_, statuses, begins) => {
+  const school = new FakeSchool()
+  school.reply('teacher_video_list', {})
+  const semesters = ['FIRST', 'SECOND', 'FIRST'].map((semester, at) => {
+    const status = statuses[at] ?? ''
+    const endDatetime = Date.now() + (status === 'OVER' ? at - 9 : at + 9) * 3600_000
+    return { semester, status, endDatetime }
+  })
+  const years = [
+    { year: 2025, status: 'NOW', semesters: semesters.slice(0, 2) },
+    { year: 2026, semesters: semesters.slice(2) },
+  ]
+  QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(years))
+  await opened(new VideoexplainListPageState())
+  expect(school.requests('teacher_video_list')).toMatchObject(begins ? [begins] : [])
 })

@@ -23,7 +23,7 @@ type List = QorRefreshListPages<VideoexplainModel, Query>
 /** Each choice of a tab or filter begins a new list. */
 export class VideoexplainListPageState implements ScreenState {
   source: ExplainSource = 'EXAM_CENTER'
-  filter: ExplainFilter = { ...FilterChoice.initial(), classorg: allClasses }
+  filter: ExplainFilter = { ...FilterChoice.latest(), classorg: allClasses }
   /** That of a tab which was left loads no more, but keeps its rows while it slides away. */
   lists: Partial<Record<ExplainSource, List>> = {}
   private readonly newest = new Newest()
@@ -41,7 +41,7 @@ export class VideoexplainListPageState implements ScreenState {
     this.load()
   }
 
-  /** Absent for a user without a current semester, until one is chosen. */
+  /** Absent for a user without a semester that has begun, until one is chosen. */
   get scope(): ExplainScope | undefined {
     const { term, semester } = this.filter
     if (!term || !semester) return undefined

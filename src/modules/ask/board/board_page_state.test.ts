@@ -175,8 +175,8 @@ test('a film whose registration got no reply is sent again only when the library
   const film = 'https://school.test/1.mp4'
   vi.spyOn(OssManager, 'uploadFiles_v2').mockResolvedValue([film])
   vi.spyOn(VideoUtils, 'getVideoDuration').mockResolvedValue(5)
-  const { school, life, record } = recordPage({ resourceSource: 'EXAM_CENTER' })
-  await record()
+  const { school, device, life, record } = recordPage({ resourceSource: 'EXAM_CENTER' })
+  const path = await record()
   school.cut('question/video')
   await upload()
   expect(lastToast()).toBe('可能已提交，请稍后确认')
@@ -187,10 +187,13 @@ test('a film whose registration got no reply is sent again only when the library
   library('second')
   await upload()
   expect(school.requests('question/video')).toHaveLength(2)
+  // a further try needs it
+  expect(await device.files.exists(path)).toBe(true)
   library(`${film}?key=1`)
   await upload()
   // the second has arrived late
   expect(school.requests('question/video')).toHaveLength(2)
+  expect(await device.files.exists(path)).toBe(false)
   expect(life.signal.aborted).toBe(true)
 })
 

@@ -1,4 +1,5 @@
 import { pageOf } from '../../../common/list/qor_refresh_list_pages'
+import { QorFile } from '../../../common/file/qor_file'
 import { VideoUtils } from '../../../common/media/video_utils'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { kind, qorModel } from '../../../json/qor_model'
@@ -34,13 +35,17 @@ export class ExplanationUpload {
     this.signal = signal
   }
 
-  /** Asks, and after each failure asks again. Whether the film is in the library. */
+  /**
+   * Asks, and after each failure asks again. Whether the film is in the library: then the device keeps
+   * no copy.
+   */
   async offer(): Promise<boolean> {
     const { signal } = this
     while (
       await ZVConfirm.ask({ message: '视频已录制完成', left: '放弃', right: '上传', signal })
     ) {
       const outcome = await ZVLoading.during((wait) => this.send(wait), { text: uploading, signal })
+      if (outcome === 'done') void QorFile.discard(this.path)
       if (outcome !== 'failed') return outcome === 'done'
     }
     return false

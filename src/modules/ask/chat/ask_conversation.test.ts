@@ -276,6 +276,7 @@ const loseReply: Prepare = async (conversation) => {
 test.each<[string, Prepare, boolean]>([
   ['nothing was written', () => {}, false],
   ['a text waits', ({ composer }) => composer.type('好'), true],
+  ['nothing but blanks was typed', ({ composer }) => composer.type(' \n'), false],
   [
     'a photo was taken off again',
     ({ composer }) => {
@@ -285,16 +286,20 @@ test.each<[string, Prepare, boolean]>([
     },
     false,
   ],
-  [
-    'a video is on its way into the answer',
+  ...(['write', 'move'] as const).map((slow): [string, Prepare, boolean] => [
+    `a video is on its way into the answer (${slow})`,
     ({ composer }) => {
       const { album, files } = school.device
       album.chosen = [{ name: 'new.mp4', kind: 'video' }]
-      vi.spyOn(files, 'move').mockImplementation(() => answerInTime(new Promise(() => {}), 500))
+      const real = files[slow] as (path: string, to: unknown) => Promise<void>
+      vi.spyOn(files, slow).mockImplementation(async (path: string, to: unknown) => {
+        await answerInTime(new Promise(() => {}), 3000)
+        await real.call(files, path, to)
+      })
       void composer.addFromAlbum()
     },
     true,
-  ],
+  ]),
   ['an answer has gone out', say, false],
   [
     'an answer without a reply has arrived all the same',
@@ -327,7 +332,7 @@ test.each<[string, Prepare, boolean]>([
   expect([isAsked, ZVLoading.visible, close.mock.calls.length]).toEqual([asks, false, asks ? 0 : 1])
   if (!asks) return
   ZVConfirm.shown?.press('left')
-  await settle()
+  await settle(2000)
   expect([conversation.composer.isEmpty, close.mock.calls.length]).toEqual([false, 0])
   void conversation.leave()
   await settle(2000)

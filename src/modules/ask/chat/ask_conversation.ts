@@ -111,12 +111,10 @@ export class AskConversation {
 
   /** Closes the page. Whoever has written something that was not sent is asked first. */
   async leave(): Promise<void> {
-    const { composer, signal } = this
     const question = { message: '返回后将不保存未发送的回复', left: '再想想', right: '确认返回' }
     await this.leaving.run(async () => {
-      await composer.attaching
       await this.lookForAnswer()
-      if (composer.isEmpty || (await ZVConfirm.ask({ ...question, signal }))) this.needs.close()
+      if (await this.composer.mayLeave(question)) this.needs.close()
     })
   }
 

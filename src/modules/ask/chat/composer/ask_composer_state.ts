@@ -6,10 +6,11 @@ import { showAudioSheet } from '../../../../audio_homework/recording/ah_audio_sh
 import { HDResource } from '../../../../common/file/hd_resource'
 import type { AudioManager } from '../../../../common/sound/audio_manager'
 import type { HostFile } from '../../../../host/services/host_files'
-import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
+import { ZVConfirm, type ZVQuestion } from '../../../../kit/alerts/zv_confirm'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { onEnd } from '../../../../kit/life/lifetime'
+import { Newest } from '../../../../kit/life/newest'
 import { Once } from '../../../../kit/life/once'
 import { QorRouter } from '../../../../kit/navigation/qor_router'
 import { holdsWork } from '../../../../kit/life/unsent_work'
@@ -27,8 +28,9 @@ export class AskComposerState {
   resources: readonly HDResource[] = []
   /** Other topics that get the same answer. */
   togetherTopics: readonly QorAskModel[] = []
-  /** Completes when all picked files are in the answer. */
-  attaching: Promise<void> = Promise.resolve()
+  /** Picked files are on their way into the answer. */
+  private attaching: Promise<void> | undefined
+  private readonly covering = new Newest()
   private readonly audio: AudioManager
   private readonly isHoliday: boolean
   private readonly recording = new Once()
@@ -37,12 +39,13 @@ export class AskComposerState {
   constructor(audio: AudioManager, isHoliday: boolean) {
     this.audio = audio
     this.isHoliday = isHoliday
-    makeAutoObservable<AskComposerState, 'signal'>(
+    makeAutoObservable<AskComposerState, 'attaching' | 'covering' | 'signal'>(
       this,
       {
         resources: observableRef,
         togetherTopics: observableRef,
-        attaching: false,
+        attaching: observableRef,
+        covering: false,
         signal: false,
       },
       { autoBind: true },
@@ -51,12 +54,26 @@ export class AskComposerState {
 
   open(signal: AbortSignal): void {
     this.signal = signal
-    holdsWork(() => !this.isEmpty, signal)
+    this.covering.endWith(signal)
+    holdsWork(() => this.hasWork, signal)
     onEnd(signal, () => this.resources.forEach(discardCopy))
   }
 
   get isEmpty(): boolean {
     return this.content === '' && this.resources.length === 0
+  }
+
+  /** Blanks are no loss. */
+  get hasWork(): boolean {
+    return this.content.trim() !== '' || this.resources.length > 0 || this.attaching !== undefined
+  }
+
+  /** Whoever would lose something is asked, also while that is still on its way. */
+  async mayLeave(question: ZVQuestion): Promise<boolean> {
+    this.covering.cancel()
+    const mayLeave = !this.hasWork || (await ZVConfirm.ask({ ...question, signal: this.signal }))
+    if (!mayLeave) this.cover()
+    return mayLeave
   }
 
   type(content: string): void {
@@ -81,7 +98,8 @@ export class AskComposerState {
 
   async addFromAlbum(): Promise<void> {
     if (!this.makeRoom()) return
-    const options = { includeVideo: true, signal: this.signal }
+    const onChosen = (attaching: Promise<void>) => void this.awaitFiles(attaching)
+    const options = { includeVideo: true, signal: this.signal, onChosen }
     const room = mostFiles - this.resources.length
     await QorCameraAsset.assetImages((files) => this.attachFiles(files), room, options)
   }
@@ -89,7 +107,7 @@ export class AskComposerState {
   async addFromCamera(): Promise<void> {
     if (!this.makeRoom()) return
     const options = { isDialog: true, signal: this.signal }
-    await QorCameraAsset.cameraImages((files) => this.attachFiles(files), options)
+    await QorCameraAsset.cameraImages((files) => this.awaitFiles(this.attachFiles(files)), options)
   }
 
   async addAudio(): Promise<void> {
@@ -103,7 +121,7 @@ export class AskComposerState {
       message: '引用回复后，将清空当前已有回答内容',
       right: '确认引用',
     }
-    if (!this.isEmpty && !(await ZVConfirm.ask({ ...warning, signal }))) return
+    if (this.hasWork && !(await ZVConfirm.ask({ ...warning, signal }))) return
     this.audio.stop()
     await QorRouter.jumpToPageWithNavigator('/TchQuoteAskPage', {
       arguments: { isHoliday, model, callBack: (reply) => this.takeOver(reply) },
@@ -131,13 +149,25 @@ export class AskComposerState {
     return hasRoom
   }
 
-  /** Behind the overlay, so that the answer can't leave without them. */
   private async attachFiles(files: readonly HostFile[]): Promise<void> {
-    const attachAll = async () => {
-      for (const { path } of files) this.attach(await attachmentOf(path))
-    }
-    this.attaching = ZVLoading.whileReading(attachAll, { signal: this.signal })
-    await this.attaching
+    for (const { path } of files) this.attach(await attachmentOf(path))
+  }
+
+  private async awaitFiles(attaching: Promise<void>): Promise<void> {
+    this.setAttaching(attaching)
+    this.cover()
+    await attaching
+    this.setAttaching(undefined)
+  }
+
+  private setAttaching(attaching: Promise<void> | undefined): void {
+    this.attaching = attaching
+  }
+
+  /** The answer can't leave without what is on its way into it. */
+  private cover(): void {
+    if (this.attaching)
+      void ZVLoading.whileReading(this.attaching, { signal: this.covering.begin() })
   }
 
   private async record(): Promise<void> {
