@@ -11,25 +11,26 @@ export const figureStyle = `
   figure, blockquote, pre { margin: 0.4em 0; }
   blockquote { padding-left: 1em; }
   img { max-width: 100%; height: fit-content; vertical-align: middle; }
-  .question-wide { display: grid; justify-items: start; overflow: auto; }
-  .question-wide > *, .question-wide::before, .question-wide::after { grid-area: 1 / 1; }
-  .question-wide::before, .question-wide::after {
-    position: sticky;
+  .question-wide { position: relative; }
+  .question-wide > div { overflow: auto; }
+  .has-left::before, .has-right::after {
+    position: absolute;
+    inset: 0.4em 0;
     width: 16px;
-    margin-block: 0.4em;
-    background: linear-gradient(to left, rgb(0 0 0 / 0.15), transparent);
+    background: linear-gradient(to left, rgb(0 0 0 / 0.2), transparent);
     pointer-events: none;
+    content: '';
   }
-  .has-left::before { left: 0; content: ''; transform: scaleX(-1); }
-  .has-right::after { right: 0; justify-self: end; content: ''; }
+  .has-left::before { z-index: 1; transform: scaleX(-1); }
+  .has-right::after { left: auto; }
   table { margin-block: 0.4em; border-collapse: collapse; }
-  td, th { padding: 2px min(10px, 1.5vw); border: 1px solid #dbdfe9; overflow-wrap: normal; }`
+  td, th { padding: 2px min(10px, 1.4vw); border: 1px solid #dbdfe9; overflow-wrap: normal; }`
 
 /** For a question as a picture, where nothing can be pulled or played: what is too wide is made smaller. */
 export const stillFigureStyle = `
   pre { white-space: pre-wrap; }
-  .question-wide { overflow: visible; }
-  .question-wide > table { font-size: min(1em, (100vw - 30px) / var(--letters)); }
+  .question-wide > div { overflow: visible; }
+  .question-wide > div > table { font-size: min(1em, (100vw - 30px) / var(--letters)); }
   td, th { padding-inline: 0.4em; white-space: normal; }
   audio, video { display: none; }`
 
@@ -138,10 +139,13 @@ const lengthOf = (element: Element) => readableText(element).replace(/\s/g, '').
 
 /** Its edges show where it goes on. */
 function letPull(wide: HTMLElement): void {
-  const frame = wide.ownerDocument.createElement('div')
+  const { ownerDocument } = wide
+  const frame = ownerDocument.createElement('div')
+  const pulled = ownerDocument.createElement('div')
   frame.className = 'question-wide'
   wide.replaceWith(frame)
-  frame.append(wide)
+  frame.append(pulled)
+  pulled.append(wide)
 }
 
 function arrangeTable(table: HTMLTableElement): void {

@@ -6,7 +6,8 @@ function report() {
   parent.postMessage(question.getBoundingClientRect().height, '*')
 }
 
-function showWhereItGoesOn({ classList, clientWidth, scrollLeft, scrollWidth }) {
+function showWhereItGoesOn({ classList, firstElementChild }) {
+  const { clientWidth, scrollLeft, scrollWidth } = firstElementChild
   classList.toggle('has-left', scrollLeft > 1)
   classList.toggle('has-right', scrollWidth - clientWidth - scrollLeft > 1)
 }
