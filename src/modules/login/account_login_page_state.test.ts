@@ -115,12 +115,15 @@ test('a login needs the agreement and both texts, and takes them as typed', () =
 const push = (name: '/AccountLoginPage' | '/QorRPSuccessPage') =>
   zvNavigator.push({ kind: 'page', name, transition: 'own', duration: 0, build: () => null })
 
-test('only a password that is reset above takes the place of the one that stood ready', async () => {
+test.each<[string, (state: AccountLoginPageState) => void]>([
+  ['filled in by the browser', (state) => state.fillPassword('own')],
+  ['typed', (state) => state.typePassword('own')],
+])('only a reset above takes the place of a password that was %s', async (_, enter) => {
   push('/AccountLoginPage')
   page = new AccountLoginPageState(loginBtnClick)
   page.open(screenLife().signal)
   await settle()
-  page.fillPassword("the browser's")
+  enter(page)
   const lookAbove = async (act = () => {}) => {
     const above = push('/QorRPSuccessPage')
     act()
@@ -129,7 +132,7 @@ test('only a password that is reset above takes the place of the one that stood 
     await settle()
   }
   await lookAbove()
-  expect(fields()).toEqual(['wang', "the browser's"])
+  expect(fields()).toEqual(['wang', 'own'])
   await lookAbove(() => LoginAccountManager.passwordReset(['wang', '13800000000'], 'new'))
   expect(fields()).toEqual(['wang', 'new'])
   expect(page.accounts.at(-1)).toEqual({ account: 'li', pwd: 'l' })

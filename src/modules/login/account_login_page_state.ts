@@ -83,19 +83,20 @@ export class AccountLoginPageState implements ScreenState {
   }
 
   /**
-   * A password that was reset meanwhile takes the place of the one that stood ready. Without a reset
-   * the browser may have filled in a newer one than is remembered here.
+   * A password that was reset meanwhile takes the place of whatever stood there: that is outdated.
+   * Without a reset it may be newer than the one that is remembered here.
    */
   private async renewAccounts(): Promise<void> {
-    const { ready } = this
-    const remembered = () => this.accounts.find(({ account }) => account === ready?.account)
-    const former = remembered()
+    const { accounts: former, password } = this
     await this.loadAccounts()
-    const renewed = remembered()
-    if (!ready || !renewed || renewed.pwd === former?.pwd || this.ready !== ready) return
-    const stands = this.account === ready.account && this.password === ready.pwd
-    if (stands) this.choose(renewed)
-    else this.ready = renewed
+    // the user was quicker
+    if (this.password !== password) return
+    const isReset = (now: RememberedAccount) =>
+      former.some(({ account, pwd }) => account === now.account && pwd !== now.pwd)
+    for (const renewed of this.accounts.filter(isReset)) {
+      if (renewed.account === this.account) this.choose(renewed)
+      else if (renewed.account === this.ready?.account) this.ready = renewed
+    }
   }
 
   private setAccounts(accounts: RememberedAccount[]): void {
