@@ -2,6 +2,7 @@ import type { Frame } from '@playwright/test'
 import axe from 'axe-core'
 import type { App } from '../pages/app'
 import { faintTexts } from './contrast'
+import { mislabelled } from './labels'
 import type { WatchedWindow } from './watcher'
 
 declare const window: WatchedWindow & { axe: typeof axe }
@@ -82,15 +83,23 @@ export class Visit {
       return violations.map(({ id, impact, nodes }) => ({
         id,
         impact,
-        nodes: nodes.filter(({ element }) => id !== 'color-contrast' || !isDimmed(element)),
+        nodes: nodes
+          .filter(({ element }) => id !== 'color-contrast' || !isDimmed(element))
+          .map((node) => ({
+            ...node,
+            label: node.element?.ariaLabel ?? '',
+            texts: String(node.element?.innerText),
+          })),
       }))
     })
     return violations
       .filter(({ impact }) => impact === 'critical' || impact === 'serious')
-      .flatMap(({ id, nodes }) =>
-        id === 'color-contrast'
-          ? faintTexts(nodes)
-          : `axe ${id} (${nodes.length}): ${nodes[0]?.html.slice(0, 160)}`,
-      )
+      .flatMap(({ id, nodes }) => {
+        if (id === 'color-contrast') return faintTexts(nodes)
+        const meant = id === 'label-content-name-mismatch' ? mislabelled(nodes) : nodes
+        return meant.length > 0
+          ? `axe ${id} (${meant.length}): ${meant[0]?.html.slice(0, 160)}`
+          : []
+      })
   }
 }

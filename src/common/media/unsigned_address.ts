@@ -6,3 +6,8 @@ const signature =
 export function unsignedAddress(url: string): string {
   return url.replace(signature, '').replace(/[?&]$/, '')
 }
+
+/** Also when their addresses were signed anew. */
+export function areSamePictures(one: readonly string[], other: readonly string[]): boolean {
+  return one.map(unsignedAddress).join() === other.map(unsignedAddress).join()
+}

@@ -362,10 +362,12 @@ test('the way back leads to the very answer that was left, past one that can’t
 })
 
 const marked = (id: number) => answerRecord(id, { itemInfoList: [{ questionScore: 5, score: 5 }] })
+const worthMore = answerRecord(2, { itemInfoList: [{ questionScore: 8, score: null }] })
 
 test.each([
   ['marked by a colleague', () => server.reply('stu_question_info', [marked(2)])],
   ['given to a colleague', () => server.refuse('stu_question_info', 'NO_PERMISSION')],
+  ['given other items', () => server.reply('stu_question_info', [worthMore])],
 ])('nothing is asked on the way out about an answer that was %s', async (_name, settleIt) => {
   serveResult(3)
   await open([3, _])
@@ -1259,6 +1261,47 @@ test('a score in click marking, and the flag, wait with their answer', async () 
   expect(saved()).toMatchObject([
     [{ stuScore: '5.0', stuQuestionTag: { answerFlag: 'EXCELLENT' } }],
   ])
+})
+
+test.each<[string, QorJsonMap, string[]]>([
+  ['the same', {}, ['3', '2']],
+  [
+    'the same, signed anew and cut out otherwise',
+    {
+      stuExampaperImgUrl: 'front.jpg?Expires=2&Signature=b@##@back.jpg?Expires=2&Signature=c',
+      stuAnswerImgUrl: 'front.jpg?x-oss-process=image/crop,x_9,y_9,w_9,h_9',
+      itemInfoList: ['3.0', '5.0'].map((questionScore) => ({ questionScore, score: null })),
+    },
+    ['3', '2'],
+  ],
+  ['without the address of its sheet', { stuExampaperImgUrl: null }, ['3', '2']],
+  ['scanned anew', { stuExampaperImgUrl: 'front.jpg@##@new.jpg' }, ['', '']],
+  ['with its items joined', { itemInfoList: [{ questionScore: 8, score: null }] }, ['']],
+])('scores and ink wait for their answer, if it comes back %s', async (_name, change, left) => {
+  const sheet = 'front.jpg?Expires=1&Signature=a@##@back.jpg?Expires=1&Signature=a'
+  const itemInfoList = [3, 5].map((questionScore) => ({ questionScore, score: null }))
+  let more: QorJsonMap = {}
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => {
+    const [id] = [markingMissionDetailIds].flat().map(Number)
+    return id === 1
+      ? [answerRecord(1, { itemInfoList: [{ questionScore: 8, score: 3 }] })]
+      : [answerRecord(2, { stuExampaperImgUrl: sheet, itemInfoList, ...more })]
+  })
+  ask({ itemScores: [3, 5] })
+  await open([3, _])
+  const { boardController: board, missions } = page
+  const [image] = board.images
+  image?.penDown({ x: 1, y: 1 })
+  image?.penMove({ x: 50, y: 50 })
+  if (image) board.endTrace(image)
+  missions.answers.updateAllItemScore(true)
+  missions.answers.updateCurrentItemScore('3')
+  page.questions.jumpToNextItem()
+  missions.answers.updateCurrentItemScore('2')
+  more = change
+  await stepBackAndForth()
+  expect([shown(), scores()]).toEqual([[2], left])
+  expect(missions.answers.getCurrentQuestionInfo()?.strokeFile !== '').toBe(left.includes('2'))
 })
 
 test('another default takes the place of the old one, also in a group that waits', async () => {

@@ -56,6 +56,7 @@ export class MissionAnswers {
 
   /** A correction was given up when its answer was left, but not when that was taken away. */
   private goesOn(answer: StuQuestionInfo, before: StuQuestionInfo): boolean {
+    if (!answer.continues(before)) return false
     const waited = before.isOpen || before.isSentBack
     return before.isTakenAway ? !answer.exception : waited && this.isAwaited(answer)
   }

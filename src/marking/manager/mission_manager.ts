@@ -124,9 +124,12 @@ export class MissionManager {
     return done(undefined)
   }
 
-  /** How an answer that was left stands on the server by now. */
-  readAgain({ markingMissionDetailId }: StuQuestionInfo): Promise<QorAnswer<StuAnswers>> {
-    return this.activity.load(() => this.requests.answers([markingMissionDetailId]))
+  /** How an answer that was left stands on the server by now. None: what it was given fits no more. */
+  async readAgain(kept: StuQuestionInfo): Promise<QorAnswer<StuAnswers>> {
+    const ids = [kept.markingMissionDetailId]
+    const reply = await this.activity.load(() => this.requests.answers(ids))
+    if (reply.status !== 'done') return reply
+    return done(reply.value.filter((answer) => answer.continues(kept)))
   }
 
   /** An answer that was left becomes the current one. Its question is current already. */

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { sumScores } from '../../common/format/exact_numbers'
 import { MarkingUtils } from '../../common/media/marking_utils'
+import { areSamePictures } from '../../common/media/unsigned_address'
 import type { QorId, QorJsonMap } from '../../json/qor_json'
 import { ZVClickInfo } from '../../whiteboard/zv_click_info'
 import { traceUrlOf } from '../../whiteboard/zv_stroke_upload'
@@ -298,6 +299,19 @@ export class StuQuestionInfo {
   }
 
   /**
+   * What `before` was given fits: the sheet was not scanned anew, and its items have the same full
+   * scores. The cut-outs don't tell, since a list has others.
+   */
+  continues({ record }: StuQuestionInfo): boolean {
+    const sheet = splitImageUrls(this.record.stuExampaperImgUrl)
+    const former = splitImageUrls(record.stuExampaperImgUrl)
+    // not every reply names the sheet
+    const isNamed = sheet.length > 0 && former.length > 0
+    const isScannedAnew = isNamed && !areSamePictures(sheet, former)
+    return !isScannedAnew && fullScoresOf(this.record) === fullScoresOf(record)
+  }
+
+  /**
    * Goes on with work on the same answer that was not submitted. What an answer began with belongs to
    * the way in which it was marked then.
    */
@@ -351,6 +365,10 @@ export class StuQuestionInfo {
     this.isBegunAnew = true
     this.clickInfo = ZVClickInfo.clear(this.clickInfo)
   }
+}
+
+function fullScoresOf({ itemInfoList }: StuQuestionRecord): string {
+  return itemInfoList.map(({ questionScore }) => Number(questionScore)).join()
 }
 
 export function splitImageUrls(urls: string): string[] {

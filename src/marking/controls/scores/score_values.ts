@@ -12,9 +12,12 @@ export function scoreWithUnit(score: string): string {
   return short && `${short}分`
 }
 
-/** For a screen reader, which doesn't tell that the full score stands in grey where none is given yet. */
+/**
+ * For a screen reader, after the name of what has it: "12 4分" would sound like one number. Nor does a
+ * reader tell that the full score stands in grey where none is given yet.
+ */
 export function spokenScore(score: string, fullScore: string): string {
-  return scoreWithUnit(score) || `未批 满分${scoreWithUnit(fullScore)}`
+  return score ? `得${scoreWithUnit(score)}` : `未批 满分${scoreWithUnit(fullScore)}`
 }
 
 /** Whether there are scores to choose from. A full score of a million is somebody's mistake. */

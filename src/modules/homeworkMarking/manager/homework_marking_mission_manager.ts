@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { areSamePictures } from '../../../common/media/unsigned_address'
 import type { QorId } from '../../../json/qor_json'
 import { answerInTime } from '../../../kit/life/answer_in_time'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
@@ -6,7 +7,6 @@ import { MarkingActivity } from '../../../marking/manager/marking_activity'
 import { NextAnswers } from '../../../marking/manager/next_answers'
 import { done, type QorAnswer } from '../../../net/ask'
 import {
-  areSamePictures,
   type HomeworkAnswerRecord,
   HomeworkMarkingStuQuestionInfoModel as Answer,
 } from '../models/homework_marking_stu_question_info_model'

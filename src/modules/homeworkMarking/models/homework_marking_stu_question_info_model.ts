@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, observableStruct } from 'mobx'
 import { decimalText } from '../../../common/format/exact_numbers'
-import { unsignedAddress } from '../../../common/media/unsigned_address'
+import { areSamePictures } from '../../../common/media/unsigned_address'
 import type { QorId } from '../../../json/qor_json'
 import { kind, qorModel, type QorRead } from '../../../json/qor_model'
 import { readScore } from '../../../marking/controls/scores/score_text'
@@ -43,11 +43,6 @@ type Pictures = Record<'stuAnswerImgUrls' | 'tchMarkingImgUrls', readonly string
 /** The pictures for the board: the answer, or what an earlier marking made of it. */
 export function imageUrlsOf({ stuAnswerImgUrls, tchMarkingImgUrls }: Pictures): readonly string[] {
   return tchMarkingImgUrls.length > 0 ? tchMarkingImgUrls : stuAnswerImgUrls
-}
-
-/** Also when their addresses were signed anew. */
-export function areSamePictures(one: readonly string[], other: readonly string[]): boolean {
-  return one.map(unsignedAddress).join() === other.map(unsignedAddress).join()
 }
 
 /** One student's answer to one question, with everything that the teacher gives it. */
