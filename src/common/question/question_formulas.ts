@@ -1,4 +1,5 @@
 import type { Formula, TypesetFormulas } from './formula_typesetter'
+import { keepTogether } from './keep_together'
 import { braces, replaceFormulas } from './replace_formulas'
 
 /** A name of our own: questions come with the attributes of many editors. */
@@ -59,7 +60,10 @@ export function findFormulas(question: HTMLElement): Formula[] {
 function arrangeInLine(place: HTMLElement): void {
   if (isBeforeFormula(place)) place.classList.add('before-formula')
   if (!isAlone(place)) place.dataset['qorFormula'] = 'text'
-  if (place.dataset['qorFormula'] === 'text') return
+  if (place.dataset['qorFormula'] === 'text') {
+    keepTogether(place)
+    return
+  }
   const behind = [...beside(place, 'nextSibling')]
   place.dataset['after'] = behind.map(seen).join('')
   // its spaces would take a line, too

@@ -1,3 +1,5 @@
+import { keepTogether } from './keep_together'
+
 /**
  * Question banks build fractions and roots of small tables, which would end their paragraph. A row that
  * has a line below it ends at the table's baseline, so that all fraction bars lie in one line.
@@ -74,6 +76,7 @@ function putIntoText(table: HTMLTableElement): void {
   const parts = [table, ...table.querySelectorAll<HTMLElement>(Object.keys(classes).join())]
   const [whole] = parts.map(asSpan)
   whole?.classList.add(...names.filter((name) => name !== false))
+  if (whole) keepTogether(whole)
 }
 
 /** The sign is a character that few fonts have, or a picture of another page. Here it grows with what it covers. */
