@@ -11,16 +11,16 @@ export const smallTableStyle = `
     border-spacing: 0;
     line-height: 1.25;
     text-align: center;
-    vertical-align: 0.3em;
+    vertical-align: 0.4em;
   }
   .as-rows { display: table-row-group; }
   .as-row { display: table-row; }
-  .as-cell { display: table-cell; padding: 0.1em 0.15em 0; vertical-align: bottom; }
+  .as-cell { display: table-cell; padding: 0.1em 0.15em; vertical-align: bottom; }
   .as-block { display: block; }
   .as-table.is-line { margin-inline: 0.15em 0.1em; vertical-align: baseline; }
   .is-line > * > * > .as-cell { vertical-align: baseline; }
   .as-table.is-marked { display: inline-block; vertical-align: baseline; }
-  .is-marked :is(.as-rows, .as-row, .as-cell) { display: block; }
+  .is-marked :is(.as-rows, .as-row, .as-cell) { display: block; padding-block: 0; }
   .is-marked > * > :first-child { line-height: 0.5; }
   .as-table.is-system { vertical-align: middle; }
   .is-system { text-align: left; }
@@ -49,6 +49,7 @@ export const smallTableStyle = `
     );
   }
   .as-table :is(sub, sup) { font-size: 0.7em; line-height: 0; }
+  .as-table sub { vertical-align: -0.1em; }
   .as-table sup { vertical-align: 0.65em; }
   .is-root > * > * > :first-child sup { vertical-align: 0.95em; -webkit-text-fill-color: currentColor; }`
 
