@@ -70,3 +70,22 @@ test('formulas stand in their text as in a textbook @109', async ({ app }) => {
   expect(y).toMatchObject({ top: x?.top })
   expect((y?.left ?? 0) - (x?.right ?? 0)).toBeGreaterThan(8)
 })
+
+test('brackets, commas and factors stay with their formulas, and steps below each other @109', async ({
+  app,
+}) => {
+  const texts = Array.from({ length: 8 }, (_, at) => '文'.repeat(15 + at))
+  const shown = await openQuestion(
+    app,
+    texts.map((text) => `<p>${text}（$$x$$），2${builtRoot('3')}</p>`).join('') +
+      '<p>原式$$=x+1$$</p><p>$$=3$$．</p>',
+  )
+  await expect(shown.locator('mjx-container')).toHaveCount(10)
+  const parted = await shown
+    .locator('.kept-together')
+    .evaluateAll((all) =>
+      all.filter((one) => new Set(Array.from(one.getClientRects(), ({ top }) => top)).size > 1),
+    )
+  expect(parted).toHaveLength(0)
+  expect((await shown.locator('mjx-container').last().boundingBox())?.x).toBeLessThan(100)
+})

@@ -38,9 +38,10 @@ test('fractions have their full size in the text and in systems of equations', (
   )
 })
 
-test('a number stays on the line of its unit', () => {
-  expect(typeset(String.raw`2\,\text{s}`)).not.toContain('<wbr')
-})
+test.each([String.raw`2\,\text{s}`, String.raw`\{-2\}`, '|-2|', String.raw`\text{O}_2\uparrow`])(
+  '%s stays on one line',
+  (source) => expect(typeset(source)).not.toContain('<wbr'),
+)
 
 test('a degree and a prime stay on the line of their number', () => {
   const angle = "<math><mn>60</mn><mo>°</mo><mi>f</mi><mo>'</mo></math>"

@@ -7,7 +7,7 @@ import type { LiteText } from '@mathjax/src/js/adaptors/lite/Text.js'
 import { liteAdaptor } from '@mathjax/src/js/adaptors/liteAdaptor.js'
 import { MmlMo } from '@mathjax/src/js/core/MmlTree/MmlNodes/mo.js'
 import { MmlMtable } from '@mathjax/src/js/core/MmlTree/MmlNodes/mtable.js'
-import { TEXCLASS } from '@mathjax/src/js/core/MmlTree/MmlNode.js'
+import { type MmlNode, TEXCLASS } from '@mathjax/src/js/core/MmlTree/MmlNode.js'
 import { OPDEF } from '@mathjax/src/js/core/MmlTree/OperatorDictionary.js'
 import { RegisterHTMLHandler } from '@mathjax/src/js/handlers/html.js'
 import { MathML } from '@mathjax/src/js/input/mathml.js'
@@ -55,6 +55,8 @@ const textSize = 15
 const phoneWidth = 330
 const { x_height: exHeight } = MathJaxTexFont.defaultParams
 
+const opening = new Set([TEXCLASS.OPEN, TEXCLASS.BIN, TEXCLASS.REL])
+
 /** Measures in the text's size, and not in the height of its "x", which differs from device to device. */
 class FormulaSvg extends SVG<LiteNode, LiteText, LiteDocument> {
   override ex(length: number): string {
@@ -67,6 +69,25 @@ class FormulaSvg extends SVG<LiteNode, LiteText, LiteDocument> {
     const former = this.adaptor.previous(next) as LiteElement
     if (isOptional) this.adaptor.setStyle(former, 'margin-right', this.ex(space))
     this.adaptor.insert(this.html(isOptional ? 'wbr' : 'br'), next)
+  }
+
+  /** A minus behind a bracket or another sign belongs to its number, and an arrow to its gas. */
+  override markInlineBreaks(node: MmlNode | undefined): void {
+    let isBehindSign = true
+    for (const part of node?.childNodes ?? []) {
+      const sign = part.isEmbellished ? part.coreMO() : undefined
+      const text = sign instanceof MmlMo ? sign.getText() : ''
+      const isArrow = /[↑↓]/.test(text)
+      if (sign && (isBehindSign || isArrow)) sign.attributes.set('linebreak', 'nobreak')
+      if (sign && isBehindSign && text === '|') sign.texClass = TEXCLASS.OPEN
+      if (!isArrow) isBehindSign = sign !== undefined && opening.has(sign.texClass)
+    }
+    if (node) super.markInlineBreaks(node)
+  }
+
+  /** With the room below it, the fractions of two lines don't read as one. */
+  protected override createSVG(h: number, d: number, w: number): [LiteElement, LiteElement] {
+    return super.createSVG(h, d + 0.2, w) as [LiteElement, LiteElement]
   }
 }
 
@@ -106,6 +127,8 @@ const input = new TeX({
     ...Object.fromEntries(Array.from('CNQRZ', (set) => [set, String.raw`\mathbb{${set}}`])),
     // a number stays with its unit
     ',': String.raw`\mkern3mu `,
+    ':': String.raw`\mkern4mu `,
+    ';': String.raw`\mkern5mu `,
     tag: [String.raw`\qquad\text{(#1)}`, 1],
     Rt: String.raw`\mathrm{Rt}`,
     wideparen: [arc, 1],

@@ -67,8 +67,9 @@ function keepInSight(element: HTMLElement): void {
     style.position = 'static'
     style.margin = ''
   }
-  // a formula's picture was lowered to its line, where it stands anyway
-  if (style.position === 'relative' && hasFigure) style.top = ''
+  // a formula was lowered to its line, where it stands anyway
+  const hasFormula = hasFigure || element.querySelector('math, [data-qor-formula]') !== null
+  if (style.position === 'relative' && hasFormula) style.top = ''
   // an indent takes at most a quarter of the page, and none leads out of it
   for (const side of ['marginLeft', 'marginRight', 'marginTop', 'marginBottom'] as const) {
     if (/^-?[\d.]+[a-z]+$/.test(style[side])) style[side] = `clamp(0px, ${style[side]}, 25vw)`

@@ -1,4 +1,5 @@
 import type { Formula, TypesetFormulas } from './formula_typesetter'
+import { keepTogether } from './keep_together'
 import { braces, replaceFormulas } from './replace_formulas'
 
 /** A name of our own: questions come with the attributes of many editors. */
@@ -9,6 +10,7 @@ export const formulaPlaceStyle = `
   ${marked}[style^='width'] { display: inline-block; max-width: 100%; margin-top: 0.25em; overflow: hidden; visibility: hidden; }
   ${marked}[data-qor-formula='line'] { display: block; width: fit-content; max-width: 100%; margin: 0.4em auto; }
   ${marked} :is(svg, math) { margin-top: 0.25em; }
+  ${marked} svg:not(td *) { max-width: 100%; height: auto; }
   ${marked}::after { content: attr(data-after); }
   .before-formula { margin-right: 1em; }`
 
@@ -42,8 +44,10 @@ export function findFormulas(question: HTMLElement): Formula[] {
     math.replaceWith(place)
     place.append(math)
   }
+  let former: HTMLElement | undefined
   return Array.from(question.querySelectorAll<HTMLElement>(marked), (place) => {
-    arrangeInLine(place)
+    arrangeInLine(place, former)
+    former = place
     const math = place.querySelector('math')
     // the browser knows the names of all characters, and draws the formula itself until then
     if (math) return { format: 'MathML', source: math.outerHTML }
@@ -52,14 +56,24 @@ export function findFormulas(question: HTMLElement): Formula[] {
   })
 }
 
+const reason = /^\s*(?:[∵∴]|\\(?:because|therefore))/
+const nextStep = /^\s*=/
+
 /**
  * Question banks and editors mark every formula for a line of its own. It has one only where it is alone
- * in its paragraph, with the punctuation mark behind it, which would begin the next line.
+ * in its paragraph, with the punctuation mark behind it, which would begin the next line. The steps of a
+ * solution stand below each other.
  */
-function arrangeInLine(place: HTMLElement): void {
+function arrangeInLine(place: HTMLElement, former?: HTMLElement): void {
   if (isBeforeFormula(place)) place.classList.add('before-formula')
-  if (!isAlone(place)) place.dataset['qorFormula'] = 'text'
-  if (place.dataset['qorFormula'] === 'text') return
+  const followsText =
+    reason.test(place.textContent) ||
+    (nextStep.test(place.textContent) && former?.dataset['qorFormula'] !== 'line')
+  if (followsText || !isAlone(place)) place.dataset['qorFormula'] = 'text'
+  if (place.dataset['qorFormula'] === 'text') {
+    keepTogether(place)
+    return
+  }
   const behind = [...beside(place, 'nextSibling')]
   place.dataset['after'] = behind.map(seen).join('')
   // its spaces would take a line, too
@@ -131,7 +145,7 @@ function withoutFractions(tex: string): string {
 const signsOf = (row: string) =>
   withoutFractions(row)
     .replace(unseen, '')
-    .replace(/\\(?:[a-z]+|.)/gi, 'x')
+    .replace(/\\(?:(sin|cos|tan|log|ln)|[a-z]+|.)/gi, '$1x')
     .replace(/[{}^_&\s]/g, '')
 
 const rowsOf = (tex: string) => tex.split('\\\\').filter((row) => signsOf(row) !== '')
@@ -151,15 +165,15 @@ export function readableText(part: Element): string {
 /** About as much as the formula takes, so that little moves when it comes. */
 function roomFor(tex: string): string {
   const signs = widest(tex)
-  const width = 0.6 * (signs.length + signs.replace(/[^-+=<>]/g, '').length)
+  const width = 0.63 * (signs.length + signs.replace(/[^-+=<>]/g, '').length)
   const height = rowsOf(tex).reduce((sum, row) => sum + heightOf(row), 0)
-  const depth = height > 1.6 ? height / 2 - 0.3 : 0.3
+  const depth = height > 1.6 ? height / 2 - 0.25 : 0.3
   return `width: ${width}em; height: ${height}em; vertical-align: ${-depth}em`
 }
 
 function heightOf(row: string): number {
   if (/\\(sum|int)/.test(row)) return 2.8
-  if (/frac|binom/.test(row)) return /frac[^}]*\\frac/.test(row) ? 3 : 2.2
+  if (/frac|binom/.test(row)) return /frac[^}]*\\frac/.test(row) ? 3.2 : 2.4
   return /over|under|lim|sqrt/.test(row) ? 1.5 : 1.25
 }
 

@@ -1,3 +1,5 @@
+import { keepTogether } from './keep_together'
+
 /**
  * Question banks build fractions and roots of small tables, which would end their paragraph. A row that
  * has a line below it ends at the table's baseline, so that all fraction bars lie in one line.
@@ -9,20 +11,27 @@ export const smallTableStyle = `
     border-spacing: 0;
     line-height: 1.25;
     text-align: center;
-    vertical-align: 0.3em;
+    vertical-align: 0.4em;
   }
   .as-rows { display: table-row-group; }
   .as-row { display: table-row; }
-  .as-cell { display: table-cell; padding: 0.1em 0.15em 0; vertical-align: bottom; }
+  .as-cell { display: table-cell; padding: 0.1em 0.15em; vertical-align: bottom; }
   .as-block { display: block; }
   .as-table.is-line { margin-inline: 0.15em 0.1em; vertical-align: baseline; }
   .is-line > * > * > .as-cell { vertical-align: baseline; }
-  .is-root > * > * > :first-child {
+  .as-table.is-marked { display: inline-block; vertical-align: baseline; }
+  .is-marked :is(.as-rows, .as-row, .as-cell) { display: block; padding-block: 0; }
+  .is-marked > * > :first-child { line-height: 0.5; }
+  .as-table.is-system { vertical-align: middle; }
+  .is-system { text-align: left; }
+  .is-system .as-table { margin-top: 0; text-align: left; }
+  .is-system .as-table .as-table { text-align: center; }
+  :is(.is-root, .is-system) > * > * > :first-child {
     position: relative;
     min-width: 0.7em;
     -webkit-text-fill-color: transparent;
   }
-  .is-root > * > * > :first-child::before {
+  :is(.is-root, .is-system) > * > * > :first-child::before {
     position: absolute;
     inset: 0;
     background: currentColor;
@@ -31,8 +40,18 @@ export const smallTableStyle = `
     );
     content: '';
   }
+  .is-system > * > * > :first-child::before {
+    clip-path: polygon(
+      100% 0, 65% 0.1em, 50% 0.4em, 50% calc(50% - 0.4em), 40% calc(50% - 0.15em), 10% 50%,
+      40% calc(50% + 0.15em), 50% calc(50% + 0.4em), 50% calc(100% - 0.4em), 65% calc(100% - 0.1em), 100% 100%,
+      100% calc(100% - 1px), 80% calc(100% - 0.15em), 65% calc(100% - 0.4em), 65% calc(50% + 0.4em), 55% calc(50% + 0.15em), 30% 50%,
+      55% calc(50% - 0.15em), 65% calc(50% - 0.4em), 65% 0.4em, 80% 0.15em, 100% 1px
+    );
+  }
   .as-table :is(sub, sup) { font-size: 0.7em; line-height: 0; }
-  .as-table sup { vertical-align: 0.65em; }`
+  .as-table sub { vertical-align: -0.1em; }
+  .as-table sup { vertical-align: 0.65em; }
+  .is-root > * > * > :first-child sup { vertical-align: 0.95em; -webkit-text-fill-color: currentColor; }`
 
 const classes: Record<string, string> = {
   table: 'as-table',
@@ -69,21 +88,33 @@ const hasOnlyItsLine = ({ style }: HTMLElement) =>
 const isLine = (style: string) => style !== '' && style !== 'none' && style !== 'hidden'
 
 function putIntoText(table: HTMLTableElement): void {
-  const cells = cellsOf(table)
-  const names = [table.rows.length === 1 && 'is-line', isRoot(cells) && 'is-root']
+  const names = table.rows.length === 1 ? ['is-line', ...signOf(cellsOf(table))] : markOver(table)
   const parts = [table, ...table.querySelectorAll<HTMLElement>(Object.keys(classes).join())]
   const [whole] = parts.map(asSpan)
-  whole?.classList.add(...names.filter((name) => name !== false))
+  whole?.classList.add(...names)
+  if (whole) keepTogether(whole)
 }
 
-/** The sign is a character that few fonts have, or a picture of another page. Here it grows with what it covers. */
-function isRoot([sign, radicand]: HTMLElement[]): boolean {
-  if (!sign || !radicand || !isLine(radicand.style.borderTopStyle)) return false
-  for (const part of [sign, ...sign.querySelectorAll<HTMLElement>('*')]) {
-    if (part.style.backgroundImage && part.textContent.trim() === '') part.textContent = '√'
-  }
-  sign.innerHTML = sign.innerHTML.replace('⎷', '√')
-  return sign.textContent.trim() === '√'
+/** An arrow or an arc above its letters, which stand on the line. */
+function markOver(table: HTMLTableElement): string[] {
+  const [mark, letters] = cellsOf(table)
+  const isMarked = /^[→⇀⌒⌢︵]$/.test(mark?.textContent.trim() ?? '')
+  return isMarked && letters ? ['is-marked'] : []
+}
+
+/**
+ * The sign of a root or a system of equations is of characters that few fonts have, or a picture of another
+ * page. Here it grows with what stands behind it.
+ */
+function signOf([sign, content]: HTMLElement[]): string[] {
+  if (!sign || !content) return []
+  const index = sign.querySelector('sup')
+  const written = sign.textContent.replace(index?.textContent ?? '', '').replace(/\s/g, '')
+  if (written === '' && !sign.outerHTML.includes('background')) return []
+  const isRoot = isLine(content.style.borderTopStyle)
+  if (!(isRoot ? /^[√⎷]?$/ : /^[{⎧⎨⎪⎩]*$/).test(written)) return []
+  sign.replaceChildren(index ?? '', isRoot ? '√' : '{')
+  return [isRoot ? 'is-root' : 'is-system']
 }
 
 /** Of its own styles only the lines stay. */
