@@ -24,12 +24,20 @@ export function keepTogether(formula: Element): void {
   const together = formula.ownerDocument.createElement('span')
   together.className = 'kept-together'
   whole.replaceWith(together)
-  if (former && start >= 0) together.append(former.splitText(start))
+  if (former && start >= 0) together.append(withStyle(former.splitText(start), together))
   together.append(whole)
   if (next && marks) {
     next.splitText(marks.length)
-    together.append(next)
+    together.append(withStyle(next, together))
   }
+}
+
+/** The letter of the right option is red. */
+function withStyle(text: Text, { parentNode }: Element): Node {
+  const span = text.parentNode?.cloneNode()
+  if (!(span instanceof Element) || text.parentNode === parentNode) return text
+  span.append(text)
+  return span
 }
 
 /** Text programs put every few words into a `span`. */
