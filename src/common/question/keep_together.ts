@@ -4,7 +4,7 @@ export const togetherStyle = `
   .kept-together :is(.as-table, [data-qor-formula]:not(:has(svg, math))) { white-space: normal; }`
 
 /** A factor, a sign, a bracket or the letter of an option. */
-const before = /[-+－−±\w.．、（([［]{1,6}$/
+const before = /[-+＋－−±\w.．、（([［]{1,6}$/
 const behind = /^[，。．、；：！？）,.;:!?)\]］]+/
 
 /** Browsers end a line on either side of a formula, even before a comma. */
