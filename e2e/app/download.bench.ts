@@ -12,7 +12,7 @@ const heavyParts = {
   player: 'hlsManifestParsed',
   cropper: 'cropper-boundary',
   encoder: 'enc_get_pcm',
-  formulas: 'tml-display',
+  formulas: 'mjx-assistive-mml',
 }
 
 export const bench: Bench = {

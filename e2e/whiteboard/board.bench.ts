@@ -117,9 +117,9 @@ class BoardBench {
       const load = await median(() => this.open(answer))
       await this.setPen(true)
       const penUp = await median(async () => {
-        const lifted = this.timeToFrameAfter('pointerup')
+        const lifted = await this.timeToFrameAfter('pointerup')
         await this.draw(20)
-        return lifted
+        return lifted()
       })
       const undo = await median(() =>
         this.rig.page.evaluate(async () => {
@@ -145,9 +145,9 @@ class BoardBench {
         void this.touch('touchMove', { x: 640 + 600 * Math.sin(step / 8), y: 60 + 1.8 * step })
         if (step % 4 === 3) await page.waitForTimeout(14)
       }
-      const lifted = this.timeToFrameAfter('pointerup')
+      const lifted = await this.timeToFrameAfter('pointerup')
       await this.touch('touchEnd')
-      return lifted
+      return lifted()
     })
     this.report(`a sweep that takes ${1000 - (await count())} of 1,000 strokes: ${ms(time)}`)
   }
@@ -260,25 +260,26 @@ class BoardBench {
   private async strokeDelays(strokes: number): Promise<number[]> {
     const delays: number[] = []
     for (let stroke = 0; stroke < strokes; stroke++) {
-      const shown = this.timeToFrameAfter('pointermove')
+      const shown = await this.timeToFrameAfter('pointermove')
       await this.draw(20)
-      delays.push(await shown)
+      delays.push(await shown())
       await this.rig.page.waitForTimeout(200)
     }
     return delays
   }
 
-  private timeToFrameAfter(event: string): Promise<number> {
-    return this.rig.page.evaluate(
-      (type) =>
-        new Promise<number>((resolve) => {
-          const note = ({ timeStamp }: Event) => {
-            requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
-          }
-          addEventListener(type, note, { capture: true, once: true })
-        }),
-      event,
-    )
+  /** Listens once it has returned, and answers then when it is asked. */
+  private async timeToFrameAfter(event: string): Promise<() => Promise<number>> {
+    const heard = await this.rig.page.evaluateHandle((type) => {
+      const time = new Promise<number>((resolve) => {
+        const note = ({ timeStamp }: Event) => {
+          requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
+        }
+        addEventListener(type, note, { capture: true, once: true })
+      })
+      return { time }
+    }, event)
+    return () => heard.evaluate(({ time }) => time)
   }
 
   /** In megabytes, of the process that has worked most: the page's. */
