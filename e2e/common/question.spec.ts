@@ -2,6 +2,7 @@ import type { FrameLocator } from '@playwright/test'
 import {
   builtFraction,
   builtRoot,
+  builtTable,
   lineFigures,
   roadFigures,
 } from '../../sandbox/sheets/questions/figures'
@@ -56,7 +57,7 @@ test('formulas stand in their text as in a textbook @109', async ({ app }) => {
     <p>化简${builtFraction('1', `1＋${builtRoot(builtFraction('1', 'x'))}`)}的结果</p>
     <p>$$F=ma$$．</p><ul><li>$$a$$</li></ul><div>\[x=2\]\[y=1\]</div>`,
   )
-  await expect(shown.locator('mjx-container')).toHaveCount(8)
+  await expect(shown.locator('mjx-container')).toHaveCount(9)
   expect(await shown.locator('p').nth(0).evaluate(linesOf)).toBe(1)
   expect(await shown.locator('p').nth(1).evaluate(linesOf)).toBe(1)
   const boxes = await shown
@@ -80,7 +81,7 @@ test('brackets, commas and factors stay with their formulas, and steps below eac
     texts.map((text) => `<p>${text}（$$x$$），2${builtRoot('3')}</p>`).join('') +
       '<p>原式$$=x+1$$</p><p>$$=3$$．</p>',
   )
-  await expect(shown.locator('mjx-container')).toHaveCount(10)
+  await expect(shown.locator('mjx-container')).toHaveCount(18)
   const parted = await shown
     .locator('.kept-together')
     .evaluateAll((all) =>
@@ -88,4 +89,101 @@ test('brackets, commas and factors stay with their formulas, and steps below eac
     )
   expect(parted).toHaveLength(0)
   expect((await shown.locator('mjx-container').last().boundingBox())?.x).toBeLessThan(100)
+})
+
+const sign = (name: string) =>
+  `<div style="background:url(https://bank.example/${name}.png)"></div>`
+const above = (upper: string, lower: string) =>
+  builtTable(`<tr><td>${upper}</td></tr><tr><td>${lower}</td></tr>`)
+const beside = (...cells: string[]) =>
+  builtTable(`<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`)
+const line = '<div style="border-top:1px solid">.</div>'
+
+const builtFormulas = {
+  [above(sign('8594'), 'AB')]: '<mover><mi>AB</mi><mo>→</mo></mover>',
+  [above(sign('94'), 'AB')]: '<mover><mi>AB</mi><mo>⏜</mo></mover>',
+  [above(line, 'x')]: '<mover><mi>x</mi><mo>¯</mo></mover>',
+  [builtTable(
+    `<tr><td>3</td><td rowspan="2" style="border-top:1px solid">a</td></tr><tr><td>${sign('r')}</td></tr>`,
+  )]: '<mroot><mi>a</mi><mn>3</mn></mroot>',
+  [beside(sign('123L'), above('x＋y＝1', 'x＝2'), '')]:
+    '<mo>{</mo><mtable><mtr><mtd><mi>x</mi><mo>+</mo><mi>y</mi><mo>=</mo><mn>1</mn></mtd></mtr>' +
+    '<mtr><mtd><mi>x</mi><mo>=</mo><mn>2</mn></mtd></mtr></mtable>',
+  [`${beside(sign('40'), builtFraction('1', 'b<sub>2</sub>'), sign('41'))}<sup>n</sup>`]:
+    '<msup><mo>(</mo><mfrac><mn>1</mn><msub><mi>b</mi><mn>2</mn></msub></mfrac><mo>)</mo><mi>n</mi></msup>',
+  [beside('C', '<div>3</div><div>6</div>')]: '<msubsup><mi>C</mi><mn>6</mn><mn>3</mn></msubsup>',
+  [above('lim', 'n→∞')]: '<munder><mi>lim</mi><mi>n</mi><mo>→</mo><mi>∞</mi></munder>',
+  [builtFraction(above('点燃', line), '&nbsp;')]: '<mover><mo>=</mo><mtext>点燃</mtext></mover>',
+  [above('高温', '⇌')]: '<mover><mo>⇌</mo><mtext>高温</mtext></mover>',
+}
+
+test('formulas that are built of tables say what their author wrote @109', async ({ app }) => {
+  const unknown = above(sign('6bd6a7'), 'AB')
+  const built = Object.keys(builtFormulas).map((formula) => `<p>${formula}</p>`)
+  const shown = await openQuestion(
+    app,
+    `${built.join('')}<div>向量${unknown}与${builtFraction('$x$', '2')}</div>`,
+  )
+  await expect(shown.locator('mjx-container')).toHaveCount(built.length + 1)
+  const read = await shown
+    .locator('p math')
+    .evaluateAll((all) =>
+      all.map((math) => math.innerHTML.replace(/<\/?(mrow|mpadded)\b[^>]*>/g, '')),
+    )
+  expect(read.map((math) => math.replace(/ [^<>]*(?=>)/g, ''))).toEqual(
+    Object.values(builtFormulas),
+  )
+  const tables = shown.locator('div > span > table')
+  await expect(tables.first().locator('[style*="6bd6a7"]')).toBeAttached()
+  const [first, second] = await tables.evaluateAll((all) =>
+    all.map((one) => one.getBoundingClientRect().right),
+  )
+  expect(second).toBeGreaterThan(first ?? NaN)
+})
+
+const tex = String.raw`v=\frac{s}{t}`
+const math = '<math><mi>v</mi><mo>=</mo><mfrac><mi>s</mi><mi>t</mi></mfrac></math>'
+
+test('a formula shows once, in whatever form an editor has stored it', async ({ app }) => {
+  const forms = [
+    `<span data-w-e-type="formula" data-value="${tex}"></span>`,
+    `<span data-latex="${tex}"></span>`,
+    `<span data-latex="\\begin{cases}a<1\\\\b>2\\end{cases}"></span>`,
+    `<span class="ql-formula" data-value="${tex}"></span>`,
+    `<span class="MathJax_Preview"></span><span class="MathJax">v=st</span><script type="math/tex">${tex}</script>`,
+    `<script type="math/mml">${math}</script>`,
+    `<span class="mathquill-embedded-latex">${tex}</span>`,
+    `<code class="language-math">${tex}</code>`,
+    `<mjx-container><svg width="40"></svg><mjx-assistive-mml>${math}</mjx-assistive-mml></mjx-container>`,
+    `<span class="katex"><span class="katex-mathml">${math}</span><span class="katex-html">v=st</span></span>`,
+  ]
+  const shown = await openQuestion(app, forms.map((form) => `<p>由${form}得</p>`).join(''))
+  await expect(shown.locator('mjx-container')).toHaveCount(forms.length)
+  const texts = await shown.locator('p').evaluateAll((all) =>
+    all.map((one) => {
+      one.querySelector('mjx-container')?.replaceWith('·')
+      return one.textContent
+    }),
+  )
+  expect(texts).toEqual(forms.map(() => '由·得'))
+})
+
+test('an empty box in a sentence is a blank to fill in, and one between paragraphs a gap', async ({
+  app,
+}) => {
+  const box = '<div>&nbsp;</div>'
+  const shown = await openQuestion(
+    app,
+    `<p>水的沸点是${box}℃，冰的熔点是${box}</p>${box}<div>第二段．${box}</div>`,
+  )
+  await expect(shown.locator('u')).toHaveCount(2)
+  expect(await shown.locator('p').evaluate(linesOf)).toBe(1)
+  await expect(shown.locator('main > div')).toHaveText(['', '第二段．'])
+})
+
+test('an option has its formula at the left, also when its letter lies in a box of its own', async ({
+  app,
+}) => {
+  const shown = await openQuestion(app, '<div><span>A．</span><p>$$x$$</p></div>')
+  expect((await shown.locator('mjx-container').boundingBox())?.x).toBeLessThan(100)
 })

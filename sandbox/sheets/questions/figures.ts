@@ -41,14 +41,15 @@ river.”</p>
 <table border="1"><tr><td>Name</td><td>Favourite subject</td><td>Transportation</td><td>Time</td></tr>
 <tr><td>Tom</td><td>Mathematics</td><td>underground</td><td>7:30 a.m.</td></tr></table>`
 
-const small = (row: string) =>
-  `<span class="formula"><table cellpadding="-1" cellspacing="-1" style="margin-right:1px">${row}</table></span>`
-
-/** A fraction and a root as question banks build them. */
+/** Formulas as question banks build them, of small tables. */
+export const builtTable = (rows: string) =>
+  `<span class="formula"><table cellpadding="-1" cellspacing="-1" style="margin-right:1px">${rows}</table></span>`
 export const builtFraction = (top: string, bottom: string) =>
-  small(`<tr><td style="border-bottom:1px solid black">${top}</td></tr><tr><td>${bottom}</td></tr>`)
+  builtTable(
+    `<tr><td style="border-bottom:1px solid black">${top}</td></tr><tr><td>${bottom}</td></tr>`,
+  )
 export const builtRoot = (inside: string) =>
-  small(`<tr><td><div>⎷</div></td><td style="border-top:1px solid black">${inside}</td></tr>`)
+  builtTable(`<tr><td><div>⎷</div></td><td style="border-top:1px solid black">${inside}</td></tr>`)
 
 /** Formulas as the usual editors write them, each in its own way. */
 export const solutionFormulas = String.raw`<p>下面是三位同学的解法，谁做对了？</p>

@@ -105,6 +105,9 @@ MmlMtable.defaults['displaystyle'] = true
 const behindItsNumber = OPDEF(0, 0, TEXCLASS.ORD, { linebreak: 'nobreak' })
 for (const sign of "°'′″²³")
   Object.assign(MmlMo.OPTABLE['postfix'] ?? {}, { [sign]: behindItsNumber })
+const { delimiters: reactions = {} } = MathJaxMhchemFontExtension
+// "⇌" grows with its conditions, as the package's own sign for it does
+if (reactions[0xe408]) reactions[0x21cc] = reactions[0xe408]
 MathJaxTexFont.addExtension(MathJaxMhchemFontExtension)
 
 // what the font lacks are signs and Chinese letters, which are as wide as they are high

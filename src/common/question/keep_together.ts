@@ -1,7 +1,7 @@
 /** A formula that can't be typeset may have many lines. */
 export const togetherStyle = `
   .kept-together { white-space: nowrap; }
-  .kept-together :is(.as-table, [data-qor-formula]:not(:has(svg, math))) { white-space: normal; }`
+  .kept-together [data-qor-formula]:not(:has(svg, math)) { white-space: normal; }`
 
 /** A factor, a sign, a bracket or the letter of an option. */
 const before = /[-+＋－−±\w.．、（([［]{1,6}$/

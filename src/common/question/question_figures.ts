@@ -10,6 +10,14 @@ export const figureStyle = `
   :is(p, div, section, table):not([style*='relative']) { box-sizing: border-box; max-width: 100%; }
   figure, blockquote, pre { margin: 0.4em 0; }
   blockquote { padding-left: 1em; }
+  video, audio { max-width: 100%; }
+  video { height: auto; }
+  li[data-list='bullet'] { list-style-type: disc; }
+  :where([class*='underline']) { text-decoration: underline; }
+  :where([class*='underwav'], [class*='wavy']) { text-decoration: underline wavy; }
+  :where([class*='underpoint'], [class*='dotted']) { text-emphasis: dot; text-emphasis-position: under right; }
+  :where([class*='script-sub']) { font-size: 0.8em; vertical-align: sub; line-height: 0; }
+  :where([class*='script-super']) { font-size: 0.8em; vertical-align: super; line-height: 0; }
   img { max-width: 100%; height: fit-content; vertical-align: middle; }
   .question-wide { position: relative; }
   .question-wide > div { overflow: auto; }
@@ -51,7 +59,8 @@ export function arrangeFigures(question: HTMLElement): void {
     keepShape(image)
     keepWidthBesideText(image)
   }
-  for (const table of question.querySelectorAll('table')) arrangeTable(table)
+  for (const table of question.querySelectorAll<HTMLTableElement>('table:not(.table-formula)'))
+    arrangeTable(table)
   for (const program of question.querySelectorAll('pre')) letPull(program)
 }
 

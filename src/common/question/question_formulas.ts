@@ -1,9 +1,7 @@
 import type { Formula, TypesetFormulas } from './formula_typesetter'
 import { keepTogether } from './keep_together'
 import { braces, replaceFormulas } from './replace_formulas'
-
-/** A name of our own: questions come with the attributes of many editors. */
-const marked = '[data-qor-formula]'
+import { formulaPlace as marked } from './stored_formulas'
 
 /** The fractions of two lines would touch, and read as one. */
 export const formulaPlaceStyle = `
@@ -32,8 +30,6 @@ function withoutPrefix(html: string): string {
 
 /** The formulas of a cleaned question, in their order. Until they are typeset, room is kept for them. */
 export function findFormulas(question: HTMLElement): Formula[] {
-  // a page that was saved with KaTeX's drawings has each formula twice
-  for (const drawn of question.querySelectorAll('.katex-mathml + .katex-html')) drawn.remove()
   for (const fenced of question.querySelectorAll('mfenced')) spellOut(fenced)
   for (const math of question.querySelectorAll('math')) {
     const place = question.ownerDocument.createElement('span')
@@ -65,8 +61,10 @@ const nextStep = /^\s*=/
  * solution stand below each other.
  */
 function arrangeInLine(place: HTMLElement, former?: HTMLElement): void {
-  if (isBeforeFormula(place)) place.classList.add('before-formula')
+  const isMarkedForLine = place.dataset['qorFormula'] === 'line'
+  if (isMarkedForLine && isBeforeFormula(place)) place.classList.add('before-formula')
   const followsText =
+    isOption(place) ||
     reason.test(place.textContent) ||
     (nextStep.test(place.textContent) && former?.dataset['qorFormula'] !== 'line')
   if (followsText || !isAlone(place)) place.dataset['qorFormula'] = 'text'
@@ -78,6 +76,13 @@ function arrangeInLine(place: HTMLElement, former?: HTMLElement): void {
   place.dataset['after'] = behind.map(seen).join('')
   // its spaces would take a line, too
   for (const node of [...beside(place, 'previousSibling'), ...behind]) node.remove()
+}
+
+/** Its letter may lie in a box of its own. */
+function isOption(place: HTMLElement): boolean {
+  let former = place.closest(blocks)?.previousSibling
+  while (former && seen(former) === '') former = former.previousSibling
+  return former ? /^[(（]?[A-HＡ-Ｈ][)）]?[．.、:：]?$/.test(seen(former)) : false
 }
 
 function isBeforeFormula(place: HTMLElement): boolean {
@@ -98,7 +103,7 @@ function isAlone(place: HTMLElement): boolean {
 }
 
 /** What stands on one side of it in its paragraph, the nearest first. */
-function* beside(
+export function* beside(
   place: ChildNode,
   side: 'previousSibling' | 'nextSibling',
 ): Generator<ChildNode, void> {
@@ -115,11 +120,11 @@ const blocks = `address, article, aside, blockquote, body, center, dd, div, dl, 
   footer, form, h1, h2, h3, h4, h5, h6, header, hr, li, main, ol, p, pre, section, table, td, th, ul`
 const isBlock = (node: Node) => node instanceof Element && node.matches(blocks)
 
-const things = `br, img, svg, u, input, select, textarea, button, audio, video, [style*='underline'], [style*='border']`
+const things = `br, img, svg, u, input, select, textarea, button, audio, video, [style*='underline'], [style*='border'], [class*='underline']`
 const [aFormula, something] = ['\u{fffb}', '\u{fffc}']
 
 /** What a reader sees of it: the spaces of editors are nothing, but a picture or a blank to fill in is something. */
-function seen(node: Node): string {
+export function seen(node: Node): string {
   if (!(node instanceof Element))
     return (node.nodeValue ?? '').replace(/[\s\u200b-\u200d\u2060]/g, '')
   if (node.matches(marked)) return aFormula

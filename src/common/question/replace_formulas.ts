@@ -29,7 +29,8 @@ const betweenDollars = [
 /** What is passed over comes first. */
 const pieces = new RegExp(
   [
-    String.raw`<(math|pre|code|style|textarea)\b[^]*?</\1>`,
+    String.raw`<(math|pre|code|style|textarea|script)\b[^]*?</\1>`,
+    String.raw`<[a-z][^<>"]*(?:"[^"]*"[^<>"]*)*>`,
     String.raw`<[a-z][^<>]*>`,
     String.raw`\\\(${tex}\\\)`,
     String.raw`\\\[${tex}\\\]`,

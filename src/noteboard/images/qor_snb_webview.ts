@@ -4,10 +4,13 @@ import { canBeShown } from '../../common/media/show_picture'
 import { stillFigureStyle } from '../../common/question/question_figures'
 import { placeFormulas } from '../../common/question/question_formulas'
 import { questionStyle, readQuestion } from '../../common/question/question_html'
+import { signPictures } from '../../common/question/table_formulas'
 import { typesetFormulas } from '../../common/question/typeset_formulas'
 import { fetchBlob, FileLost } from '../../host/fetch_stream'
 import { cssColor } from '../strokes/qor_snb_paint'
 import type { QorSNBFormulaPage } from './qor_stu_note_board_image_model'
+
+const missing = '［图片缺失］'
 
 /** Between the question and each edge of the board. */
 const inset = 15
@@ -34,7 +37,10 @@ export class QorSNBWebview {
     question.append(...body.childNodes)
     const [typeset] = await Promise.all([
       formulas.length > 0 && inTime(signal, () => typesetFormulas(formulas)),
-      ...[...question.querySelectorAll('img')].map((image) => inlineImage(image, signal)),
+      ...Array.from(question.querySelectorAll('img'), (image) => inlineImage(image, signal)),
+      ...Array.from(question.querySelectorAll<HTMLElement>(signPictures), (sign) =>
+        inlineSign(sign, signal),
+      ),
     ])
     if (typeset === undefined) throw new Error('The formulas have not come.')
     if (typeset) placeFormulas(question, typeset)
@@ -93,7 +99,16 @@ async function inlineImage(image: HTMLImageElement, signal: AbortSignal): Promis
     return inlined(address, signal).catch(() => undefined)
   })
   if (file) image.setAttribute('src', file)
-  else image.replaceWith('［图片缺失］')
+  else image.replaceWith(missing)
+}
+
+/** A sign in a formula is the background of a tiny box. */
+async function inlineSign(sign: HTMLElement, signal: AbortSignal): Promise<void> {
+  const [, address = ''] = /url\("(.+)"\)/.exec(sign.style.backgroundImage) ?? []
+  if (address === '' || address.startsWith('data:')) return
+  const file = await inlined(address, signal).catch(() => undefined)
+  sign.style.cssText = file ? sign.style.cssText.replace(address, file) : 'font-size: 12px'
+  if (!file) sign.textContent = missing
 }
 
 /** To `fetch`, a storage that lets nobody read its pictures looks like a network that fails. */
