@@ -13,7 +13,7 @@ export const figureStyle = `
   video, audio { max-width: 100%; }
   video { height: auto; }
   li[data-list='bullet'] { list-style-type: disc; }
-  :where([class*='underline']) { text-decoration: underline; }
+  :where([class*='underline']:not([class*='no-underline'])) { text-decoration: underline; }
   :where([class*='underwav'], [class*='wavy']) { text-decoration: underline wavy; }
   :where([class*='underpoint'], [class*='dotted']) { text-emphasis: dot; text-emphasis-position: under right; }
   :where([class*='script-sub']) { font-size: 0.8em; vertical-align: sub; line-height: 0; }
