@@ -38,13 +38,17 @@ export class App {
   /** What the device shows, or will when all has arrived: a view on its way out is none of it. */
   readonly screen: Locator
   /** The window of the app, with everything in it. */
-  readonly frame: FrameLocator
+  readonly frame: FrameLocator | Page
   private readonly address: string
 
-  constructor(page: Page, address: string) {
+  constructor(
+    page: Page,
+    address: string,
+    frame: FrameLocator | Page = page.frameLocator('iframe').first(),
+  ) {
     this.page = page
     this.address = address
-    this.frame = page.frameLocator('iframe').first()
+    this.frame = frame
     this.screen = this.frame.locator('app=staying')
     page.on('pageerror', (error) => this.errors.push(String(error)))
     page.on('console', (message) => {
