@@ -151,9 +151,12 @@ test('a formula shows once, in whatever form an editor has stored it', async ({ 
     `<span data-latex="\\begin{cases}a<1\\\\b>2\\end{cases}"></span>`,
     `<span class="ql-formula" data-value="${tex}"></span>`,
     `<span class="MathJax_Preview"></span><span class="MathJax">v=st</span><script type="math/tex">${tex}</script>`,
+    `<span class="mjx-chtml MJXc-display">v=st</span><script type="math/tex">${tex}</script>`,
     `<script type="math/mml">${math}</script>`,
     `<span class="mathquill-embedded-latex">${tex}</span>`,
     `<code class="language-math">${tex}</code>`,
+    `<code class="language-math"><span class="katex">${math}<span>v=st</span></span></code>`,
+    `<mjx-container><svg><g data-latex="${tex}"></g></svg></mjx-container>`,
     `<mjx-container><svg width="40"></svg><mjx-assistive-mml>${math}</mjx-assistive-mml></mjx-container>`,
     `<span class="katex"><span class="katex-mathml">${math}</span><span class="katex-html">v=st</span></span>`,
   ]
