@@ -40,7 +40,7 @@ const hasSide = ({ style }: HTMLElement) =>
 
 /** A picture's name is the code of its sign, as in "8594.png" or "123L.png". A root's is told by the line behind it. */
 function signOf(picture: HTMLElement): string {
-  const [, code] = /[/"'(](\d{2,5})[A-Z]?\.\w+/.exec(picture.style.backgroundImage) ?? []
+  const [, code] = /["/](\d{2,5})[A-Z]?\.\w+["?]/.exec(picture.style.backgroundImage) ?? []
   if (picture.textContent.trim() !== '') return ''
   if (code !== undefined) return String.fromCodePoint(Number(code))
   const cell = picture.closest('td, th')
@@ -59,11 +59,13 @@ function replaceByMath(table: HTMLTableElement): void {
   table.outerHTML = `<math><mpadded width="+0.24em" lspace="0.12em">${formula}</mpadded></math>`
 }
 
+const underlined = 'u, [style*="underline"], [class*="underline"]'
+
 /** Signs are pictures, lines that a dot holds up, and blanks to fill in. */
 function writeSign(box: HTMLElement): void {
   const text = box.textContent.trim()
   if (box.matches(drawn)) box.textContent = signOf(box)
-  else if (box.matches('u') && text === '') box.textContent = '____'
+  else if (box.matches(underlined) && text === '') box.textContent = '____'
   else if (hasLine(box) && (text === '.' || (text === '' && !box.matches('td, th')))) {
     box.textContent = '―'
     box.style.border = 'none'
