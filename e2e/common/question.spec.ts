@@ -109,16 +109,16 @@ const builtFormulas = {
   [beside(sign('123L'), above('x＋y＝1', 'x＝2'), '')]:
     '<mo>{</mo><mtable><mtr><mtd><mi>x</mi><mo>+</mo><mi>y</mi><mo>=</mo><mn>1</mn></mtd></mtr>' +
     '<mtr><mtd><mi>x</mi><mo>=</mo><mn>2</mn></mtd></mtr></mtable>',
-  [`${beside(sign('40'), builtFraction('1', 'b<sub>2</sub>'), sign('41'))}<sup>n</sup>`]:
-    '<msup><mo>(</mo><mfrac><mn>1</mn><msub><mi>b</mi><mn>2</mn></msub></mfrac><mo>)</mo><mi>n</mi></msup>',
+  [`${beside(sign('40'), builtFraction('1', 'b<sub>2</sub>'), sign('41'))}<sup><u></u></sup>`]:
+    '<msup><mo>(</mo><mfrac><mn>1</mn><msub><mi>b</mi><mn>2</mn></msub></mfrac><mo>)</mo><mtext>____</mtext></msup>',
   [beside('C', '<div>3</div><div>6</div>')]: '<msubsup><mi>C</mi><mn>6</mn><mn>3</mn></msubsup>',
-  [builtTable('<tr><td>n</td></tr><tr><td>∑</td></tr><tr><td>i</td></tr>')]:
+  [builtTable('<tr><td>n</td></tr><tr><td>Σ</td></tr><tr><td>i</td></tr>')]:
     '<munderover><mo>∑</mo><mi>i</mi><mi>n</mi></munderover>',
   [above('x　x≠0', 'if so')]:
     '<mtable><mtr><mtd><mi>x</mi><mtext>　</mtext><mi>x</mi><mo>≠</mo><mn>0</mn></mtd></mtr>' +
     '<mtr><mtd><mi>if so</mi></mtd></mtr></mtable>',
   [builtFraction('<span style="text-decoration:underline">&nbsp;</span>', '8')]:
-    `<mfrac>${'<mtext>_</mtext>'.repeat(4)}<mn>8</mn></mfrac>`,
+    '<mfrac><mtext>____</mtext><mn>8</mn></mfrac>',
   [above('lim', 'n→∞')]: '<munder><mi>lim</mi><mi>n</mi><mo>→</mo><mi>∞</mi></munder>',
   [builtFraction(above('点燃', line), '&nbsp;')]: '<mover><mo>=</mo><mtext>点燃</mtext></mover>',
   [above('高温', '⇌')]: '<mover><mo>⇌</mo><mtext>高温</mtext></mover>',

@@ -8,6 +8,7 @@ const usual = (text: string) =>
   text
     .replace(/(?![！，：；？])[！-～]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
     .replace(/[⎧⎨⎪⎩]/g, '{')
+    .replace(/Σ/g, '∑')
 const textOf = (box?: HTMLElement) => usual(box?.textContent ?? '').replace(/\s/g, '')
 
 /** The one sign that a box holds, which may be of several parts. */
@@ -63,7 +64,7 @@ function readBesideRoot(cell: HTMLElement, at: number, cells: HTMLElement[]): st
   return row(...factor, root)
 }
 
-const hasBounds = (box: HTMLElement) => /^(?:lim|max|min|[∑Σ∏])$/.test(textOf(box))
+const hasBounds = (box: HTMLElement) => /^(?:lim|max|min|[∑∏])$/.test(textOf(box))
 
 /** Boxes that stand above each other. */
 function readStack([upper, lower, ...more]: HTMLElement[]): string {
@@ -170,7 +171,7 @@ const isOperator = /^[\p{Sm}\p{Ps}\p{Pe}*/·'′-]$/u
 
 /** A wide space parts a value from its condition. */
 const tokens =
-  /\(\s+\)|\u3000\s*|\u00a0\s+|\d+(?:\.\d+)?%?|[a-z]{2,}(?:\s[a-z]{2,})*|[\p{Script=Han}！，：；？、。]+|\S/giu
+  /\(\s+\)|\u3000\s*|\u00a0\s+|\d+(?:\.\d+)?%?|[a-z]{2,}(?:\s[a-z]{2,})*|[\p{Script=Han}！，：；？、。]+|_+|\S/giu
 
 /** Several letters are one name. */
 function tokensOf(text: string): string[] {

@@ -9,7 +9,9 @@ const told = '[data-latex]:not(img, math *, svg *), [data-w-e-type="formula"], .
 /** Finds the formulas that editors and saved pages keep outside the text, and gives each its place there, once. */
 export function findStoredFormulas(page: HTMLElement): void {
   for (const script of page.querySelectorAll<HTMLScriptElement>(scripts)) {
-    while (script.previousElementSibling?.matches('[class*="MathJax"], .MJXc-display')) {
+    while (
+      script.previousElementSibling?.matches('[class*="MathJax"]:not(mjx-container), .MJXc-display')
+    ) {
       script.previousElementSibling.remove()
     }
     if (script.type.startsWith('math/mml')) script.outerHTML = script.text

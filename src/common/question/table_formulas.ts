@@ -29,10 +29,10 @@ function isFormula(table: HTMLTableElement): boolean {
 const foreign = 'img, input, select, textarea, button, audio, video, svg, math, [data-qor-formula]'
 const drawn = '[style*="url("]'
 
-const canBeRead = (table: HTMLTableElement) =>
-  !table.querySelector(foreign) &&
-  !cellsOf(table).some(hasSide) &&
-  [...table.querySelectorAll<HTMLElement>(drawn)].every(signOf)
+const canBeRead = (box: HTMLElement) =>
+  !box.querySelector(foreign) &&
+  ![...box.querySelectorAll<HTMLElement>('td, th')].some(hasSide) &&
+  [...box.querySelectorAll<HTMLElement>(drawn)].every(signOf)
 
 const cellsOf = (table: HTMLTableElement) => [...table.rows].flatMap(({ cells }) => [...cells])
 const hasSide = ({ style }: HTMLElement) =>
@@ -51,8 +51,10 @@ function signOf(picture: HTMLElement): string {
 }
 
 function replaceByMath(table: HTMLTableElement): void {
-  for (const box of table.querySelectorAll<HTMLElement>('td, th, div, p, span, u')) writeSign(box)
   const behind = indexBehind(table)
+  for (const part of behind ? [table, behind] : [table]) {
+    for (const box of part.querySelectorAll<HTMLElement>('td, th, div, p, span, u')) writeSign(box)
+  }
   const formula = behind ? withIndex(readTable(table), behind) : readTable(table)
   behind?.remove()
   // a minus in the text would join a fraction's line
@@ -76,7 +78,7 @@ function writeSign(box: HTMLElement): void {
 function indexBehind(table: HTMLTableElement): HTMLElement | undefined {
   const next = (table.nextSibling ? table : table.parentElement)?.nextSibling
   const isIndex = next instanceof HTMLElement && next.matches(index)
-  return isIndex && !next.querySelector(foreign) ? next : undefined
+  return isIndex && canBeRead(next) ? next : undefined
 }
 
 /** A table would end its paragraph. */
