@@ -92,7 +92,7 @@ test('brackets, commas and factors stay with their formulas, and steps below eac
 })
 
 const sign = (name: string) =>
-  `<div style="background:url(https://bank.example/${name}.png)"></div>`
+  `<div style="background:url(https://bank.example/10.25/${name}.png)"></div>`
 const above = (upper: string, lower: string) =>
   builtTable(`<tr><td>${upper}</td></tr><tr><td>${lower}</td></tr>`)
 const beside = (...cells: string[]) =>
@@ -109,9 +109,16 @@ const builtFormulas = {
   [beside(sign('123L'), above('x＋y＝1', 'x＝2'), '')]:
     '<mo>{</mo><mtable><mtr><mtd><mi>x</mi><mo>+</mo><mi>y</mi><mo>=</mo><mn>1</mn></mtd></mtr>' +
     '<mtr><mtd><mi>x</mi><mo>=</mo><mn>2</mn></mtd></mtr></mtable>',
-  [`${beside(sign('40'), builtFraction('1', 'b<sub>2</sub>'), sign('41'))}<sup>n</sup>`]:
-    '<msup><mo>(</mo><mfrac><mn>1</mn><msub><mi>b</mi><mn>2</mn></msub></mfrac><mo>)</mo><mi>n</mi></msup>',
+  [`${beside(sign('40'), builtFraction('1', 'b<sub>2</sub>'), sign('41'))}<sup><u></u></sup>`]:
+    '<msup><mo>(</mo><mfrac><mn>1</mn><msub><mi>b</mi><mn>2</mn></msub></mfrac><mo>)</mo><mtext>____</mtext></msup>',
   [beside('C', '<div>3</div><div>6</div>')]: '<msubsup><mi>C</mi><mn>6</mn><mn>3</mn></msubsup>',
+  [builtTable('<tr><td>n</td></tr><tr><td>Σ</td></tr><tr><td>i</td></tr>')]:
+    '<munderover><mo>∑</mo><mi>i</mi><mi>n</mi></munderover>',
+  [above('x　x≠0', 'if so')]:
+    '<mtable><mtr><mtd><mi>x</mi><mtext>　</mtext><mi>x</mi><mo>≠</mo><mn>0</mn></mtd></mtr>' +
+    '<mtr><mtd><mi>if so</mi></mtd></mtr></mtable>',
+  [builtFraction('<span style="text-decoration:underline">&nbsp;</span>', '8')]:
+    '<mfrac><mtext>____</mtext><mn>8</mn></mfrac>',
   [above('lim', 'n→∞')]: '<munder><mi>lim</mi><mi>n</mi><mo>→</mo><mi>∞</mi></munder>',
   [builtFraction(above('点燃', line), '&nbsp;')]: '<mover><mo>=</mo><mtext>点燃</mtext></mover>',
   [above('高温', '⇌')]: '<mover><mo>⇌</mo><mtext>高温</mtext></mover>',
@@ -151,9 +158,12 @@ test('a formula shows once, in whatever form an editor has stored it', async ({ 
     `<span data-latex="\\begin{cases}a<1\\\\b>2\\end{cases}"></span>`,
     `<span class="ql-formula" data-value="${tex}"></span>`,
     `<span class="MathJax_Preview"></span><span class="MathJax">v=st</span><script type="math/tex">${tex}</script>`,
+    `<span class="mjx-chtml MJXc-display">v=st</span><script type="math/tex">${tex}</script>`,
     `<script type="math/mml">${math}</script>`,
     `<span class="mathquill-embedded-latex">${tex}</span>`,
     `<code class="language-math">${tex}</code>`,
+    `<code class="language-math"><span class="katex">${math}<span>v=st</span></span></code>`,
+    `<mjx-container><svg><g data-latex="${tex}"></g></svg></mjx-container>`,
     `<mjx-container><svg width="40"></svg><mjx-assistive-mml>${math}</mjx-assistive-mml></mjx-container>`,
     `<span class="katex"><span class="katex-mathml">${math}</span><span class="katex-html">v=st</span></span>`,
   ]

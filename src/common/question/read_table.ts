@@ -8,6 +8,7 @@ const usual = (text: string) =>
   text
     .replace(/(?![！，：；？])[！-～]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
     .replace(/[⎧⎨⎪⎩]/g, '{')
+    .replace(/Σ/g, '∑')
 const textOf = (box?: HTMLElement) => usual(box?.textContent ?? '').replace(/\s/g, '')
 
 /** The one sign that a box holds, which may be of several parts. */
@@ -63,6 +64,8 @@ function readBesideRoot(cell: HTMLElement, at: number, cells: HTMLElement[]): st
   return row(...factor, root)
 }
 
+const hasBounds = (box: HTMLElement) => /^(?:lim|max|min|[∑∏])$/.test(textOf(box))
+
 /** Boxes that stand above each other. */
 function readStack([upper, lower, ...more]: HTMLElement[]): string {
   if (!upper) return row()
@@ -71,10 +74,11 @@ function readStack([upper, lower, ...more]: HTMLElement[]): string {
   if (/[→←↔⇀⇌⇄⇋=═―—]/.test(below)) return readArrow(below, upper, ...more)
   if (more.length === 0) {
     if (hasLineBelow(upper) || hasLineAbove(lower)) return readFraction(upper, lower)
+    if (hasBounds(upper)) return `<munder>${read(upper)}${read(lower)}</munder>`
     if (above) return withMark(lower, above)
-    if (/^(?:lim|max|min)$/.test(textOf(upper)))
-      return `<munder>${read(upper)}${read(lower)}</munder>`
   }
+  if (more.length === 1 && hasBounds(lower))
+    return `<munderover>${[lower, ...more, upper].map(read).join('')}</munderover>`
   return grid([upper, lower, ...more].map((box) => [box]))
 }
 
@@ -136,10 +140,14 @@ function partsOf(line?: HTMLElement): string[] {
     if (!(node instanceof HTMLElement)) parts.push(...tokensOf(usual(node.nodeValue ?? '')))
     else if (node instanceof HTMLTableElement) parts.push(readTable(node))
     else if (node.matches(index)) parts.push(withIndex(parts.pop(), node))
-    else parts.push(read(node))
+    else parts.push(inColour(node, read(node)))
   }
   return parts
 }
+
+/** As the answer in a blank. */
+const inColour = ({ style: { color } }: HTMLElement, formula: string) =>
+  color ? `<mstyle mathcolor="${color.replaceAll('"', '')}">${formula}</mstyle>` : formula
 
 const raised =
   'sup, [style*="vertical-align:super"], [style*="vertical-align: super"], [class*="script-super"]'
@@ -157,21 +165,27 @@ export function withIndex(base = row(), box: HTMLElement): string {
 }
 
 const isNumber = /^\d/
-const isFunction = /^(?:sin|cos|tan|cot|log|ln|lg|lim|max|min)$/
-const isName = /^[a-z\p{Script=Greek}\p{So}∞∠∅⊙]/iu
+const isFunction = /^(?:sin|cos|tan|cot|log|ln|lg|lim)$/
+const isName = /^[a-z\p{Script=Greek}∞∠∅⊙]/iu
 const isOperator = /^[\p{Sm}\p{Ps}\p{Pe}*/·'′-]$/u
+
+/** A wide space parts a value from its condition. */
+const tokens =
+  /\(\s+\)|\u3000\s*|\u00a0\s+|\d+(?:\.\d+)?%?|[a-z]{2,}(?:\s[a-z]{2,})*|[\p{Script=Han}！，：；？、。]+|_+|\S/giu
 
 /** Several letters are one name. */
 function tokensOf(text: string): string[] {
-  const tokens = text.match(/\(\s+\)|\d+(?:\.\d+)?%?|[a-z]+|[\p{Script=Han}！，：；？、。]+|\S/giu)
-  return (tokens ?? []).map((token) => {
-    const written = token.replace('&', '&amp;').replace('<', '&lt;').replace(/\s+/, '\u2003\u2003')
+  return (text.match(tokens) ?? []).map((token) => {
+    const written = token
+      .replace('&', '&amp;')
+      .replace('<', '&lt;')
+      .replace(/(?<=\()\s+/, '\u2003\u2003')
     if (isNumber.test(token)) return `<mn>${written}</mn>`
     // only a function has spaces around it
     if (isFunction.test(token)) return `<mi>${written}</mi>`
     if (isName.test(token)) return `<mi data-mjx-auto-op="false">${written}</mi>`
     return isOperator.test(token)
-      ? `<mo stretchy="false">${written}</mo>`
+      ? `<mo stretchy="false" movablelimits="false">${written}</mo>`
       : `<mtext>${written}</mtext>`
   })
 }

@@ -9,7 +9,9 @@ const told = '[data-latex]:not(img, math *, svg *), [data-w-e-type="formula"], .
 /** Finds the formulas that editors and saved pages keep outside the text, and gives each its place there, once. */
 export function findStoredFormulas(page: HTMLElement): void {
   for (const script of page.querySelectorAll<HTMLScriptElement>(scripts)) {
-    while (script.previousElementSibling?.matches('[class*="MathJax"]')) {
+    while (
+      script.previousElementSibling?.matches('[class*="MathJax"]:not(mjx-container), .MJXc-display')
+    ) {
       script.previousElementSibling.remove()
     }
     if (script.type.startsWith('math/mml')) script.outerHTML = script.text
@@ -17,9 +19,12 @@ export function findStoredFormulas(page: HTMLElement): void {
   }
   for (const drawing of page.querySelectorAll(drawings)) {
     const math = drawing.querySelector('math')
+    const tex = drawing.querySelector('[data-latex]')?.getAttribute('data-latex')
     if (math) drawing.replaceWith(math)
+    else if (tex) putPlace(drawing, tex, drawing.hasAttribute('display'))
   }
   for (const element of page.querySelectorAll(written)) {
+    if (element.querySelector('math')) continue
     const program = element.closest('pre')
     putPlace(program ?? element, element.textContent, program !== null)
   }

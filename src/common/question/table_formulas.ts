@@ -29,10 +29,10 @@ function isFormula(table: HTMLTableElement): boolean {
 const foreign = 'img, input, select, textarea, button, audio, video, svg, math, [data-qor-formula]'
 const drawn = '[style*="url("]'
 
-const canBeRead = (table: HTMLTableElement) =>
-  !table.querySelector(foreign) &&
-  !cellsOf(table).some(hasSide) &&
-  [...table.querySelectorAll<HTMLElement>(drawn)].every(signOf)
+const canBeRead = (box: HTMLElement) =>
+  !box.querySelector(foreign) &&
+  ![...box.querySelectorAll<HTMLElement>('td, th')].some(hasSide) &&
+  [...box.querySelectorAll<HTMLElement>(drawn)].every(signOf)
 
 const cellsOf = (table: HTMLTableElement) => [...table.rows].flatMap(({ cells }) => [...cells])
 const hasSide = ({ style }: HTMLElement) =>
@@ -40,7 +40,7 @@ const hasSide = ({ style }: HTMLElement) =>
 
 /** A picture's name is the code of its sign, as in "8594.png" or "123L.png". A root's is told by the line behind it. */
 function signOf(picture: HTMLElement): string {
-  const [, code] = /[/"'(](\d{2,5})[A-Z]?\.\w+/.exec(picture.style.backgroundImage) ?? []
+  const [, code] = /["/](\d{2,5})[A-Z]?\.\w+["?]/.exec(picture.style.backgroundImage) ?? []
   if (picture.textContent.trim() !== '') return ''
   if (code !== undefined) return String.fromCodePoint(Number(code))
   const cell = picture.closest('td, th')
@@ -51,19 +51,23 @@ function signOf(picture: HTMLElement): string {
 }
 
 function replaceByMath(table: HTMLTableElement): void {
-  for (const box of table.querySelectorAll<HTMLElement>('td, th, div, p, span, u')) writeSign(box)
   const behind = indexBehind(table)
+  for (const part of behind ? [table, behind] : [table]) {
+    for (const box of part.querySelectorAll<HTMLElement>('td, th, div, p, span, u')) writeSign(box)
+  }
   const formula = behind ? withIndex(readTable(table), behind) : readTable(table)
   behind?.remove()
   // a minus in the text would join a fraction's line
   table.outerHTML = `<math><mpadded width="+0.24em" lspace="0.12em">${formula}</mpadded></math>`
 }
 
+const underlined = 'u, [style*="underline"], [class*="underline"]'
+
 /** Signs are pictures, lines that a dot holds up, and blanks to fill in. */
 function writeSign(box: HTMLElement): void {
   const text = box.textContent.trim()
   if (box.matches(drawn)) box.textContent = signOf(box)
-  else if (box.matches('u') && text === '') box.textContent = '____'
+  else if (box.matches(underlined) && text === '') box.textContent = '____'
   else if (hasLine(box) && (text === '.' || (text === '' && !box.matches('td, th')))) {
     box.textContent = '―'
     box.style.border = 'none'
@@ -74,7 +78,7 @@ function writeSign(box: HTMLElement): void {
 function indexBehind(table: HTMLTableElement): HTMLElement | undefined {
   const next = (table.nextSibling ? table : table.parentElement)?.nextSibling
   const isIndex = next instanceof HTMLElement && next.matches(index)
-  return isIndex && !next.querySelector(foreign) ? next : undefined
+  return isIndex && canBeRead(next) ? next : undefined
 }
 
 /** A table would end its paragraph. */
