@@ -32,7 +32,7 @@ export function drawBlanks(question: HTMLElement): void {
 function isBlank(place: HTMLElement): boolean {
   if (place.matches('[style*="url("], [style*="clear"]')) return false
   // as the upper part of a fraction
-  if (place.matches('td [data-qor-blank="true"]')) return true
+  if (place.matches('span td [data-qor-blank="true"]')) return true
   const sides = (['previousSibling', 'nextSibling'] as const).filter((side) =>
     [...beside(place, side)].some((node) => seen(node) !== ''),
   )
