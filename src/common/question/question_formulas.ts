@@ -78,11 +78,15 @@ function arrangeInLine(place: HTMLElement, former?: HTMLElement): void {
   for (const node of [...beside(place, 'previousSibling'), ...behind]) node.remove()
 }
 
-/** Its letter may lie in a box of its own. */
+/** Its letter may lie in a box of its own, and the formula in several. */
 function isOption(place: HTMLElement): boolean {
-  let former = place.closest(blocks)?.previousSibling
-  while (former && seen(former) === '') former = former.previousSibling
-  return former ? /^[(（]?[A-HＡ-Ｈ][)）]?[．.、:：]?$/.test(seen(former)) : false
+  let box: Node | null = place.closest(blocks)
+  while (box) {
+    const former = box.previousSibling ? seen(box.previousSibling) : ''
+    if (former !== '') return /^[(（]?[A-HＡ-Ｈ][)）]?[．.、:：]?$/.test(former)
+    box = box.previousSibling ?? box.parentNode
+  }
+  return false
 }
 
 function isBeforeFormula(place: HTMLElement): boolean {
@@ -116,7 +120,7 @@ export function* beside(
   }
 }
 
-const blocks = `address, article, aside, blockquote, body, center, dd, div, dl, dt, fieldset, figcaption, figure,
+export const blocks = `address, article, aside, blockquote, body, center, dd, div, dl, dt, fieldset, figcaption, figure,
   footer, form, h1, h2, h3, h4, h5, h6, header, hr, li, main, ol, p, pre, section, table, td, th, ul`
 const isBlock = (node: Node) => node instanceof Element && node.matches(blocks)
 
