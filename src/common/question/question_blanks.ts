@@ -1,4 +1,4 @@
-import { beside, seen } from './question_formulas'
+import { nearest, seen } from './question_formulas'
 
 const marked = '[data-qor-blank]'
 const emptyBox = /<div\b([^<>]*)>((?:[\s\u200b]|&(?:nbsp|ensp|emsp|#160|#8203);)*)<\/div>/gi
@@ -40,7 +40,7 @@ function isInText(place: HTMLElement): boolean {
   const isTold = place.matches('p *, [data-qor-blank="true"]')
   if (height && !width && !isTold) return false
   const sides = (['previousSibling', 'nextSibling'] as const).filter((side) => {
-    const next = [...beside(place, side)].find((node) => seen(node) !== '')
+    const next = nearest(place, side)
     return next && next.nodeName !== 'BR'
   })
   return sides.length === 2 || (sides.length === 1 && isTold)

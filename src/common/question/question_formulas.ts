@@ -64,10 +64,9 @@ function arrangeInLine(place: HTMLElement, former?: HTMLElement): void {
   const isMarkedForLine = place.dataset['qorFormula'] === 'line'
   if (isMarkedForLine && isBeforeFormula(place)) place.classList.add('before-formula')
   const followsText =
-    isOption(place) ||
     reason.test(place.textContent) ||
     (nextStep.test(place.textContent) && former?.dataset['qorFormula'] !== 'line')
-  if (followsText || !isAlone(place)) place.dataset['qorFormula'] = 'text'
+  if (followsText || !isAlone(place) || isOption(place)) place.dataset['qorFormula'] = 'text'
   if (place.dataset['qorFormula'] === 'text') {
     keepTogether(place)
     return
@@ -90,27 +89,29 @@ function isOption(place: HTMLElement): boolean {
 }
 
 function isBeforeFormula(place: HTMLElement): boolean {
-  for (const node of beside(place, 'nextSibling')) {
-    const text = seen(node)
-    if (text !== '') return text.startsWith(aFormula)
-  }
-  return false
+  const next = nearest(place, 'nextSibling')
+  return next !== undefined && seen(next).startsWith(aFormula)
 }
 
 function isAlone(place: HTMLElement): boolean {
   if (place.closest('li, dd, td, th')) return false
-  for (const node of beside(place, 'previousSibling')) if (seen(node) !== '') return false
+  if (nearest(place, 'previousSibling')) return false
   for (const node of beside(place, 'nextSibling')) {
     if (!/^[，。．、；：！？）,.;:!?)]*$/.test(seen(node))) return false
   }
   return true
 }
 
+type Side = 'previousSibling' | 'nextSibling'
+
+/** The first thing that a reader sees on one side of it in its paragraph. */
+export function nearest(place: ChildNode, side: Side): ChildNode | undefined {
+  for (const node of beside(place, side)) if (seen(node) !== '') return node
+  return undefined
+}
+
 /** What stands on one side of it in its paragraph, the nearest first. */
-export function* beside(
-  place: ChildNode,
-  side: 'previousSibling' | 'nextSibling',
-): Generator<ChildNode, void> {
+function* beside(place: ChildNode, side: Side): Generator<ChildNode, void> {
   let node: ParentNode | ChildNode | null = place
   while (node && !isBlock(node)) {
     const next: ChildNode | null = node[side]
