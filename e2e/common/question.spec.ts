@@ -181,8 +181,8 @@ test('a formula shows once, in whatever form an editor has stored it', async ({ 
 test('formulas that an editor keeps in boxes of their own stand below each other', async ({
   app,
 }) => {
-  const box = (formula: string) => `<div data-latex="${formula}"></div>`
-  const shown = await openQuestion(app, `<p>解：</p>${box('x=2')}${box('y=1')}`)
+  const boxes = ['x=2', 'y=1'].map((formula) => `<div data-latex="${formula}"></div>`)
+  const shown = await openQuestion(app, `<p>解：</p>${boxes.join('')}`)
   await expect(shown.locator('mjx-container')).toHaveCount(2)
   const [x, y] = await shown
     .locator('mjx-container')

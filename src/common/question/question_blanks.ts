@@ -35,13 +35,13 @@ function isInText(place: HTMLElement): boolean {
   if (place.matches('[style*="url("], [style*="clear"], [class*="clear"]')) return false
   // as the upper part of a fraction
   if (place.matches('span td [data-qor-blank="true"]')) return true
-  const { height, width } = place.style
-  // at the edge of its paragraph it may be an empty line, and with nothing but a height it holds lines apart
   const isTold = place.matches('p *, [data-qor-blank="true"]')
-  if (height && !width && !isTold) return false
+  // with nothing but a height it holds lines apart
+  if (place.style.height && !place.style.width && !isTold) return false
   const sides = (['previousSibling', 'nextSibling'] as const).filter((side) => {
     const next = nearest(place, side)
     return next && next.nodeName !== 'BR'
   })
+  // at the edge of its paragraph it may be an empty line
   return sides.length === 2 || (sides.length === 1 && isTold)
 }

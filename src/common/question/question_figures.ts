@@ -17,6 +17,7 @@ export const figureStyle = `
   video { height: auto; }
   li[data-list='bullet'] { list-style-type: disc; }
   :where([class*='underline']:not([class*='no-underline'])) { text-decoration: underline; }
+  :where([class*='underline']:empty:not([class*='no-underline'])) { border-bottom: 1px solid; }
   :where([class*='underwav'], [class*='wavy']) { text-decoration: underline wavy; }
   :where([class*='underpoint'], [class*='dotted'])${inText} { text-emphasis: dot; text-emphasis-position: under right; }
   :where([class*='script-sub'])${inText} { font-size: 0.8em; vertical-align: sub; line-height: 0; }
