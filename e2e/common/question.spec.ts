@@ -178,22 +178,35 @@ test('a formula shows once, in whatever form an editor has stored it', async ({ 
   expect(texts).toEqual(forms.map(() => '由·得'))
 })
 
+test('formulas that an editor keeps in boxes of their own stand below each other', async ({
+  app,
+}) => {
+  const boxes = ['x=2', 'y=1'].map((formula) => `<div data-latex="${formula}"></div>`)
+  const shown = await openQuestion(app, `<p>解：</p>${boxes.join('')}`)
+  await expect(shown.locator('mjx-container')).toHaveCount(2)
+  const [x, y] = await shown
+    .locator('mjx-container')
+    .evaluateAll((all) => all.map((one) => one.getBoundingClientRect()))
+  expect(y?.top).toBeGreaterThan(x?.bottom ?? NaN)
+})
+
 test('an empty box in a sentence is a blank to fill in, and one between paragraphs a gap', async ({
   app,
 }) => {
   const box = '<div>&nbsp;</div>'
   const shown = await openQuestion(
     app,
-    `<p>水的沸点是${box}℃，冰的熔点是${box}</p>${box}<div>第二段．${box}</div>`,
+    `<p>水的沸点是${box}℃，冰的熔点是${box}</p>${box}<div>第二段．${box}</div>
+    <div>题干<div class="clear"></div>图<div style="height:9px"></div>注<br>${box}说明</div>`,
   )
   await expect(shown.locator('u')).toHaveCount(2)
   expect(await shown.locator('p').evaluate(linesOf)).toBe(1)
-  await expect(shown.locator('main > div')).toHaveText(['', '第二段．'])
+  await expect(shown.locator('main > div')).toHaveText(['', '第二段．', /题干/])
 })
 
 test('an option has its formula at the left, also when its letter lies in a box of its own', async ({
   app,
 }) => {
-  const shown = await openQuestion(app, '<div><span>A．</span><p>$$x$$</p></div>')
+  const shown = await openQuestion(app, '<div><span>A．</span><div><p>$$x$$</p></div></div>')
   expect((await shown.locator('mjx-container').boundingBox())?.x).toBeLessThan(100)
 })

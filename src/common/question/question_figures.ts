@@ -1,4 +1,7 @@
-import { readableText } from './question_formulas'
+import { blocks, readableText } from './question_formulas'
+
+/** On a paragraph or a table, "dotted" is a frame. */
+const inText = `:where(:not(${blocks}))`
 
 /**
  * A picture whose height is `auto` would be drawn out in a flexible row, to the height of the text beside it.
@@ -14,10 +17,11 @@ export const figureStyle = `
   video { height: auto; }
   li[data-list='bullet'] { list-style-type: disc; }
   :where([class*='underline']:not([class*='no-underline'])) { text-decoration: underline; }
+  :where([class*='underline']:empty:not([class*='no-underline'])) { border-bottom: 1px solid; }
   :where([class*='underwav'], [class*='wavy']) { text-decoration: underline wavy; }
-  :where([class*='underpoint'], [class*='dotted']) { text-emphasis: dot; text-emphasis-position: under right; }
-  :where([class*='script-sub']) { font-size: 0.8em; vertical-align: sub; line-height: 0; }
-  :where([class*='script-super']) { font-size: 0.8em; vertical-align: super; line-height: 0; }
+  :where([class*='underpoint'], [class*='dotted'])${inText} { text-emphasis: dot; text-emphasis-position: under right; }
+  :where([class*='script-sub'])${inText} { font-size: 0.8em; vertical-align: sub; line-height: 0; }
+  :where([class*='script-super'])${inText} { font-size: 0.8em; vertical-align: super; line-height: 0; }
   img { max-width: 100%; height: fit-content; vertical-align: middle; }
   .question-wide { position: relative; }
   .question-wide > div { overflow: auto; }

@@ -64,10 +64,9 @@ function arrangeInLine(place: HTMLElement, former?: HTMLElement): void {
   const isMarkedForLine = place.dataset['qorFormula'] === 'line'
   if (isMarkedForLine && isBeforeFormula(place)) place.classList.add('before-formula')
   const followsText =
-    isOption(place) ||
     reason.test(place.textContent) ||
     (nextStep.test(place.textContent) && former?.dataset['qorFormula'] !== 'line')
-  if (followsText || !isAlone(place)) place.dataset['qorFormula'] = 'text'
+  if (followsText || !isAlone(place) || isOption(place)) place.dataset['qorFormula'] = 'text'
   if (place.dataset['qorFormula'] === 'text') {
     keepTogether(place)
     return
@@ -78,35 +77,41 @@ function arrangeInLine(place: HTMLElement, former?: HTMLElement): void {
   for (const node of [...beside(place, 'previousSibling'), ...behind]) node.remove()
 }
 
-/** Its letter may lie in a box of its own. */
+/** Its letter may lie in a box of its own, and the formula in several. */
 function isOption(place: HTMLElement): boolean {
-  let former = place.closest(blocks)?.previousSibling
-  while (former && seen(former) === '') former = former.previousSibling
-  return former ? /^[(（]?[A-HＡ-Ｈ][)）]?[．.、:：]?$/.test(seen(former)) : false
-}
-
-function isBeforeFormula(place: HTMLElement): boolean {
-  for (const node of beside(place, 'nextSibling')) {
-    const text = seen(node)
-    if (text !== '') return text.startsWith(aFormula)
+  let box: Node | null = place.closest(blocks)
+  while (box) {
+    const former = box.previousSibling ? seen(box.previousSibling) : ''
+    if (former !== '') return /^[(（]?[A-HＡ-Ｈ][)）]?[．.、:：]?$/.test(former)
+    box = box.previousSibling ?? box.parentNode
   }
   return false
 }
 
+function isBeforeFormula(place: HTMLElement): boolean {
+  const next = nearest(place, 'nextSibling')
+  return next !== undefined && seen(next).startsWith(aFormula)
+}
+
 function isAlone(place: HTMLElement): boolean {
   if (place.closest('li, dd, td, th')) return false
-  for (const node of beside(place, 'previousSibling')) if (seen(node) !== '') return false
+  if (nearest(place, 'previousSibling')) return false
   for (const node of beside(place, 'nextSibling')) {
     if (!/^[，。．、；：！？）,.;:!?)]*$/.test(seen(node))) return false
   }
   return true
 }
 
+type Side = 'previousSibling' | 'nextSibling'
+
+/** The first thing that a reader sees on one side of it in its paragraph. */
+export function nearest(place: ChildNode, side: Side): ChildNode | undefined {
+  for (const node of beside(place, side)) if (seen(node) !== '') return node
+  return undefined
+}
+
 /** What stands on one side of it in its paragraph, the nearest first. */
-export function* beside(
-  place: ChildNode,
-  side: 'previousSibling' | 'nextSibling',
-): Generator<ChildNode, void> {
+function* beside(place: ChildNode, side: Side): Generator<ChildNode, void> {
   let node: ParentNode | ChildNode | null = place
   while (node && !isBlock(node)) {
     const next: ChildNode | null = node[side]
@@ -116,7 +121,7 @@ export function* beside(
   }
 }
 
-const blocks = `address, article, aside, blockquote, body, center, dd, div, dl, dt, fieldset, figcaption, figure,
+export const blocks = `address, article, aside, blockquote, body, center, dd, div, dl, dt, fieldset, figcaption, figure,
   footer, form, h1, h2, h3, h4, h5, h6, header, hr, li, main, ol, p, pre, section, table, td, th, ul`
 const isBlock = (node: Node) => node instanceof Element && node.matches(blocks)
 

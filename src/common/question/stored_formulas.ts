@@ -31,7 +31,10 @@ export function findStoredFormulas(page: HTMLElement): void {
   for (const element of page.querySelectorAll<HTMLElement>(told)) {
     const tex = element.dataset['latex'] ?? element.dataset['value']
     const isEmpty = element.textContent.trim() === '' && !element.querySelector('img, math, svg')
-    if (tex && isEmpty) putPlace(element, tex, element.matches('div, p, [data-type^="block"]'))
+    if (!tex || !isEmpty) continue
+    // a box of its own stays one
+    element.dataset['qorFormula'] = element.matches('div, p, [data-qor-blank]') ? 'line' : 'text'
+    element.textContent = tex
   }
 }
 
