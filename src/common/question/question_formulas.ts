@@ -125,7 +125,8 @@ export const blocks = `address, article, aside, blockquote, body, center, dd, di
   footer, form, h1, h2, h3, h4, h5, h6, header, hr, li, main, ol, p, pre, section, table, td, th, ul`
 const isBlock = (node: Node) => node instanceof Element && node.matches(blocks)
 
-const things = `br, img, svg, u, input, select, textarea, button, audio, video, [style*='underline'], [style*='border'], [class*='underline']`
+export const underlined = "u, [style*='underline'], [class*='underline']"
+const things = `br, img, svg, input, select, textarea, button, audio, video, [style*='border'], ${underlined}`
 const [aFormula, something] = ['\u{fffb}', '\u{fffc}']
 
 /** What a reader sees of it: the spaces of editors are nothing, but a picture or a blank to fill in is something. */

@@ -90,15 +90,13 @@ function readFraction(upper: HTMLElement, lower: HTMLElement): string {
   return `<mfrac>${read(upper)}${read(lower)}</mfrac>`
 }
 
-/** Arcs, dots and lines as they are known above letters. */
-const marks = [
-  [/[\^⌒⌢︵]/, '⏜'],
-  [/[·.]/, '˙'],
-  [/[―—]/, '¯'],
-] as const
-
-const withMark = (letters: HTMLElement, sign: string) =>
-  `<mover>${read(letters)}${growing(marks.find(([signs]) => signs.test(sign))?.[1] ?? sign)}</mover>`
+function withMark(letters: HTMLElement, sign: string): string {
+  const mark = sign
+    .replace(/[\^⌒⌢︵]/, '⏜')
+    .replace(/[·.]/, '˙')
+    .replace(/[―—]/, '¯')
+  return `<mover>${read(letters)}${growing(mark)}</mover>`
+}
 
 /** It is as wide as its conditions. */
 function readArrow(arrow: string, above: HTMLElement, below?: HTMLElement): string {
@@ -139,7 +137,7 @@ function partsOf(line?: HTMLElement): string[] {
   for (const node of line?.childNodes ?? []) {
     if (!(node instanceof HTMLElement)) parts.push(...tokensOf(usual(node.nodeValue ?? '')))
     else if (node instanceof HTMLTableElement) parts.push(readTable(node))
-    else if (node.matches(index)) parts.push(withIndex(parts.pop(), node))
+    else if (sideOf(node)) parts.push(withIndex(parts.pop(), node))
     else parts.push(inColour(node, read(node)))
   }
   return parts
@@ -149,14 +147,16 @@ function partsOf(line?: HTMLElement): string[] {
 const inColour = ({ style: { color } }: HTMLElement, formula: string) =>
   color ? `<mstyle mathcolor="${color.replaceAll('"', '')}">${formula}</mstyle>` : formula
 
-const raised =
-  'sup, [style*="vertical-align:super"], [style*="vertical-align: super"], [class*="script-super"]'
-const lowered =
-  'sub, [style*="vertical-align:sub"], [style*="vertical-align: sub"], [class*="script-sub"]'
-export const index = `${raised}, ${lowered}`
+/** Whether a box is an index, and on which side. Styles and classes say "super" or "sub". */
+export const sideOf = (box: Element) =>
+  (['sup', 'sub'] as const).find((side) =>
+    box.matches(
+      `${side}, [style*="vertical-align:${side}"], [style*="vertical-align: ${side}"], [class*="script-${side}"]`,
+    ),
+  )
 
 export function withIndex(base = row(), box: HTMLElement): string {
-  const side = box.matches(raised) ? 'sup' : 'sub'
+  const side = sideOf(box)
   // an ion has both
   const [, both] = side === 'sup' ? (/^<msub>(.*)<\/msub>$/.exec(base) ?? []) : []
   return both

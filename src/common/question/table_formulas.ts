@@ -1,4 +1,5 @@
-import { hasLine, hasLineAbove, index, isLine, readTable, withIndex } from './read_table'
+import { underlined } from './question_formulas'
+import { hasLine, hasLineAbove, isLine, readTable, sideOf, withIndex } from './read_table'
 
 /** Question banks build formulas of small tables. Here they become MathML, which is typeset as all others. */
 export function readTableFormulas(question: HTMLElement): void {
@@ -15,9 +16,6 @@ export const tableFormulaStyle = `
   .table-formula { display: inline-table; margin: 0; vertical-align: middle; text-align: center; }
   .table-formula td { padding: 0 2px; border-width: 0; }`
 
-/** Their signs that no name tells. */
-export const signPictures = '.table-formula [style*="url("]'
-
 function isFormula(table: HTMLTableElement): boolean {
   const cells = cellsOf(table)
   if (parseFloat(table.border) > 0 || cells.some((cell) => hasLine(cell) && hasSide(cell)))
@@ -28,6 +26,8 @@ function isFormula(table: HTMLTableElement): boolean {
 /** MathML can't hold these. */
 const foreign = 'img, input, select, textarea, button, audio, video, svg, math, [data-qor-formula]'
 const drawn = '[style*="url("]'
+/** Signs that no name tells, in formulas that stay tables. */
+export const signPictures = `.table-formula ${drawn}`
 
 const canBeRead = (box: HTMLElement) =>
   !box.querySelector(foreign) &&
@@ -61,8 +61,6 @@ function replaceByMath(table: HTMLTableElement): void {
   table.outerHTML = `<math><mpadded width="+0.24em" lspace="0.12em">${formula}</mpadded></math>`
 }
 
-const underlined = 'u, [style*="underline"], [class*="underline"]'
-
 /** Signs are pictures, lines that a dot holds up, and blanks to fill in. */
 function writeSign(box: HTMLElement): void {
   const text = box.textContent.trim()
@@ -77,8 +75,7 @@ function writeSign(box: HTMLElement): void {
 /** The index of a bracket stands in the text. */
 function indexBehind(table: HTMLTableElement): HTMLElement | undefined {
   const next = (table.nextSibling ? table : table.parentElement)?.nextSibling
-  const isIndex = next instanceof HTMLElement && next.matches(index)
-  return isIndex && canBeRead(next) ? next : undefined
+  return next instanceof HTMLElement && sideOf(next) && canBeRead(next) ? next : undefined
 }
 
 /** A table would end its paragraph. */
