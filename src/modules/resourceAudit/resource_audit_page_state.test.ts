@@ -63,7 +63,7 @@ test('a paper opens only with a data version, and the overlay stays until that i
   expect(ZVToast.messages.at(-1)?.text).toBe('最新数据同步中，请等待10分钟后再操作')
   expect(stack()).toHaveLength(1)
 
-  school.reply('version', '7')
+  school.reply('version', '0.5')
   state.choose(task, '年级推题')
   await settle()
   expect(openedWith('/CommonWebView').url).toContain(

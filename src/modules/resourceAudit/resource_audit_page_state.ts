@@ -92,7 +92,8 @@ export class ResourceAuditPageState implements ScreenState {
   }
 }
 
-const dataVersion = kind.into(kind.lenient.optionalId, (version) => version ?? 0)
+/** Any number: as long as an id, or with a fraction. */
+const dataVersion = kind.into(kind.any, Number)
 
 function currentPeriod() {
   return FilterChoice.period(FilterChoice.initial())
