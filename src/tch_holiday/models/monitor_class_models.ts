@@ -2,7 +2,8 @@ import { kind, qorModel, type QorRead } from '../../json/qor_model'
 
 // some servers send their numbers as texts
 const { text, int, real } = kind.lenient
-const { id } = kind
+/** 0 for a row without one. */
+const id = kind.orElse(kind.id, 0)
 
 const classSize = {
   name: text,
@@ -54,7 +55,7 @@ export type SubItemModel = QorRead<typeof SubItemModel>
 /** How far a marker, a class or a question has come. */
 export const MonitorMarkingStatusModel = qorModel({
   ...markingCounts,
-  key: kind.orElse(id, 0),
+  key: id,
   subItems: kind.list(SubItemModel),
 })
 export type MonitorMarkingStatusModel = QorRead<typeof MonitorMarkingStatusModel>

@@ -12,6 +12,7 @@ import {
 import { MonitorVideoClazzDetailState } from './class_pages/monitor_video_clazz_detail_state'
 import { MonitorFrameState } from './monitor_frame_state'
 import { classArguments, type Monitored } from './monitor_view'
+import { ClassRowsState } from './tabs/class_rows_state'
 import { MonitorMarkingState } from './tabs/monitor_marking_state'
 import { MonitorStudentState } from './tabs/monitor_student_state'
 
@@ -75,6 +76,16 @@ test('rates and counts may come as texts, and what is no student takes nobody aw
   server.reply('student/list', [student, null])
   const { students } = await opened(new MonitorStudentState(of, first))
   expect(students.rows.value).toMatchObject([{ ...student, correctRate: 0.29, answerTime: 65 }])
+})
+
+test('classes without an id have their rows', async () => {
+  server.reply('class_info', [{ name: '1班' }])
+  server.reply('monitor/video', [{ classorgName: '2班' }])
+  const tabs = await Promise.all([
+    opened(ClassRowsState.progress(of)),
+    opened(ClassRowsState.video(of)),
+  ])
+  expect(tabs.map(({ rows }) => rows.value)).toMatchObject([[{ name: '1班' }], [{ name: '2班' }]])
 })
 
 test('a failed order keeps the rows, a failed class does not', async () => {
