@@ -68,5 +68,11 @@ function lastEnded(): Pick<FilterChoice, 'term' | 'semester'> | undefined {
   const now = Date.now()
   return QorUser.instance.terminfo
     .flatMap((term) => term.semesters.map((semester) => ({ term, semester })))
-    .findLast(({ semester }) => semester.endDatetime && semester.endDatetime < now)
+    .filter((one) => endOf(one) < now)
+    .toSorted((one, other) => endOf(one) - endOf(other))
+    .at(-1)
+}
+
+function endOf({ semester }: { semester: QorSemester }): number {
+  return semester.endDatetime || Infinity
 }

@@ -55,7 +55,12 @@ test.each([
     { year: 2025, status: 'NOW', semesters: semesters.slice(0, 2) },
     { year: 2026, semesters: semesters.slice(2) },
   ]
-  QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(years))
-  await opened(new VideoexplainListPageState())
-  expect(school.requests('teacher_video_list')).toMatchObject(begins ? [begins] : [])
+  const newestFirst = years
+    .map((one) => ({ ...one, semesters: one.semesters.toReversed() }))
+    .toReversed()
+  for (const sent of [years, newestFirst]) {
+    QorUser.instance.updateUserFromTermininfo(kind.list(QorTermininfo)(sent))
+    await opened(new VideoexplainListPageState())
+  }
+  expect(school.requests('teacher_video_list')).toMatchObject(begins ? [begins, begins] : [])
 })
