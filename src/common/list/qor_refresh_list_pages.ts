@@ -250,7 +250,8 @@ export class QorRefreshListPages<Row, Query = void> {
   private newAmong(rows: readonly Row[], former: readonly Row[]): readonly Row[] {
     const { idOf } = this
     if (idOf) {
-      const known = new Set(former.map(idOf))
+      // 0 is no id, by which a row could be known
+      const known = new Set(former.map(idOf).filter(Boolean))
       return rows.filter((row) => !known.has(idOf(row)))
     }
     const isRepeated = compareStructural(rows, former.slice(-rows.length))

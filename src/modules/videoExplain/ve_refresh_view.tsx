@@ -20,8 +20,8 @@ export const VERefreshView = observer(function VERefreshView<Query>(props: {
       <QorLoaded load={pages} loading={pages.awaitsSearch && <QorEmptyView />}>
         {(rows) => (
           <div className="ve-refresh-view">
-            {rows.map((model) => (
-              <VideoexplainCell key={model.id} model={model} />
+            {rows.map((model, at) => (
+              <VideoexplainCell key={at} model={model} />
             ))}
           </div>
         )}

@@ -9,6 +9,7 @@ import { settle } from '../../testing/settle'
 import { allClasses, VideoExplainSiftState } from './video_explain_sift_state'
 import { VideoexplainListPageState } from './videoexplain_list_page_state'
 import { getPrefixStr } from './videoexplain_model'
+import { VideoexplainSearchPageState } from './videoexplain_search_page_state'
 
 test.each([
   [true, undefined, undefined, '讲评（'],
@@ -63,4 +64,15 @@ test.each([
     await opened(new VideoexplainListPageState())
   }
   expect(school.requests('teacher_video_list')).toMatchObject(begins ? [begins, begins] : [])
+})
+
+test('videos without an id are listed, on every page', async () => {
+  const school = new FakeSchool()
+  school.reply('teacher_video_list', { dataList: [{}, {}], totalCount: 4 })
+  const { pages } = await opened(
+    new VideoexplainSearchPageState({ source: 'EXAM_CENTER', year: 2026, semester: 'FIRST' }),
+  )
+  await pages.search()
+  await pages.loadMore()
+  expect(pages.rows).toHaveLength(4)
 })
