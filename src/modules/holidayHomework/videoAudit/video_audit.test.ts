@@ -1,6 +1,7 @@
 import { assert, expect, test, vi } from 'vitest'
 import type { QorJsonMap } from '../../../json/qor_json'
 import { FakeSchool } from '../../../testing/fake_school'
+import { playVideos } from '../../../testing/fake_video'
 import { screenLife } from '../../../testing/screen_life'
 import { settle } from '../../../testing/settle'
 import { toasts } from '../../../testing/toasts'
@@ -75,4 +76,20 @@ test('the list hears of a decision whose screen was left before the reply, and w
   await settle()
   expect(list.info.value?.videos[0]?.reviewLogList).toMatchObject([log])
   expect(toasts()).toEqual(['提交成功'])
+})
+
+test.each([
+  ['plays under another id', { playAuth: 'auth', videoMeta: { videoId: 'played' } }, 'played'],
+  ['does not play', { refusal: { code: 'FAILURE' } }, 'listed'],
+])('a review of a video that %s names it as the platform does', async (_, auth, id) => {
+  const { school, open } = playVideos()
+  school.reply('playauth', auth)
+  school.reply('save')
+  const authorise = school.hold('playauth')
+  const review = new VideoReviewPageState(1, [{ videoId: 'listed' }])
+  await open(review, review.playlist.player)
+  const saved = review.saveAction('SUCCESS', '')
+  await authorise()
+  expect(await saved).toBe(true)
+  expect(school.requests('save')).toMatchObject([{ videoIdList: [id] }])
 })

@@ -45,16 +45,19 @@ export class VideoReviewPageState {
   async saveAction(reviewStatus: ReviewDecision, reviewMsg: string): Promise<boolean> {
     const { holidayvideoId, playlist } = this
     if (!playlist.current) return false
-    const videoIdList = [playlist.current.videoId]
-    const review = { holidayvideoId, reviewStatus, reviewMsg, videoIdList }
-    const sender = QorHolidayvideoNet.post_holidayvideo_teacher_holidayvideo_review_save(review)
+    const { videoId } = playlist.current
     // a colleague may have decided otherwise since, so only the newest counts
     const isDone = () =>
       this.logs(([newest, ...earlier], before) => {
         const isThis = newest?.reviewStatus === reviewStatus && newest.reviewMsg === reviewMsg
         return isThis && earlier.length >= before.length
       })
-    const answer = await this.saving.run(() => write(sender, kind.nothing, { isDone }))
+    const answer = await this.saving.run(async () => {
+      const videoIdList = [(await playlist.playedId()) ?? videoId]
+      const review = { holidayvideoId, reviewStatus, reviewMsg, videoIdList }
+      const sender = QorHolidayvideoNet.post_holidayvideo_teacher_holidayvideo_review_save(review)
+      return write(sender, kind.nothing, { isDone })
+    })
     if (answer?.status === 'done') ZVToast.show('提交成功')
     if (answer && this.signal.aborted) ZVEventBus.fire(new LateReviewEvent())
     return answer !== undefined

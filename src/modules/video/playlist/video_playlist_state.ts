@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, when } from 'mobx'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
 import { Newest } from '../../../kit/life/newest'
-import { ask } from '../../../net/ask'
+import { ask, type QorAnswer, valueOf } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { selectBestQualityTrack, type VHTrackModel } from '../player/vh_track_model'
@@ -44,15 +44,23 @@ export class VideoPlaylistState {
     onCompletion: () => this.playNext(),
     onSliderEnd: () => this.options.onSliderEnd?.(),
   })
+  private asked: Promise<QorAnswer<VHVideoInfoModel>> | undefined
   private readonly newest = new Newest()
   private readonly options: PlaylistOptions
 
   constructor(options: PlaylistOptions) {
     this.options = options
     this.current = options.first
-    makeAutoObservable<VideoPlaylistState, 'newest' | 'options'>(
+    makeAutoObservable<VideoPlaylistState, 'asked' | 'newest' | 'options'>(
       this,
-      { current: observableRef, shape: false, player: false, newest: false, options: false },
+      {
+        current: observableRef,
+        shape: false,
+        player: false,
+        asked: false,
+        newest: false,
+        options: false,
+      },
       { autoBind: true },
     )
   }
@@ -71,6 +79,11 @@ export class VideoPlaylistState {
 
   get hasList(): boolean {
     return this.videos.length > 1
+  }
+
+  /** The id under which the current video plays. The playlist's may be another. */
+  async playedId(): Promise<string | undefined> {
+    return this.asked && valueOf(await this.asked)?.videoId
   }
 
   /** Whether anything follows from it: not for the video that is there already. */
@@ -101,11 +114,9 @@ export class VideoPlaylistState {
     const { playback } = this.player
     const signal = this.newest.begin()
     this.player.expectVideo(position)
-    const asked = ask(
-      (this.options.authorise ?? authoriseById)(this.current),
-      VHVideoInfoModel,
-      signal,
-    )
+    const sender = (this.options.authorise ?? authoriseById)(this.current)
+    const asked = ask(sender, VHVideoInfoModel, signal)
+    this.asked = asked
     if (overlay !== 'none') {
       const end = overlay === 'untilAuthorised' ? asked : when(() => playback.status !== 'loading')
       void ZVLoading.whileReading<unknown>(end, { signal })
