@@ -58,7 +58,7 @@ test('after a damaged video the others play, one after the other', async ({
   await player.plays('journeys_HD')
   await player.jumpTo(9.8)
   await expect(player.row('行程问题')).toContainText('暂停中')
-  await expect(player.thumb).toHaveAttribute('aria-valuenow', '100')
+  await expect(player.thumb).toHaveClass(/ended/)
   await app.button('播放').tap()
   await player.plays('journeys_HD')
   expect(await school.requests('holidayvideo/playauth')).toHaveLength(4)

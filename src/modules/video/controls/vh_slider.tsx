@@ -47,7 +47,7 @@ export function VHSlider({ value, bufferValue, max, ...tell }: VHSliderProps) {
       </div>
       <div
         {...bind()}
-        className="vh-slider__thumb"
+        className={`vh-slider__thumb ${share === 1 ? 'vh-slider__thumb--ended' : ''}`}
         role="slider"
         aria-label="播放进度"
         aria-valuenow={Math.round(share * 100)}
