@@ -72,6 +72,7 @@ test('a video is failed, passed and given a note', async ({ app, school }) => {
   await app.shows('提交成功')
   await renewal.reached()
   await expect(card(app, video)).toHaveCount(0)
+  await expect(app.button('已删除')).toBeDisabled()
   await renewal.release()
   await expect(card(app, video)).toContainText('不通过更多意见：缺少验根')
 

@@ -29,7 +29,10 @@ export const VideoListReviewPage = observer(function VideoListReviewPage({
       <div className="video-list-review">
         <header>
           <h2>视频列表</h2>
-          <ZVInkWell callBack={() => state.gotoDeletePage()} className="video-card__link">
+          <ZVInkWell
+            callBack={isReady ? () => state.gotoDeletePage() : undefined}
+            className="video-card__link"
+          >
             <OwnPicture src="images/video_audit_deleted.svg" alt="" width={14} height={14} />
             已删除
           </ZVInkWell>
