@@ -122,6 +122,12 @@ test('the AI check: one student, a refused batch, and marks that cover their fra
 
   await school.advanceMachine()
   await app.back()
+  // the present class, chosen again, shows who has handed in meanwhile
+  const renewal = await school.hold('getScheduleOrReadingDetail')
+  await app.screen.getByRole('button', { name: /班$/ }).click()
+  await app.screen.getByRole('menuitemradio', { checked: true }).click()
+  await renewal.reached()
+  await renewal.release()
   await tapUntil(app.button('AI检查'), app.button('详情').first())
   await app.page.route('**/3.jpg', (route) => route.abort())
   await app.button('详情').nth(2).click()

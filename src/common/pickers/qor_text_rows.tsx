@@ -9,18 +9,21 @@ export interface QorTextRowsProps {
   selectedIndex: number
   /** Told only of another row than the present one. */
   onSelected: (index: number) => void
+  /** The present row was chosen again. */
+  onReselected?: () => void
   disabledIndexes?: ReadonlySet<number> | undefined
 }
 
 /** A list of texts to pick from. A tap on any of them closes the layer that the list stands on. */
 export function QorTextRows(props: QorTextRowsProps) {
-  const { dataSource, selectedIndex, onSelected, disabledIndexes } = props
+  const { dataSource, selectedIndex, onSelected, onReselected, disabledIndexes } = props
   const layer = useLayer()
   const [shownIndex, pick] = usePicked(selectedIndex)
   const choose = (index: number) => {
     pick(index)
     layer.close()
-    if (index !== selectedIndex) onSelected(index)
+    if (index === selectedIndex) onReselected?.()
+    else onSelected(index)
   }
   return (
     <ZVPopupList choice={selectedIndex} role="menu" className="qor-text-rows">

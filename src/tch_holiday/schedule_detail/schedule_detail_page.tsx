@@ -44,6 +44,7 @@ export const ScheduleDetailPage = observer(function ScheduleDetailPage({
           dataSource={state.classLabels}
           selectedIndex={state.classIndex}
           onSelected={(index) => state.selectClass(index)}
+          onReselected={() => void state.detail.reload()}
         />
       }
     />

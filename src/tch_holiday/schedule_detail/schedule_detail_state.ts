@@ -71,7 +71,7 @@ export class ScheduleDetailState {
   }
 
   selectClass(index: number): void {
-    void (index === this.classIndex ? this.detail.reload() : this.detail.start(index))
+    void this.detail.start(index)
   }
 
   showInstructions(): void {
