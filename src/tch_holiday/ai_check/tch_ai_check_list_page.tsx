@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { QorEmptyView } from '../../common/load/qor_empty_view'
-import { QorLoadView } from '../../common/load/qor_load_view'
+import { QorLoaded } from '../../common/load/qor_loaded'
 import { QorSafeStack } from '../../common/page/qor_safe_stack'
 import type { QorColumn } from '../../common/table/qor_table'
 import { QorTableList } from '../../common/table/qor_table_list'
@@ -16,17 +16,12 @@ export const TchAiCheckListPage = observer(function TchAiCheckListPage({
   args,
 }: PageProps<'/TchAiCheckListPage'>) {
   const state = useScreenState(() => new TchAiCheckListPageState(args))
-  const { value, status } = state.students
   const checkAll = state.pending.length > 0 ? () => void state.checkAll() : undefined
   return (
     <QorSafeStack title="AI检查" actions={<Action text="批量检查" callBack={checkAll} />}>
-      {!value && status !== 'failed' ? (
-        <QorLoadView />
-      ) : value?.length ? (
-        <QorTableList columns={columnsOf(state)} rows={value} rowHeight={46} />
-      ) : (
-        <QorEmptyView tip="暂无数据" />
-      )}
+      <QorLoaded load={state.students} empty={<QorEmptyView tip="暂无数据" />}>
+        {(rows) => <QorTableList columns={columnsOf(state)} rows={rows} rowHeight={46} />}
+      </QorLoaded>
     </QorSafeStack>
   )
 })
