@@ -6,8 +6,8 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: true,
   // a busy machine may lose a race that no teacher would; scripts/test.mjs names such tests
-  retries: process.env['CI'] ? 1 : 0,
-  workers: 6,
+  retries: 1,
+  workers: '75%',
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: { actionTimeout: 10_000 },

@@ -51,7 +51,11 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     { scope: 'worker' },
   ],
   sandbox: async ({ mode }, use) => {
-    const sandbox = await startSandbox({ port: 0, mode })
+    const sandbox = await startSandbox({
+      port: 0,
+      mode,
+      isOther: process.env['SCHOOL'] === 'other',
+    })
     await use(sandbox)
     await sandbox.close()
   },

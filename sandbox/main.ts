@@ -16,6 +16,7 @@ try {
     // known beforehand, so that a tablet can be led to it
     storagePort: Number(process.env['STORAGE_PORT'] ?? port + 1),
     appOrigin: process.env['APP_ORIGIN'] ?? '',
+    isOther: process.env['SCHOOL'] === 'other',
     // the password is published, so other machines are let in only on request
     host: process.env['SANDBOX_HOST'] || '127.0.0.1',
     notice: (text) => console.log(text),

@@ -9,6 +9,7 @@ import { SandboxState } from './school/sandbox_state'
 import { Api } from './server/api'
 import { ControlCommands } from './server/control_commands'
 import { controlServer } from './server/control_server'
+import { OtherSchool } from './server/other_school'
 import { platformApp } from './server/platform_app'
 import { Traffic } from './server/traffic'
 import { WebFiles } from './server/web_files'
@@ -28,6 +29,8 @@ export interface SandboxOptions {
   appOrigin?: string
   /** "0.0.0.0" lets other devices in. */
   host?: string
+  /** Answers come from another platform, which has the same school: see `OtherSchool`. */
+  isOther?: boolean
   /** In `dev`: show a change of the sources at once. A test wants none in its middle. */
   watch?: boolean
   /** Told what would reach a person outside the app, such as a short message. */
@@ -68,12 +71,13 @@ export async function startSandbox(options: SandboxOptions): Promise<Sandbox> {
     storagePort = 0,
     appOrigin = '',
     host = localHost,
+    isOther = false,
     watch = false,
     notice = () => {},
   } = options
   const state = new SandboxState(notice)
   state.appOrigin = appOrigin
-  const api = new Api(state, endpoints)
+  const api = new (isOther ? OtherSchool : Api)(state, endpoints)
   const traffic = new Traffic([...endpoints, ...storageRequests])
   const platform = listenerOf(platformApp(state, api, traffic).fetch)
   const webPages = listenerOf(webApp(state).fetch)

@@ -38,10 +38,13 @@ count('unit tests', () => {
 })
 
 await runEndToEnd('end-to-end tests')
-if (oldestBrowser) {
-  await runEndToEnd('main roads in Chromium 109', ['--grep=@109'], { CHROMIUM: oldestBrowser })
-} else {
-  console.log('The main roads did not run in Chromium 109: only Linux on x64 has such a build.')
+const browser = oldestBrowser ? { CHROMIUM: oldestBrowser } : {}
+await runEndToEnd('main roads at the other school', ['--grep=@109'], {
+  SCHOOL: 'other',
+  ...browser,
+})
+if (!oldestBrowser) {
+  console.log('They did not run in Chromium 109: only Linux on x64 has such a build.')
 }
 
 rmSync(reports, { recursive: true })

@@ -1,4 +1,5 @@
 import type { SandboxControl } from '../../sandbox/control_client'
+import { unsignedAddress } from '../../src/common/media/unsigned_address'
 import { expect, phone, tablet, test } from '../fixtures'
 import { HomeworkScreen, problemTopic } from '../pages/homework_screen'
 
@@ -80,10 +81,9 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
       await screen.sheet.getByRole('button', { name: '关闭' }).click()
       const [first] = await saved(school, '周末巩固练习')
       expect(first).toMatchObject({ score: 2, saves: 2 })
-      expect(await (await fetch(first?.markingDataUrl ?? '')).json()).toMatchObject({
-        histories: [{ imageIndex: 0, type: 'LINE' }],
-        imageUrls: first?.pictures,
-      })
+      const ink = await (await fetch(first?.markingDataUrl ?? '')).json()
+      expect(ink).toMatchObject({ histories: [{ imageIndex: 0, type: 'LINE' }] })
+      expect(ink.imageUrls.map(unsignedAddress)).toEqual(first?.pictures)
       await app.button('返回').click()
       await expect(app.button('已批改 2 人')).toBeVisible()
     })
