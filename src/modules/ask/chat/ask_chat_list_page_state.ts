@@ -19,6 +19,12 @@ const Members = kind.into(kind.records, (records) =>
   kind.whole(QorAskUser)(records.filter((record) => 'topicId' in record)),
 )
 
+/** A page that isn't full ends the thread. */
+const Replies = kind.into(pageOf(QorAskReplyInfo), (page) => ({
+  ...page,
+  isLast: page.rows.length + (page.leftOut ?? 0) < pageSize,
+}))
+
 /** The conversation of an ordinary question, or of a discussion group. */
 export class AskChatListPageState {
   model: QorAskModel
@@ -147,7 +153,7 @@ export class AskChatListPageState {
     }
     const params = { pageNum, pageSize, topicId: String(topicId) }
     const sender = QorQACenterNet.post_qacenter_student_question_replyList(params)
-    const replies = await ask(sender, pageOf(QorAskReplyInfo), signal)
+    const replies = await ask(sender, Replies, signal)
     // what the topic allows changes together with the thread
     if (topic && replies.status !== 'dropped') this.setModel(topic)
     return replies

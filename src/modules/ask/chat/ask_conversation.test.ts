@@ -121,7 +121,7 @@ const [kept, gone] = [asked(4), asked(5)]
 
 test.each([
   ['one of them is gone', [4], [kept], 0, ['的提问已撤回或已处理，不再一起回答']],
-  ['the own is gone', [5, 4], [kept, gone], 1, ['不行']],
+  ['the own is gone', [5, 9, 4], [kept, gone], 1, ['不行']],
   ['nobody can tell which', undefined, [kept, gone], 0, ['不行', netFailure]],
 ])('an answer to three questions is refused: %s', async (_, listed, left, closings, told) => {
   const { conversation } = await ordinary()
@@ -131,7 +131,7 @@ test.each([
   // one on each page
   else
     school.reply('teacher/question/topicList', ({ pageNum }: QorJsonMap) => ({
-      totalCount: listed.length,
+      ...(pageNum === 1 && { totalCount: listed.length }),
       dataList: listed
         .slice(Number(pageNum) - 1, Number(pageNum))
         .map((topicId) => ({ ...topic, topicId })),
@@ -187,6 +187,18 @@ test('a second reaction waits for the thread, and without a topic none is sent',
   await withoutTopic.conversation.react('APPROVE')
   expect(school.requests('reply')).toEqual([{ action: 'APPROVE', topicId: `${topicId}` }])
   expect(withoutTopic.canMute).toBe(false)
+})
+
+test('a thread goes on to its question when only the first page has a total', async () => {
+  const all = Array.from({ length: 65 }, (_, at) => ({ ...entry, replyId: 65 - at }))
+  school.reply('replyList', ({ pageNum }: QorJsonMap) => ({
+    ...(pageNum === 1 && { totalCount: all.length }),
+    dataList: all.slice((Number(pageNum) - 1) * 30, Number(pageNum) * 30),
+  }))
+  const { thread } = (await holiday()).conversation
+  for (const _ of [2, 3, 4]) await thread.loadMore()
+  expect([thread.rows.length, thread.status]).toEqual([65, 'exhausted'])
+  expect(school.requests('replyList')).toHaveLength(3)
 })
 
 test.each([
