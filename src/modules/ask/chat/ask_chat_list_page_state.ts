@@ -19,9 +19,10 @@ const Members = kind.into(kind.records, (records) =>
   kind.whole(QorAskUser)(records.filter((record) => 'topicId' in record)),
 )
 
-/** A page that isn't full ends the thread. */
+/** Without the question, which has its own place. A page that isn't full ends the thread. */
 const Replies = kind.into(pageOf(QorAskReplyInfo), (page) => ({
   ...page,
+  rows: page.rows.filter(({ topicReply }) => !topicReply),
   isLast: page.rows.length + (page.leftOut ?? 0) < pageSize,
 }))
 
@@ -60,9 +61,9 @@ export class AskChatListPageState {
     return this.isOpen && (this.isGroup || this.model.topicType === 'QUIZ')
   }
 
-  /** Newest first, without the question. */
-  get replies(): QorAskReplyInfo[] {
-    return this.conversation.thread.rows.filter(({ topicReply }) => !topicReply)
+  /** Newest first. Those that came with the topic stand in while there is no page of them. */
+  get replies(): readonly QorAskReplyInfo[] {
+    return this.conversation.thread.value ?? this.model.replyInfo.toReversed()
   }
 
   /** Of the whole thread, from the question on. */
@@ -72,8 +73,7 @@ export class AskChatListPageState {
 
   /** A free group stays once somebody has written in it. */
   get canEndGroup(): boolean {
-    const known = this.conversation.thread.value ? this.replies : this.model.replyInfo
-    return this.isGroup && (this.model.change || known.length === 0)
+    return this.isGroup && (this.model.change || this.replies.length === 0)
   }
 
   /** Closes an open topic, and reopens a closed one. */

@@ -201,6 +201,21 @@ test('a thread goes on to its question when only the first page has a total', as
   expect(school.requests('replyList')).toHaveLength(3)
 })
 
+test('a question that is listed first is no reply, and no page follows one that is not full', async () => {
+  const own = { ...entry, publishUser: { id: 7 } }
+  const list = (...replies: QorJsonMap[]) => ({
+    totalCount: 9,
+    dataList: [{ ...own, topicReply: true }, ...replies, { ...entry, replyId: 2 }],
+  })
+  school.reply('replyList', list())
+  const { conversation } = await ordinary(own)
+  expect([conversation.thread.rows.length, conversation.thread.status]).toEqual([1, 'exhausted'])
+  school.reply('replyList', list({ ...own, replyId: 3, action: 'APPROVE' }))
+  await conversation.react('APPROVE')
+  await conversation.react('APPROVE')
+  expect(school.requests('quiz')).toMatchObject([{ action: 'APPROVE', userIdList: ['2'] }])
+})
+
 test.each([
   ['arrived', [{ replyId: 9, content, publishUser: { id: 7 } }], '', []],
   ['has not arrived', [{ replyId: 3, content, publishUser: { id: 7 } }], '好', [netFailure]],
