@@ -237,7 +237,8 @@ test('a picture whose answer got no reply is not sent twice', async () => {
   for (const url of ['a.jpg', 'b.jpg']) upload.mockResolvedValueOnce([url])
   for (const name of ['reply', 'replyList']) school.cut(name)
   await conversation.send()
-  const sent = { fileInfo: [{ type: 'IMAGE', url: 'a.jpg' }] }
+  // signed for this reading
+  const sent = { fileInfo: [{ type: 'IMAGE', url: 'a.jpg?Expires=1&Signature=x' }] }
   const own = { ...entry, replyId: 9, content: sent, publishUser: { id: 7 } }
   school.reply('reply')
   school.reply('replyList', listOf(own))

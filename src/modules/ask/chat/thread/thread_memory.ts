@@ -1,5 +1,6 @@
 import { compareStructural } from 'mobx'
 import type { HDResource } from '../../../../common/file/hd_resource'
+import { areSamePictures } from '../../../../common/media/unsigned_address'
 import type { QorId, QorJsonMap } from '../../../../json/qor_json'
 import {
   isReaction,
@@ -74,9 +75,12 @@ function isSaid(said: Said, { publishUser, action, content }: QorAskReplyInfo): 
   if (!isMe(publishUser)) return false
   if ('action' in said) return action === said.action
   const { content: text, fileInfo } = QorAskContentModel(said.content)
-  return content?.content.trim() === text.trim() && pathsOf(content.fileInfo) === pathsOf(fileInfo)
+  return (
+    content?.content.trim() === text.trim() &&
+    areSamePictures(pathsOf(content.fileInfo), pathsOf(fileInfo))
+  )
 }
 
-function pathsOf(files: readonly HDResource[]): string {
-  return files.map(({ path }) => path).join()
+function pathsOf(files: readonly HDResource[]): string[] {
+  return files.map(({ path }) => path)
 }
