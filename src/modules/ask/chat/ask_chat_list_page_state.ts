@@ -172,7 +172,8 @@ export class AskChatListPageState {
     if (isMe(this.model.publishUser)) {
       const [newest] = this.replies
       // the server takes the id of the reply that is answered, not that of its author
-      const userIdList = [!newest || this.conversation.hasLastWord ? '' : String(newest.replyId)]
+      const isOwn = this.conversation.hasLastWord || isMe(newest?.publishUser)
+      const userIdList = [!newest || isOwn ? '' : String(newest.replyId)]
       const params = { ...said, courseCode: '', type: 'CUSTOM', topicId, userIdList }
       return QorQACenterNet.post_qacenter_tch_question_quiz(params)
     }

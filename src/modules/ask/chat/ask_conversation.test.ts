@@ -156,6 +156,30 @@ test('without its thread nothing is sent, and then the answer has its addressee'
   expect(school.requests('quiz')).toMatchObject([{ userIdList: ['2'] }])
 })
 
+const ownQuestion = { publishUser: { id: 7 }, replyInfo: [{ ...entry, replyId: 5 }] }
+
+test.each([
+  ['quiz', () => ordinary(ownQuestion), { userIdList: ['5'] }],
+  ['homework/question/reply', () => holiday(), { topicIdList: [topicId, 4] }],
+])('an answer goes to %s also when the list of messages is refused', async (path, open, to) => {
+  school.refuse('replyList', 'BROKEN', '不行')
+  const { conversation } = await open()
+  conversation.composer.type('好')
+  conversation.composer.setTogether([asked(4)])
+  school.replyRaw(path, () => {
+    // he had written the same before
+    school.reply('replyList', listOf({ ...entry, replyId: 3, content, publishUser: { id: 7 } }))
+    return Promise.reject(new TypeError('Failed to fetch'))
+  })
+  await conversation.send()
+  expect([conversation.composer.content, toasts()]).toEqual(['好', ['可能已提交，请稍后确认']])
+  school.refuse('replyList', 'BROKEN', '不行')
+  school.reply(path)
+  await conversation.send()
+  expect(school.requests(path)).toMatchObject([to, {}])
+  expect(conversation.composer.content).toBe('')
+})
+
 test.each([
   ['shows it', () => {}, []],
   ['can not be read', () => school.cut('replyList'), [netFailure, '已发送，请刷新后查看']],
