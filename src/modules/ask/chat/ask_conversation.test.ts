@@ -406,6 +406,16 @@ test('a reaction that only the reload has missed does not go out again', async (
   expect(conversation.composer.togetherTopics).toHaveLength(1)
 })
 
+test.each([
+  ['HOMEWORK_HOLIDAY', false, '确认后，学生将看不到此回复', '再想想'],
+  ['HOMEWORK_HOLIDAY', true, '确认后，学生将看不到此回复', '取消'],
+  ['EXAM', false, '确认撤回此回复', '再想想'],
+])('撤回 in a topic about %s, its question: %s', async (resourceType, isQuestion, ...asked) => {
+  const { conversation, model } = await ordinary({ resourceType })
+  void conversation.withdraw(model.askInfo, isQuestion)
+  expect([ZVConfirm.shown?.message, ZVConfirm.shown?.left]).toEqual(asked)
+})
+
 test('确认关闭 closes, also when a reload behind it finds the topic closed', async () => {
   const state = await ordinary()
   void state.finishTopic()

@@ -21,7 +21,7 @@ import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
 import type { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { showsWithdrawn } from '../model/shows_withdrawn'
 import { stillWaiting } from '../tchAsk/topic_list_sender'
-import { noLongerAsked, withdrawalQuestions } from '../views/ask_texts'
+import { holidayWithdrawal, noLongerAsked, withdrawalQuestions } from '../views/ask_texts'
 import { uploadAttachments } from './composer/ask_attachments'
 import { AskComposerState } from './composer/ask_composer_state'
 import { type OwnReaction, type Said, type Seen, ThreadMemory } from './thread/thread_memory'
@@ -125,14 +125,15 @@ export class AskConversation {
 
   /** `isQuestion`: the whole topic goes with it. */
   async withdraw({ topicId, replyId }: QorAskReplyInfo, isQuestion: boolean): Promise<void> {
-    const what = isQuestion ? 'question' : 'reply'
+    const question = withdrawalQuestions[isQuestion ? 'question' : 'reply']
+    const isHoliday = this.needs.topic()?.resourceType === 'HOMEWORK_HOLIDAY'
     const answer = await this.change(
       isQuestion
         ? () => QorQACenterNet.post_qacenter_tch_question_rollBackTopic(topicId)
         : () => QorQACenterNet.post_qacenter_tch_question_rollBackReply(replyId),
       // a reload that finds the topic gone leaves the page by itself
       isQuestion ? this.afterReload(() => false) : () => showsWithdrawn(this.thread, replyId),
-      withdrawalQuestions[this.needs.isHoliday ? 'holidayReply' : what],
+      isHoliday ? { ...question, message: holidayWithdrawal } : question,
     )
     if (answer.status === 'done') this.audio.stop()
     const isOutdated = answer.status === 'failed' && isTopicOver(answer.code)
