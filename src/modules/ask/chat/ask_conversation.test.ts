@@ -428,7 +428,12 @@ test('确认关闭 closes, also when a reload behind it finds the topic closed',
 
 test("a group's members open with the asker first", async () => {
   const state = await ordinary({ topicType: 'DISCUSS', change: true })
-  school.reply('topicClassStudentInfo', [{ id: 31, topicId }, { id: 32 }, { id: 30, topicId }])
+  school.reply('topicClassStudentInfo', [
+    { id: 31, topicId },
+    { id: 32 },
+    { id: 33, topicId: null },
+    { id: 30, topicId },
+  ])
   void state.manageMembers()
   await settle()
   expect(openedWith('/AskChartCreate').dataList?.map(({ id }) => id)).toEqual([30, 31])
