@@ -11,7 +11,7 @@ export type QorLoadMoreStatus = 'idle' | 'pulling' | 'ready' | 'loading' | 'fail
 
 export interface QorPage<Row> {
   rows: Row[]
-  /** The rows of all pages together. 0 on a later page: as the first has said. */
+  /** The rows of all pages together. Only the first page must know it. */
   totalCount: number
   /** Entries of this page that can't be shown. */
   leftOut?: number
@@ -239,7 +239,7 @@ export class QorRefreshListPages<Row, Query = void> {
     this.value = [...former, ...added]
     // new rows at the top have moved known ones into this page
     const hasGrown = rows.length > 0 && totalCount > this.totalCount
-    if (pageNum === 1 || totalCount > 0) this.totalCount = totalCount
+    this.totalCount = pageNum === 1 ? totalCount : Math.max(totalCount, this.totalCount)
     this.pageNum = pageNum
     if (pageNum === 1) this.pageSize = rows.length + leftOut
     this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)

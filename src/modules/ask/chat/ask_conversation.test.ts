@@ -213,10 +213,13 @@ test('a second reaction waits for the thread, and without a topic none is sent',
   expect(withoutTopic.canMute).toBe(false)
 })
 
-test('a thread goes on to its question when only the first page has a total', async () => {
+test.each([
+  ['have none', {}],
+  ['count their own rows', { totalCount: 30 }],
+])('a thread goes by the total of its first page when the later ones %s', async (_, later) => {
   const all = Array.from({ length: 65 }, (_, at) => ({ ...entry, replyId: 65 - at }))
   school.reply('replyList', ({ pageNum }: QorJsonMap) => ({
-    ...(pageNum === 1 && { totalCount: all.length }),
+    ...(pageNum === 1 ? { totalCount: all.length } : later),
     dataList: all.slice((Number(pageNum) - 1) * 30, Number(pageNum) * 30),
   }))
   const { thread } = (await holiday()).conversation

@@ -40,8 +40,8 @@ export async function stillWaiting(
     const { rows, totalCount, leftOut = 0 } = answer.value
     for (const { topicId } of rows) listed.add(topicId)
     seen += rows.length + leftOut
-    // a later page may come without
-    total = totalCount || total
+    // only the first page must know it
+    total = Math.max(total, totalCount)
     if (rows.length === 0 || seen >= total) break
   }
   return found()
