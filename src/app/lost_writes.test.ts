@@ -182,7 +182,12 @@ const openMachine = () => {
   const paper = { examPaperId: 7, subjectName: '', classAuth: undefined, aiClasses: [] }
   return opened(new AiMarkingProgressPageState({ ...paper, classId: 1, questionType: 'FILLBLANK' }))
 }
-const notice = (id: number, noticeContent: string) => ({ id, noticeContent, createDatetime: 1 })
+const notice = (id: number, noticeContent: string, ...urls: string[]) => ({
+  id,
+  noticeContent,
+  createDatetime: 1,
+  noticeMediaInfo: urls.map((url) => ({ url })),
+})
 const complaint = (comment: string) => ({ comment, fileUrls: [], remarks: '', isSolved: false })
 const inbox = (isSolved: boolean, remarks: string) => ({
   suggestion: { dataList: [{ id: 12, isSolved, remarks }], totalCount: 1 },
@@ -379,13 +384,14 @@ const writes: [string, LostWrite][] = [
       request: 'POST notice',
       // one of them can't be read
       before: { 'notice/list': [notice(1, '明天交'), {}] },
-      after: { 'notice/list': [notice(1, '明天交'), {}, notice(2, '明天交')] },
+      after: { 'notice/list': [notice(1, '明天交'), {}, notice(2, '明天交', 'a.jpg?Expires=1')] },
       other: { 'notice/list': [notice(1, '明天交'), notice(2, '今天交')] },
       open: async () => {
         const page = await opened(
           new AddAnnouncementPageState({ holiday_video_id: 1, homework_id: 2 }),
         )
         page.draft.type('明天交')
+        page.draft.pictures = [{ content: 'a.jpg', address: 'a.jpg' }]
         return () => page.publish(() => {})
       },
     },

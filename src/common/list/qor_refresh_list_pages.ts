@@ -11,10 +11,12 @@ export type QorLoadMoreStatus = 'idle' | 'pulling' | 'ready' | 'loading' | 'fail
 
 export interface QorPage<Row> {
   rows: Row[]
-  /** The rows of all pages together. */
+  /** The rows of all pages together. Only the first page must know it. */
   totalCount: number
   /** Entries of this page that can't be shown. */
   leftOut?: number
+  /** No other follows, whatever the total says. */
+  isLast?: boolean
 }
 
 const Page = qorModel({ dataList: kind.list(kind.any), totalCount: kind.int })
@@ -237,14 +239,14 @@ export class QorRefreshListPages<Row, Query = void> {
     this.value = [...former, ...added]
     // new rows at the top have moved known ones into this page
     const hasGrown = rows.length > 0 && totalCount > this.totalCount
-    this.totalCount = totalCount
+    this.totalCount = pageNum === 1 ? totalCount : Math.max(totalCount, this.totalCount)
     this.pageNum = pageNum
     if (pageNum === 1) this.pageSize = rows.length + leftOut
     this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)
     // the total can be too high: rows were deleted meanwhile, or the server repeats its last page
     const isOver = added.length + leftOut === 0 && !hasGrown
-    const isLast = isOver || this.value.length + this.leftOut >= totalCount
-    this.status = isLast ? 'exhausted' : 'idle'
+    const isWhole = this.value.length + this.leftOut >= this.totalCount
+    this.status = page.isLast || isOver || isWhole ? 'exhausted' : 'idle'
   }
 
   private newAmong(rows: readonly Row[], former: readonly Row[]): readonly Row[] {

@@ -16,8 +16,15 @@ import type { Said } from './thread/thread_memory'
 
 /** Those of a list of students who belong to the group: a save sends them all back. */
 const Members = kind.into(kind.records, (records) =>
-  kind.whole(QorAskUser)(records.filter((record) => 'topicId' in record)),
+  kind.whole(QorAskUser)(records.filter(({ topicId }) => (topicId ?? null) !== null)),
 )
+
+/** Without the question, which has its own place. A page that isn't full ends the thread. */
+const Replies = kind.into(pageOf(QorAskReplyInfo), (page) => ({
+  ...page,
+  rows: page.rows.filter(({ topicReply }) => !topicReply),
+  isLast: page.rows.length + (page.leftOut ?? 0) < pageSize,
+}))
 
 /** The conversation of an ordinary question, or of a discussion group. */
 export class AskChatListPageState {
@@ -54,9 +61,9 @@ export class AskChatListPageState {
     return this.isOpen && (this.isGroup || this.model.topicType === 'QUIZ')
   }
 
-  /** Newest first, without the question. */
-  get replies(): QorAskReplyInfo[] {
-    return this.conversation.thread.rows.filter(({ topicReply }) => !topicReply)
+  /** Newest first. Those that came with the topic stand in while there is no page of them. */
+  get replies(): readonly QorAskReplyInfo[] {
+    return this.conversation.thread.value ?? this.model.replyInfo.toReversed()
   }
 
   /** Of the whole thread, from the question on. */
@@ -66,8 +73,7 @@ export class AskChatListPageState {
 
   /** A free group stays once somebody has written in it. */
   get canEndGroup(): boolean {
-    const known = this.conversation.thread.value ? this.replies : this.model.replyInfo
-    return this.isGroup && (this.model.change || known.length === 0)
+    return this.isGroup && (this.model.change || this.replies.length === 0)
   }
 
   /** Closes an open topic, and reopens a closed one. */
@@ -147,7 +153,7 @@ export class AskChatListPageState {
     }
     const params = { pageNum, pageSize, topicId: String(topicId) }
     const sender = QorQACenterNet.post_qacenter_student_question_replyList(params)
-    const replies = await ask(sender, pageOf(QorAskReplyInfo), signal)
+    const replies = await ask(sender, Replies, signal)
     // what the topic allows changes together with the thread
     if (topic && replies.status !== 'dropped') this.setModel(topic)
     return replies
@@ -166,7 +172,8 @@ export class AskChatListPageState {
     if (isMe(this.model.publishUser)) {
       const [newest] = this.replies
       // the server takes the id of the reply that is answered, not that of its author
-      const userIdList = [!newest || this.conversation.hasLastWord ? '' : String(newest.replyId)]
+      const isOwn = this.conversation.hasLastWord || isMe(newest?.publishUser)
+      const userIdList = [!newest || isOwn ? '' : String(newest.replyId)]
       const params = { ...said, courseCode: '', type: 'CUSTOM', topicId, userIdList }
       return QorQACenterNet.post_qacenter_tch_question_quiz(params)
     }

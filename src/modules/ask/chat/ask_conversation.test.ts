@@ -121,7 +121,7 @@ const [kept, gone] = [asked(4), asked(5)]
 
 test.each([
   ['one of them is gone', [4], [kept], 0, ['的提问已撤回或已处理，不再一起回答']],
-  ['the own is gone', [5, 4], [kept, gone], 1, ['不行']],
+  ['the own is gone', [5, 9, 4], [kept, gone], 1, ['不行']],
   ['nobody can tell which', undefined, [kept, gone], 0, ['不行', netFailure]],
 ])('an answer to three questions is refused: %s', async (_, listed, left, closings, told) => {
   const { conversation } = await ordinary()
@@ -131,7 +131,7 @@ test.each([
   // one on each page
   else
     school.reply('teacher/question/topicList', ({ pageNum }: QorJsonMap) => ({
-      totalCount: listed.length,
+      ...(pageNum === 1 && { totalCount: listed.length }),
       dataList: listed
         .slice(Number(pageNum) - 1, Number(pageNum))
         .map((topicId) => ({ ...topic, topicId })),
@@ -154,6 +154,30 @@ test('without its thread nothing is sent, and then the answer has its addressee'
   school.reply('replyList', listOf({ ...entry, replyId: 2 }))
   await conversation.send()
   expect(school.requests('quiz')).toMatchObject([{ userIdList: ['2'] }])
+})
+
+const ownQuestion = { publishUser: { id: 7 }, replyInfo: [{ ...entry, replyId: 5 }] }
+
+test.each([
+  ['quiz', () => ordinary(ownQuestion), { userIdList: ['5'] }],
+  ['homework/question/reply', () => holiday(), { topicIdList: [topicId, 4] }],
+])('an answer goes to %s also when the list of messages is refused', async (path, open, to) => {
+  school.refuse('replyList', 'BROKEN', '不行')
+  const { conversation } = await open()
+  conversation.composer.type('好')
+  conversation.composer.setTogether([asked(4)])
+  school.replyRaw(path, () => {
+    // he had written the same before
+    school.reply('replyList', listOf({ ...entry, replyId: 3, content, publishUser: { id: 7 } }))
+    return Promise.reject(new TypeError('Failed to fetch'))
+  })
+  await conversation.send()
+  expect([conversation.composer.content, toasts()]).toEqual(['好', ['可能已提交，请稍后确认']])
+  school.refuse('replyList', 'BROKEN', '不行')
+  school.reply(path)
+  await conversation.send()
+  expect(school.requests(path)).toMatchObject([to, {}])
+  expect(conversation.composer.content).toBe('')
 })
 
 test.each([
@@ -190,6 +214,36 @@ test('a second reaction waits for the thread, and without a topic none is sent',
 })
 
 test.each([
+  ['have none', {}],
+  ['count their own rows', { totalCount: 30 }],
+])('a thread goes by the total of its first page when the later ones %s', async (_, later) => {
+  const all = Array.from({ length: 65 }, (_, at) => ({ ...entry, replyId: 65 - at }))
+  school.reply('replyList', ({ pageNum }: QorJsonMap) => ({
+    ...(pageNum === 1 ? { totalCount: all.length } : later),
+    dataList: all.slice((Number(pageNum) - 1) * 30, Number(pageNum) * 30),
+  }))
+  const { thread } = (await holiday()).conversation
+  for (const _ of [2, 3, 4]) await thread.loadMore()
+  expect([thread.rows.length, thread.status]).toEqual([65, 'exhausted'])
+  expect(school.requests('replyList')).toHaveLength(3)
+})
+
+test('a question that is listed first is no reply, and no page follows one that is not full', async () => {
+  const own = { ...entry, publishUser: { id: 7 } }
+  const list = (...replies: QorJsonMap[]) => ({
+    totalCount: 9,
+    dataList: [{ ...own, topicReply: true }, ...replies, { ...entry, replyId: 2 }],
+  })
+  school.reply('replyList', list())
+  const { conversation } = await ordinary(own)
+  expect([conversation.thread.rows.length, conversation.thread.status]).toEqual([1, 'exhausted'])
+  school.reply('replyList', list({ ...own, replyId: 3, action: 'APPROVE' }))
+  await conversation.react('APPROVE')
+  await conversation.react('APPROVE')
+  expect(school.requests('quiz')).toMatchObject([{ action: 'APPROVE', userIdList: ['2'] }])
+})
+
+test.each([
   ['arrived', [{ replyId: 9, content, publishUser: { id: 7 } }], '', []],
   ['has not arrived', [{ replyId: 3, content, publishUser: { id: 7 } }], '好', [netFailure]],
 ])('an answer whose reply is lost %s', async (_, rows, left, told) => {
@@ -210,7 +264,8 @@ test('a picture whose answer got no reply is not sent twice', async () => {
   for (const url of ['a.jpg', 'b.jpg']) upload.mockResolvedValueOnce([url])
   for (const name of ['reply', 'replyList']) school.cut(name)
   await conversation.send()
-  const sent = { fileInfo: [{ type: 'IMAGE', url: 'a.jpg' }] }
+  // signed for this reading
+  const sent = { fileInfo: [{ type: 'IMAGE', url: 'a.jpg?Expires=1&Signature=x' }] }
   const own = { ...entry, replyId: 9, content: sent, publishUser: { id: 7 } }
   school.reply('reply')
   school.reply('replyList', listOf(own))
@@ -354,6 +409,16 @@ test('a reaction that only the reload has missed does not go out again', async (
   expect(conversation.composer.togetherTopics).toHaveLength(1)
 })
 
+test.each([
+  ['HOMEWORK_HOLIDAY', false, '确认后，学生将看不到此回复', '再想想'],
+  ['HOMEWORK_HOLIDAY', true, '确认后，学生将看不到此回复', '取消'],
+  ['EXAM', false, '确认撤回此回复', '再想想'],
+])('撤回 in a topic about %s, its question: %s', async (resourceType, isQuestion, ...asked) => {
+  const { conversation, model } = await ordinary({ resourceType })
+  void conversation.withdraw(model.askInfo, isQuestion)
+  expect([ZVConfirm.shown?.message, ZVConfirm.shown?.left]).toEqual(asked)
+})
+
 test('确认关闭 closes, also when a reload behind it finds the topic closed', async () => {
   const state = await ordinary()
   void state.finishTopic()
@@ -366,7 +431,12 @@ test('确认关闭 closes, also when a reload behind it finds the topic closed',
 
 test("a group's members open with the asker first", async () => {
   const state = await ordinary({ topicType: 'DISCUSS', change: true })
-  school.reply('topicClassStudentInfo', [{ id: 31, topicId }, { id: 32 }, { id: 30, topicId }])
+  school.reply('topicClassStudentInfo', [
+    { id: 31, topicId },
+    { id: 32 },
+    { id: 33, topicId: null },
+    { id: 30, topicId },
+  ])
   void state.manageMembers()
   await settle()
   expect(openedWith('/AskChartCreate').dataList?.map(({ id }) => id)).toEqual([30, 31])

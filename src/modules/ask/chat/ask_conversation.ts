@@ -15,13 +15,13 @@ import { QorRouter } from '../../../kit/navigation/qor_router'
 import { ask, type QorAnswer, type QorFailure } from '../../../net/ask'
 import { QorHolidayvideoNet } from '../../../net/qor_holidayvideo_net'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
-import { type LookUp, shows, write } from '../../../net/write'
+import { type LookUp, shows, type Truth, write } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
 import { isTopicOver, type QorAskModel } from '../model/qor_ask_model'
 import type { QorAskReplyInfo } from '../model/qor_ask_reply_info'
 import { showsWithdrawn } from '../model/shows_withdrawn'
 import { stillWaiting } from '../tchAsk/topic_list_sender'
-import { noLongerAsked, withdrawalQuestions } from '../views/ask_texts'
+import { holidayWithdrawal, noLongerAsked, withdrawalQuestions } from '../views/ask_texts'
 import { uploadAttachments } from './composer/ask_attachments'
 import { AskComposerState } from './composer/ask_composer_state'
 import { type OwnReaction, type Said, type Seen, ThreadMemory } from './thread/thread_memory'
@@ -125,14 +125,15 @@ export class AskConversation {
 
   /** `isQuestion`: the whole topic goes with it. */
   async withdraw({ topicId, replyId }: QorAskReplyInfo, isQuestion: boolean): Promise<void> {
-    const what = isQuestion ? 'question' : 'reply'
+    const question = withdrawalQuestions[isQuestion ? 'question' : 'reply']
+    const isHoliday = this.needs.topic()?.resourceType === 'HOMEWORK_HOLIDAY'
     const answer = await this.change(
       isQuestion
         ? () => QorQACenterNet.post_qacenter_tch_question_rollBackTopic(topicId)
         : () => QorQACenterNet.post_qacenter_tch_question_rollBackReply(replyId),
       // a reload that finds the topic gone leaves the page by itself
       isQuestion ? this.afterReload(() => false) : () => showsWithdrawn(this.thread, replyId),
-      withdrawalQuestions[this.needs.isHoliday ? 'holidayReply' : what],
+      isHoliday ? { ...question, message: holidayWithdrawal } : question,
     )
     if (answer.status === 'done') this.audio.stop()
     const isOutdated = answer.status === 'failed' && isTopicOver(answer.code)
@@ -158,7 +159,7 @@ export class AskConversation {
   }
 
   /** Judges by what the page shows then. */
-  afterReload(isSo: () => boolean): LookUp {
+  afterReload(isSo: () => Truth): LookUp {
     return () => shows(this.thread.reloadQuietly(), isSo)
   }
 
@@ -174,8 +175,8 @@ export class AskConversation {
   }
 
   /**
-   * Nothing is sent before the thread was there: its newest reply says whom an answer goes to, and
-   * whether a reaction may follow. Later only a server that can't be reached holds it back.
+   * The thread comes before what is sent: its newest reply says whom an answer goes to, and whether a
+   * reaction may follow. But only a server that can't be reached holds that back.
    */
   private async readThread(): Promise<Seen | undefined> {
     await this.opening
@@ -183,8 +184,9 @@ export class AskConversation {
     const { seen } = memory
     if (!memory.isOutdated) return seen
     const answer = await this.thread.reloadQuietly()
-    if (answer.status === 'done') return seen ?? memory.seen
-    if (answer.status === 'failed' && !answer.isUnreached && seen) return seen
+    const isRefused = answer.status === 'failed' && !answer.isUnreached
+    if (isRefused) ZVToast.withdraw(answer.message)
+    if (isRefused || answer.status === 'done') return seen.replies ? seen : memory.seen
     if (!this.signal.aborted) ZVToast.show('对话加载失败，请重试')
     return undefined
   }
@@ -221,7 +223,7 @@ export class AskConversation {
   /** One whose reply was lost may have arrived, and then leaves the composer. */
   private async lookForAnswer(): Promise<void> {
     const { composer, memory, signal, thread } = this
-    if (composer.isEmpty || !memory.seen || !memory.isOutdated) return
+    if (composer.isEmpty || !thread.value || !memory.isOutdated) return
     await ZVLoading.whileReading(answerInTime(thread.reloadQuietly(), patience), { signal })
   }
 
@@ -235,7 +237,7 @@ export class AskConversation {
     const before = held()
     this.tried = composer.togetherTopics.map(({ topicId }) => topicId)
     when(
-      () => !sending.isRunning && memory.hasArrived(said, seen),
+      () => !sending.isRunning && memory.hasArrived(said, seen) === true,
       () => {
         OssManager.markFileInUse(urls)
         if (compareStructural(held(), before)) composer.clear()

@@ -31,7 +31,7 @@ const model = QorAskModel(record(1))
 
 function paged(ids: number[]) {
   return ({ pageNum }: QorJsonMap) => ({
-    totalCount: ids.length,
+    ...(pageNum === 1 && { totalCount: ids.length }),
     dataList: ids.slice((Number(pageNum) - 1) * 20, Number(pageNum) * 20).map(record),
   })
 }

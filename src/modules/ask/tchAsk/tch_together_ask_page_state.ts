@@ -1,5 +1,9 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
+import {
+  pageOf,
+  type QorPage,
+  QorRefreshListPages,
+} from '../../../common/list/qor_refresh_list_pages'
 import { AudioManager } from '../../../common/sound/audio_manager'
 import type { RouteArguments } from '../../../kit/navigation/qor_routes'
 import { ask, done } from '../../../net/ask'
@@ -38,8 +42,8 @@ export class TchTogetherAskPageState {
   /** While the own question waits, the server counts it too. */
   get otherCount(): number {
     const { totalCount, status } = this.list
-    const isToCome = !this.args.isAnswered && !this.hasDropped && status !== 'exhausted'
-    return Math.max(isToCome ? totalCount - 1 : totalCount, 0)
+    const isCounted = this.hasDropped || (!this.args.isAnswered && status !== 'exhausted')
+    return Math.max(isCounted ? totalCount - 1 : totalCount, 0)
   }
 
   /** Who was chosen before can also be taken back, all of them. */
@@ -64,12 +68,13 @@ export class TchTogetherAskPageState {
     )
     const answer = await ask(sender, pageOf(QorAskModel), signal)
     if (answer.status !== 'done') return answer
-    return done(this.withoutOriginal(pageNum, answer.value.rows, answer.value.totalCount))
+    return done(this.withoutOriginal(pageNum, answer.value))
   }
 
-  private withoutOriginal(pageNum: number, sent: QorAskModel[], total: number) {
-    const rows = sent.filter(({ topicId }) => topicId !== this.args.originalTopic.topicId)
-    this.hasDropped = rows.length < sent.length || (pageNum > 1 && this.hasDropped)
-    return { rows, totalCount: this.hasDropped ? total - 1 : total }
+  private withoutOriginal(pageNum: number, page: QorPage<QorAskModel>): QorPage<QorAskModel> {
+    const rows = page.rows.filter(({ topicId }) => topicId !== this.args.originalTopic.topicId)
+    const dropped = page.rows.length - rows.length
+    this.hasDropped = dropped > 0 || (pageNum > 1 && this.hasDropped)
+    return { ...page, rows, leftOut: (page.leftOut ?? 0) + dropped }
   }
 }

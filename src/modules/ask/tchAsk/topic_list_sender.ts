@@ -33,14 +33,16 @@ export async function stillWaiting(
 ): Promise<readonly QorAskModel[] | undefined> {
   const listed = new Set()
   const found = () => topics.filter(({ topicId }) => listed.has(topicId))
-  for (let pageNum = 1, seen = 0; found().length < topics.length; pageNum++) {
+  for (let pageNum = 1, seen = 0, total = 0; found().length < topics.length; pageNum++) {
     const sender = topicListSender({ pageNum, status: 'UN_DO' }, holiday)
     const answer = await ask(sender, pageOf(QorAskModel), signal)
     if (answer.status !== 'done') return undefined
     const { rows, totalCount, leftOut = 0 } = answer.value
     for (const { topicId } of rows) listed.add(topicId)
     seen += rows.length + leftOut
-    if (rows.length === 0 || seen >= totalCount) break
+    // only the first page must know it
+    total = Math.max(total, totalCount)
+    if (rows.length === 0 || seen >= total) break
   }
   return found()
 }

@@ -46,5 +46,7 @@ export function questionLineOf(about: Pick<QorAskReplyInfo, 'content' | 'courseN
 export const withdrawalQuestions = {
   question: { message: '撤回后，教师将看不到此提问', left: '取消', right: '确认' },
   reply: { message: '确认撤回此回复', left: '再想想', right: '确认撤回' },
-  holidayReply: { message: '确认后，学生将看不到此回复', left: '再想想', right: '确认撤回' },
 } satisfies Record<string, ZVQuestion>
+
+/** In their place, in a topic about a holiday homework. */
+export const holidayWithdrawal = '确认后，学生将看不到此回复'

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { FakeSchool } from '../../../testing/fake_school'
 import { opened, screenLife } from '../../../testing/screen_life'
@@ -39,4 +40,26 @@ test('an announcement that the list can not show yet is said to be out', async (
   ZVEventBus.fire(new NoticeAddSuccessEvent())
   await settle()
   expect(toasts().at(-1)).toBe('已提交，请刷新后查看')
+})
+
+test('while the list is behind, an announcement is deleted all the same, though its picture is signed anew', async () => {
+  const school = new FakeSchool()
+  let readings = 0
+  const notice = (id: number) => ({
+    id,
+    createDatetime: 1,
+    noticeMediaInfo: [{ url: `a.jpg?Expires=${++readings}` }],
+  })
+  school.reply('list', () => [notice(1)])
+  const state = await opened(new AnnouncementListPageState({ holiday_video_id: 1, homework_id: 2 }))
+  school.refuse('list', 'BROKEN')
+  await state.notices.reload()
+  school.reply('list', () => [notice(2), notice(1)])
+  school.reply('notice/1')
+  const [shown] = state.notices.value ?? []
+  const deleted = shown && state.delete(shown)
+  await settle()
+  ZVConfirm.shown?.press('right')
+  await deleted
+  expect(school.requests('notice/1')).toHaveLength(1)
 })

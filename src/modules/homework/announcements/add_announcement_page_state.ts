@@ -1,3 +1,4 @@
+import { areSamePictures } from '../../../common/media/unsigned_address'
 import { kind } from '../../../json/qor_model'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { ZVLoading } from '../../../kit/feedback/zv_loading'
@@ -68,7 +69,7 @@ export class AddAnnouncementPageState implements ScreenState {
     })
     const isThis = (notice: VideoNoticeModel) =>
       notice.noticeContent.trim() === draft.text.trim() &&
-      notice.imageUrls.join() === imageUrls.join()
+      areSamePictures(notice.imageUrls, imageUrls)
     const isDone = () => this.notices(oneMore(isThis))
     const isRepeatable = args.notice_model !== undefined
     return (await write(sender, kind.nothing, { isRepeatable, isDone })).status === 'done'

@@ -36,13 +36,15 @@ export class AnnouncementListPageState implements ScreenState {
   async delete({ id }: VideoNoticeModel): Promise<void> {
     const { signal, notices } = this
     const question = { message: '确定删除该条公告？', left: '再想想', right: '确定删除', signal }
-    await this.writer.run(async () => {
+    const prepare = async () => {
       if (!(await ZVConfirm.ask(question))) return false
       const sender = QorHolidayvideoNet.delete_teacher_holidayvideo_notice(id)
       const isDone = () => shows(notices.reload(), (rows) => rows.every((one) => one.id !== id))
       const onDone = () => notices.set(notices.value?.filter((one) => one.id !== id) ?? [])
       return { sender, isDone, onDone }
-    })
+    }
+    // the addresses of its pictures may be signed anew at each reading
+    await this.writer.run(prepare, { about: [id] })
   }
 }
 

@@ -1,6 +1,8 @@
 import { compareStructural } from 'mobx'
 import type { HDResource } from '../../../../common/file/hd_resource'
+import { areSamePictures } from '../../../../common/media/unsigned_address'
 import type { QorId, QorJsonMap } from '../../../../json/qor_json'
+import type { Truth } from '../../../../net/write'
 import {
   isReaction,
   QorAskContentModel,
@@ -15,7 +17,8 @@ export type Said = { content: QorJsonMap } | { action: OwnReaction }
 
 /** What the user had before the eyes when something was sent. */
 export interface Seen {
-  replies: ReadonlySet<QorId>
+  /** Absent: the thread could not be read. */
+  replies: ReadonlySet<QorId> | undefined
   unseen: readonly Said[]
 }
 
@@ -41,10 +44,9 @@ export class ThreadMemory {
     this.unseen = [...this.unseen, said]
   }
 
-  /** Undefined before the thread was there. */
-  get seen(): Seen | undefined {
+  get seen(): Seen {
     const { value } = this.thread
-    return value && { replies: new Set(value.map(({ replyId }) => replyId)), unseen: this.unseen }
+    return { replies: value && new Set(value.map(({ replyId }) => replyId)), unseen: this.unseen }
   }
 
   /** Whether the user has written last. */
@@ -60,7 +62,8 @@ export class ThreadMemory {
   }
 
   /** Whether the thread shows this since then, and not only what was sent before it. */
-  hasArrived(said: Said, { replies, unseen }: Seen): boolean {
+  hasArrived(said: Said, { replies, unseen }: Seen): Truth {
+    if (!replies) return undefined
     const { value = [] } = this.thread
     // below the newest that was seen, an older page may have come
     const known = value.findIndex(({ replyId }) => replies.has(replyId))
@@ -74,9 +77,12 @@ function isSaid(said: Said, { publishUser, action, content }: QorAskReplyInfo): 
   if (!isMe(publishUser)) return false
   if ('action' in said) return action === said.action
   const { content: text, fileInfo } = QorAskContentModel(said.content)
-  return content?.content.trim() === text.trim() && pathsOf(content.fileInfo) === pathsOf(fileInfo)
+  return (
+    content?.content.trim() === text.trim() &&
+    areSamePictures(pathsOf(content.fileInfo), pathsOf(fileInfo))
+  )
 }
 
-function pathsOf(files: readonly HDResource[]): string {
-  return files.map(({ path }) => path).join()
+function pathsOf(files: readonly HDResource[]): string[] {
+  return files.map(({ path }) => path)
 }
