@@ -9,6 +9,7 @@ import { toasts } from '../../testing/toasts'
 import { LoginAccountManager } from './login_account_manager'
 import { LoginManager } from './login_manager'
 import { LoginRun } from './login_run'
+import { renewSession } from './renew_session'
 
 let school: FakeSchool
 const login = async () => {
@@ -42,6 +43,16 @@ test('a login loads what the screens need, in order, and leaves only the tab vie
   expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
   expect(ZVLoading.visible).toBe(false)
   expect(await remembered()).toEqual([{ account: 'li', pwd: 'typed' }])
+})
+
+test('a login and its renewal may say nothing of the user', async () => {
+  school.reply('login', { authtoken: 'a' })
+  school.reply('token/refresh', { authtoken: 'b', user: {} })
+  school.reply('myinfo', { id: 7, name: '李老师', schoolId: 1 })
+  await login()
+  expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
+  await renewSession()
+  expect(QorUser.instance).toMatchObject({ authtoken: 'b', id: 7, name: '李老师', schoolId: 1 })
 })
 
 test.each<[string, () => void, string]>([
