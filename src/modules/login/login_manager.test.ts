@@ -85,14 +85,14 @@ test('an account that is being cancelled leads to its recovery', async () => {
 })
 
 test.each([
-  ['/LDSmsPage', '13800000000'],
-  ['/LDScanPage', ''],
-] as const)('a new device is verified on %s, and the login goes on', async (page, phoneNumber) => {
-  const data = { username: 'li.na', id: 7, phoneNumber }
+  ['/LDSmsPage', { phoneNumber: '13800000000' }, -1],
+  ['/LDScanPage', { id: 7 }, 7],
+] as const)('a new device is verified on %s, and the login goes on', async (page, known, id) => {
+  const data = { username: 'li.na', ...known }
   school.reply('login', { refusal: { code: 'NEW_DEVICE_LOGIN', data } })
   await login()
   const { callback, ...device } = openedWith(page)
-  expect(device).toMatchObject({ user_name: 'li.na', user_id: 7 })
+  expect(device).toMatchObject({ user_name: 'li.na', user_id: id })
   QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 'verified', user: { id: 7 } }))
   callback()
   await settle(400)
