@@ -45,9 +45,11 @@ test.for([
   })
 })
 
-test('an unreleased version is never newer, and a malformed one fails the check', async () => {
-  server.reply('latest', { version: '9.0.0', isrelease: 'NO' })
-  expect(await GlobalConfig.checkNewestVersion()).toMatchObject({ newer: false, version: '9.0.0' })
+test('without a released version none is newer, and a malformed one fails the check', async () => {
+  for (const data of [{ version: '9.0.0', isrelease: 'NO' }, { isrelease: 'YES' }, null]) {
+    server.reply('latest', data)
+    expect(await GlobalConfig.checkNewestVersion()).toMatchObject({ newer: false })
+  }
   server.reply('latest', { version: '../9', isrelease: 'YES' })
   expect(await GlobalConfig.checkNewestVersion()).toBeUndefined()
 })

@@ -4,6 +4,7 @@ import { ZVLoading, type ZVWait } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
 import { ask, valueOf } from '../net/ask'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
+import type { ZVNetSender } from '../net/zv_net_sender'
 import { InstallGuide } from './install_guide'
 
 const Release = qorModel({
@@ -22,22 +23,25 @@ export interface NewestVersion extends Omit<QorRead<typeof Release>, 'isrelease'
   newer: boolean
 }
 
+type Words = Pick<ZVNetSender, 'unreadableText'>
+
 const versionText = /^\d+(\.\d+)*$/
 
 /** The app's update: looks for a newer version, downloads it and hands it to the installer. */
 export class GlobalConfig {
-  /** Undefined when the check failed. */
-  static async checkNewestVersion(): Promise<NewestVersion | undefined> {
+  /** Undefined when the check failed. `words` are for a version that can't be read. */
+  static async checkNewestVersion(words: Words = {}): Promise<NewestVersion | undefined> {
     const app = await host()
       .appInfo()
       .catch(() => undefined)
     if (!app) return undefined
     const sender = QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER')
-    const read = kind.into(Release, ({ isrelease, ...release }) => ({
+    // without data none is published
+    const read = kind.into(kind.into(kind.map, Release), ({ isrelease, ...release }) => ({
       ...release,
       newer: isrelease === 'YES' && isNewer(release.version, app.version),
     }))
-    return valueOf(await ask(sender, read))
+    return valueOf(await ask({ ...sender, ...words }, read))
   }
 
   /** Completes when the package is with the system installer, or the attempt is over. */
@@ -52,6 +56,7 @@ export class GlobalConfig {
 }
 
 function isNewer(version: string, installed: string): boolean {
+  if (version === '') return false
   const [left, right] = [components(version), components(installed)]
   const length = Math.max(left.length, right.length)
   for (let index = 0; index < length; index++) {
