@@ -67,7 +67,7 @@ export class TabPageState implements ScreenState {
   /** The reminder to bind a phone follows, unless the user is about to update. */
   private async newVersionAlert(): Promise<void> {
     const { preferences } = host()
-    const newest = await GlobalConfig.checkNewestVersion({ unreadableText: '' })
+    const newest = await GlobalConfig.checkNewestVersion()
     const declined = await preferences.get('versionAlertKey')
     if (!newest?.newer || (newest.version === declined && !newest.forceUpdate)) {
       await this.bindPhoneAlert()

@@ -2,9 +2,8 @@ import { kind, qorModel, type QorRead } from '../json/qor_model'
 import { host } from '../host/current_host'
 import { ZVLoading, type ZVWait } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
-import { ask, valueOf } from '../net/ask'
+import { ask, type QorAnswer, valueOf } from '../net/ask'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
-import type { ZVNetSender } from '../net/zv_net_sender'
 import { InstallGuide } from './install_guide'
 
 const Release = qorModel({
@@ -23,25 +22,28 @@ export interface NewestVersion extends Omit<QorRead<typeof Release>, 'isrelease'
   newer: boolean
 }
 
-type Words = Pick<ZVNetSender, 'unreadableText'>
-
 const versionText = /^\d+(\.\d+)*$/
 
 /** The app's update: looks for a newer version, downloads it and hands it to the installer. */
 export class GlobalConfig {
-  /** Undefined when the check failed. `words` are for a version that can't be read. */
-  static async checkNewestVersion(words: Words = {}): Promise<NewestVersion | undefined> {
+  /** Undefined when the check failed, or has found no version. */
+  static async checkNewestVersion(): Promise<NewestVersion | undefined> {
+    return valueOf(await GlobalConfig.askNewestVersion())
+  }
+
+  /** The answer has no value where no version is published, or one that can't be compared. */
+  static async askNewestVersion(): Promise<QorAnswer<NewestVersion | undefined>> {
     const app = await host()
       .appInfo()
       .catch(() => undefined)
-    if (!app) return undefined
+    if (!app) return { status: 'dropped' }
     const sender = QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER')
-    // without data none is published
-    const read = kind.into(kind.into(kind.map, Release), ({ isrelease, ...release }) => ({
-      ...release,
-      newer: isrelease === 'YES' && isNewer(release.version, app.version),
-    }))
-    return valueOf(await ask({ ...sender, ...words }, read))
+    const read = kind.into(kind.map, (sent) => {
+      const { isrelease, ...release } = Release(sent)
+      if (!versionText.test(release.version)) return undefined
+      return { ...release, newer: isrelease === 'YES' && isNewer(release.version, app.version) }
+    })
+    return ask(sender, read)
   }
 
   /** Completes when the package is with the system installer, or the attempt is over. */
@@ -56,7 +58,6 @@ export class GlobalConfig {
 }
 
 function isNewer(version: string, installed: string): boolean {
-  if (version === '') return false
   const [left, right] = [components(version), components(installed)]
   const length = Math.max(left.length, right.length)
   for (let index = 0; index < length; index++) {
@@ -67,7 +68,6 @@ function isNewer(version: string, installed: string): boolean {
 }
 
 function components(version: string): number[] {
-  if (!versionText.test(version)) throw new Error(`"${version}" is no version.`)
   return version.split('.').map(Number)
 }
 
