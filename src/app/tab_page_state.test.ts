@@ -82,10 +82,10 @@ test('who updates is not reminded in the same run', async () => {
   expect(server.device.calls.map(({ method }) => method)).toContain('download')
 })
 
-test('after a failed version check the reminder leads to the binding and back', async () => {
-  server.refuse('latest', 'FAILED', '')
+test('after a version that says nothing the reminder leads to the binding and back', async () => {
+  server.reply('latest', newest({ version: '9.0b' }))
   await openTabs()
-  expect(alert()).toBe(reminder)
+  expect([alert(), toasts()]).toEqual([reminder, []])
   await press('right')
   openedWith('/BindPhonePage').callBack()
   expect(zvNavigator.top).toBe(layer)

@@ -45,11 +45,14 @@ test.for([
   })
 })
 
-test('an unreleased version is never newer, and a malformed one fails the check', async () => {
+test('an unreleased version is never newer; none, or a malformed one, is passed over in silence', async () => {
   server.reply('latest', { version: '9.0.0', isrelease: 'NO' })
   expect(await GlobalConfig.checkNewestVersion()).toMatchObject({ newer: false, version: '9.0.0' })
-  server.reply('latest', { version: '../9', isrelease: 'YES' })
-  expect(await GlobalConfig.checkNewestVersion()).toBeUndefined()
+  for (const data of [null, { isrelease: 'YES' }, { version: '../9', isrelease: 'YES' }]) {
+    server.reply('latest', data)
+    expect(await GlobalConfig.checkNewestVersion()).toBeUndefined()
+  }
+  expect(toasts()).toEqual([])
 })
 
 test('a package is installed when the app may, and removed when the user says no', async () => {

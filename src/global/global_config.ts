@@ -2,7 +2,7 @@ import { kind, qorModel, type QorRead } from '../json/qor_model'
 import { host } from '../host/current_host'
 import { ZVLoading, type ZVWait } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
-import { ask, valueOf } from '../net/ask'
+import { ask, type QorAnswer, valueOf } from '../net/ask'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
 import { InstallGuide } from './install_guide'
 
@@ -26,18 +26,24 @@ const versionText = /^\d+(\.\d+)*$/
 
 /** The app's update: looks for a newer version, downloads it and hands it to the installer. */
 export class GlobalConfig {
-  /** Undefined when the check failed. */
+  /** Undefined when the check failed, or has found no version. */
   static async checkNewestVersion(): Promise<NewestVersion | undefined> {
+    return valueOf(await GlobalConfig.askNewestVersion())
+  }
+
+  /** The answer has no value where no version is published, or one that can't be compared. */
+  static async askNewestVersion(): Promise<QorAnswer<NewestVersion | undefined>> {
     const app = await host()
       .appInfo()
       .catch(() => undefined)
-    if (!app) return undefined
+    if (!app) return { status: 'dropped' }
     const sender = QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER')
-    const read = kind.into(Release, ({ isrelease, ...release }) => ({
-      ...release,
-      newer: isrelease === 'YES' && isNewer(release.version, app.version),
-    }))
-    return valueOf(await ask(sender, read))
+    const read = kind.into(kind.map, (sent) => {
+      const { isrelease, ...release } = Release(sent)
+      if (!versionText.test(release.version)) return undefined
+      return { ...release, newer: isrelease === 'YES' && isNewer(release.version, app.version) }
+    })
+    return ask(sender, read)
   }
 
   /** Completes when the package is with the system installer, or the attempt is over. */
@@ -62,7 +68,6 @@ function isNewer(version: string, installed: string): boolean {
 }
 
 function components(version: string): number[] {
-  if (!versionText.test(version)) throw new Error(`"${version}" is no version.`)
   return version.split('.').map(Number)
 }
 

@@ -118,6 +118,7 @@ test('nothing of one account is left for the next', () => {
   const leave = [
     () => void user.clearCacheUser(),
     () => user.updateUserFromLogin(QorLogin({ authtoken: 'b', user: { id: 2 } })),
+    () => user.updateUserFromLogin(QorLogin({ authtoken: 'b' })),
   ]
   for (const change of leave) {
     enter()

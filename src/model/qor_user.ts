@@ -106,12 +106,12 @@ export class QorUser implements QorUserRecord {
     this.hasMoved = false
     this.fromCacheMap({})
     this.forgetRights()
+    this.permissionDetailMap = new Map()
     this.schoolList = []
   }
 
   private forgetRights(): void {
     this.modulepermission = QorUserModuleAccess({})
-    this.permissionDetailMap = new Map()
     this.userPermissionDic = {}
     this.isVideoAuditor = false
   }
@@ -168,7 +168,7 @@ export class QorUser implements QorUserRecord {
 
   /**
    * The rights were those of the former school or role. Its school years go on until the new ones come,
-   * because every list needs one.
+   * because every list needs one, and so do its permission details, which not every school tells again.
    */
   private leavePost(): void {
     this.post++

@@ -34,6 +34,7 @@ const ofBoth = {
 }
 
 const ofLoginUser = { ...ofBoth, semester: text, isActivated: flag, year: int }
+const LoginUser = kind.into(kind.map, qorModel({ ...ofLoginUser, id: optionalId }))
 
 const ofMyinfo = {
   ...ofBoth,
@@ -49,13 +50,13 @@ const ofMyinfo = {
   cityId: text,
 }
 
-/** The reply to a login, and to its renewal. */
+/** The reply to a login, and to its renewal. Without an id it says nothing of the user. */
 export type QorLogin = QorRead<typeof QorLogin>
 export const QorLogin = kind.into(
-  qorModel({ ...ofLogin, user: qorModel(ofLoginUser) }),
+  qorModel({ ...ofLogin, user: LoginUser }),
   ({ user, ...login }) => {
     if (!login.authtoken) throw new TypeError('a login without a token')
-    return { ...login, ...user }
+    return { ...login, ...(user.id ? user : {}) }
   },
 )
 

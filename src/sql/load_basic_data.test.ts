@@ -48,8 +48,8 @@ test('fills the dictionary, the courses of the school and the schools of the use
   await vi.waitFor(() => expect(user.schoolList).toMatchObject([{ id: 12, name: '一中' }]))
 })
 
-test('an entry, a course or a school that can’t be read keeps nobody out', async () => {
-  server.reply('listbytypes', { GRADE: [{ ...entry, seq: '2' }, entry] })
+test('a type, an entry, a course or a school that can’t be read keeps nobody out', async () => {
+  server.reply('listbytypes', { TCHROLE: null, GRADE: [{ ...entry, seq: '2' }, entry] })
   server.reply('course/list', [{ ...course, code: null }, course])
   server.reply('myschool', [{ id: 11 }, { id: 12, name: '一中' }])
   expect((await requestBasicData()).status).toBe('done')

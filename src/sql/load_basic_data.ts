@@ -14,7 +14,7 @@ const dictTypes = ['QUESTIONTYPE', 'GRADE', 'TCHROLE', 'EXAMTYPE']
 
 /** The reply holds a list of entries for each type. */
 const Dictionary = kind.into(kind.map, (lists) =>
-  Object.values(lists).flatMap(kind.required(kind.list(QorBasicData))),
+  Object.values(lists).flatMap(kind.list(QorBasicData)),
 )
 
 /**

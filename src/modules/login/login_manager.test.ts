@@ -9,6 +9,7 @@ import { toasts } from '../../testing/toasts'
 import { LoginAccountManager } from './login_account_manager'
 import { LoginManager } from './login_manager'
 import { LoginRun } from './login_run'
+import { renewSession } from './renew_session'
 
 let school: FakeSchool
 const login = async () => {
@@ -44,6 +45,16 @@ test('a login loads what the screens need, in order, and leaves only the tab vie
   expect(await remembered()).toEqual([{ account: 'li', pwd: 'typed' }])
 })
 
+test('a login and its renewal may say nothing of the user', async () => {
+  school.reply('login', { authtoken: 'a' })
+  school.reply('token/refresh', { authtoken: 'b', user: {} })
+  school.reply('myinfo', { id: 7, name: '李老师', schoolId: 1 })
+  await login()
+  expect(stack()).toEqual(['/MyHomePage', '/TabPage'])
+  await renewSession()
+  expect(QorUser.instance).toMatchObject({ authtoken: 'b', id: 7, name: '李老师', schoolId: 1 })
+})
+
 test.each<[string, () => void, string]>([
   ['is refused', () => school.refuse('login', 'PWD', '密码错误'), '密码错误'],
   ['has a reply that can not be read', () => school.reply('login', []), '数据加载失败，请稍后重试'],
@@ -74,14 +85,14 @@ test('an account that is being cancelled leads to its recovery', async () => {
 })
 
 test.each([
-  ['/LDSmsPage', '13800000000'],
-  ['/LDScanPage', ''],
-] as const)('a new device is verified on %s, and the login goes on', async (page, phoneNumber) => {
-  const data = { username: 'li.na', id: 7, phoneNumber }
+  ['/LDSmsPage', { phoneNumber: '13800000000' }, -1],
+  ['/LDScanPage', { id: 7 }, 7],
+] as const)('a new device is verified on %s, and the login goes on', async (page, known, id) => {
+  const data = { username: 'li.na', ...known }
   school.reply('login', { refusal: { code: 'NEW_DEVICE_LOGIN', data } })
   await login()
   const { callback, ...device } = openedWith(page)
-  expect(device).toMatchObject({ user_name: 'li.na', user_id: 7 })
+  expect(device).toMatchObject({ user_name: 'li.na', user_id: id })
   QorUser.instance.updateUserFromLogin(QorLogin({ authtoken: 'verified', user: { id: 7 } }))
   callback()
   await settle(400)

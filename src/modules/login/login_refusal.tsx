@@ -7,7 +7,7 @@ import type { QorFailure } from '../../net/ask'
 
 const Account = qorModel({
   user_name: kind.named('username', kind.text),
-  user_id: kind.named('id', kind.id),
+  user_id: kind.named('id', kind.orElse(kind.id, -1)),
   phone: kind.named('phoneNumber', kind.text),
 })
 

@@ -10,6 +10,7 @@ import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import { FakeSchool } from '../../testing/fake_school'
 import { screenLife } from '../../testing/screen_life'
 import { settle } from '../../testing/settle'
+import { toasts } from '../../testing/toasts'
 import { UserCenterPageState } from './user_center_page_state'
 
 const user = QorUser.instance
@@ -134,6 +135,17 @@ test.each([
     expect(server.names).toEqual(chain)
   },
 )
+
+test('a school that refuses the permission details here keeps nobody from the other rights', async () => {
+  user.updateUserFromMyinfo(QorMyinfo({ id: 7, schoolId: 1, role: 'TEACHER' }))
+  user.updatePermissionDetails(new Map([['EXAM_AI_MARKING', true]]))
+  server.reply('modulepermission', { STUDENT_MONITOR: true })
+  server.refuse('detail/list', 'NO_RIGHT', '没有权限')
+  open()
+  await settle()
+  expect([page.head.status, toasts(), user.hasMoved]).toEqual(['idle', [], false])
+  expect([user.modulepermission.STUDENT_MONITOR, user.hasPermissionDetail()]).toEqual([true, true])
+})
 
 test('the new school counts from the switch on, and the overlay waits for its refresh', async () => {
   server.reply('switchschool')

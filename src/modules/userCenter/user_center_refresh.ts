@@ -6,8 +6,9 @@ import type { QorTermininfo } from '../../model/qor_termininfo'
 import { QorUser } from '../../model/qor_user'
 import { QorPermissionDetails, QorUserModuleAccess } from '../../model/qor_user_module_access'
 import { QorMyinfo } from '../../model/qor_user_record'
-import { ask, askAll, done, type QorAnswer } from '../../net/ask'
+import { ask, askAll, done, type QorAnswer, valueOf } from '../../net/ask'
 import { QorHolidayvideoNet } from '../../net/qor_holidayvideo_net'
+import { silent } from '../../net/qor_sender'
 import { QorUsercenterNet } from '../../net/qor_usercenter_net'
 import { loadSchools, requestBasicData } from '../../sql/load_basic_data'
 
@@ -76,16 +77,23 @@ async function askOwnRecord(signal: AbortSignal) {
 
 /** What else hangs on the school and the role, once the courses are there too. */
 async function askSchool(signal: AbortSignal) {
-  const details =
-    QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list()
-  const school = await askAll([askSchoolYears(signal), ask(details, QorPermissionDetails, signal)])
+  const school = await askAll([askSchoolYears(signal), askDetails(signal)])
   if (school.status !== 'done') return school
   const courses = await requestBasicData()
   return courses.status === 'done' ? school : courses
 }
 
-function takeSchool([terms, details]: readonly [QorTermininfo[], ReadonlyMap<string, boolean>]) {
+/** Not every school tells them again. Those that the tab view gets then go on. */
+async function askDetails(signal: AbortSignal) {
+  const sender = QorUsercenterNet.get_usercenter_common_loginuserinfo_modulepermission_detail_list()
+  const details = await ask(silent(sender), QorPermissionDetails, signal)
+  return done(valueOf(details))
+}
+
+type School = readonly [QorTermininfo[], ReadonlyMap<string, boolean> | undefined]
+
+function takeSchool([terms, details]: School) {
   user.updateUserFromTermininfo(terms)
-  user.updatePermissionDetails(details)
+  if (details) user.updatePermissionDetails(details)
   user.hasSettled()
 }

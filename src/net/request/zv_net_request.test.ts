@@ -193,16 +193,23 @@ test('a server that calls the fresh token expired as well is not asked for ever'
   expect(asked).toHaveLength(3)
 })
 
-test('a request that finds out after the renewal goes out again with the new token', async () => {
-  const slow = start('slow')
-  start('a')
-  await answer(1, expired)
-  await answer(2, renewed('t2'))
-  await answer(0, expired)
-  expect(tokens().slice(3)).toEqual(['a t2', 'slow t2'])
-  await answer(4, { code: 'SUCCESS' })
-  expect(slow.ended).toEqual(['SUCCESS'])
-})
+test.each([expired, { code: 'AUTH_ANOTHERNEW' }])(
+  'a request that finds out during the renewal or after it goes out again with the new token: %j',
+  async (refusal) => {
+    const slow = [start('late'), start('during')]
+    start('a')
+    await answer(2, expired)
+    await answer(1, refusal)
+    await answer(3, renewed('t2'))
+    await answer(0, refusal)
+    expect(tokens().slice(4)).toEqual(['a t2', 'during t2', 'late t2'])
+    await answer(5, { code: 'SUCCESS' })
+    await answer(6, { code: 'AUTH_ANOTHERNEW' })
+    expect(slow.map(({ ended }) => ended)).toEqual([['AUTH_ANOTHERNEW '], ['SUCCESS']])
+    // with the new token it is true
+    expect(events.slice(-2)).toEqual(['late', 'ZVNUserDidKickedOutEvent'])
+  },
+)
 
 test('a refused renewal does not end a login that got a new token elsewhere', async () => {
   const { ended } = start('a')

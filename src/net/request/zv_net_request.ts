@@ -56,26 +56,37 @@ export class ZVNetRequest {
     ZVNetRequest.underWay--
     // a late reply to an earlier login says nothing about the current one
     const aboutLogin = start.sender.needAuth && isCurrent(start)
-    if (aboutLogin && reply.code === ZVNetError.authToken_expiredCode) {
+    const isExpired = aboutLogin && reply.code === ZVNetError.authToken_expiredCode
+    const isKickedOut = aboutLogin && reply.code === ZVNetError.user_kickedoutCode
+    if ((isExpired || isKickedOut) && ZVNetRequest.runAgain(start)) return
+    if (isExpired) {
       ZVNetRequest.onExpired(start, reply)
       return
     }
-    if (aboutLogin && reply.code === ZVNetError.user_kickedoutCode) {
-      ZVEventBus.fire(new ZVNUserDidKickedOutEvent())
-    }
+    if (isKickedOut) ZVEventBus.fire(new ZVNUserDidKickedOutEvent())
     if (reply.code === ZVNetError.system_unusable) ZVEventBus.fire(new ZVNSystemUnusableEvent())
     finish(start, reply)
   }
 
-  private static onExpired(start: Start, refusal: ZVNetReply): void {
+  /**
+   * The user got a newer token while this request was under way, or is about to: it goes out once more. Some
+   * servers call the former token expired, and some a login elsewhere.
+   */
+  private static runAgain(start: Start): boolean {
     const sentToken = start.sender.header?.AuthToken
     const { authtoken } = QorUser.instance
     const renewal = ZVNetRequest.renewalFor(start)
+    if (!sentToken || start.renewed) return false
+    if (renewal) renewal.waiting.push(start)
+    else if (sentToken !== authtoken) ZVNetRequest.runRenewed(start, authtoken)
+    else return false
+    return true
+  }
+
+  private static onExpired(start: Start, refusal: ZVNetReply): void {
+    const sentToken = start.sender.header?.AuthToken
     if (!sentToken) finish(start, refusal)
     else if (start.renewed) ZVNetRequest.loseLogin([start], refusal)
-    else if (renewal) renewal.waiting.push(start)
-    // the user got a newer token while this request was under way
-    else if (sentToken !== authtoken) ZVNetRequest.runRenewed(start, authtoken)
     else void ZVNetRequest.renew(start, sentToken, refusal)
   }
 
