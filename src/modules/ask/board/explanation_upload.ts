@@ -115,18 +115,19 @@ async function isInLibrary(
     startTime: semester?.startDatetime ?? null,
     endTime: semester?.endDatetime ?? null,
   }
-  const search = async (pageNum: number, before: number): Promise<QorAnswer<boolean>> => {
+  let [seen, total] = [0, 0]
+  const search = async (pageNum: number): Promise<QorAnswer<boolean>> => {
     const params = { ...filter, pageNum, pageSize: 20 }
     const sender = QorResourcesNet.post_resources_question_video_teacherVideoList(params)
     const answer = await ask(silent(sender), Stored, signal)
     if (answer.status !== 'done') return answer
     const page = answer.value
     if (page.rows.some((row) => pathOf(row.url) === pathOf(url))) return done(true)
-    const seen = before + page.rows.length
-    const isLast = page.rows.length === 0 || seen >= page.totalCount
-    return isLast ? done(false) : search(pageNum + 1, seen)
+    seen += page.rows.length
+    total = Math.max(total, page.totalCount)
+    return page.rows.length === 0 || seen >= total ? done(false) : search(pageNum + 1)
   }
-  return search(1, 0)
+  return search(1)
 }
 
 /** The storage may name its files under another server, or with a signature. */

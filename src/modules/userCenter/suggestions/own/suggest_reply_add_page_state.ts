@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { pageOf } from '../../../../common/list/qor_refresh_list_pages'
+import { areSamePictures } from '../../../../common/media/unsigned_address'
 import { kind } from '../../../../json/qor_model'
 import { ZVEventBus } from '../../../../kit/events/zv_event_bus'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
@@ -49,7 +50,7 @@ export class SuggestReplyAddPageState implements ScreenState {
         this.complaints(
           oneMore(
             (one) =>
-              one.comment.trim() === comment.trim() && one.fileUrls.join() === fileUrls.join(),
+              one.comment.trim() === comment.trim() && areSamePictures(one.fileUrls, fileUrls),
           ),
         ),
     )
