@@ -3,9 +3,9 @@ import { expect, test } from '../fixtures'
 import { openRows, write } from '../pages/account'
 import type { App } from '../pages/app'
 import { correct, reading, startAtDetail } from '../pages/correcting'
-import { openExamEntry } from '../pages/exam_list'
+import { classCard, openExamEntry } from '../pages/exam_list'
 import { countOf, starting, supervise } from '../pages/supervision'
-import { middleOf } from '../pages/touch'
+import { middleOf, sendTouch } from '../pages/touch'
 
 /** Two taps of a finger in one place, whatever lies there by the second. */
 async function tapTwice({ page }: App, button: Locator, pause: number): Promise<void> {
@@ -70,4 +70,35 @@ test('a double tap on 下一题 goes on, though 上一题 comes under the finger
   await app.hasArrived()
   await tapTwice(app, app.button('下一题'), 350)
   await app.shows('（第2题）')
+})
+
+test.describe('where the answer lies under the button that asks', () => {
+  test.use({ size: { width: 390, height: 986 } })
+
+  test('a second tap, during which the question comes, does not answer it', async ({
+    app,
+    school,
+  }) => {
+    await app.startAt('考试阅卷')
+    await openExamEntry(app, /英语 Unit 8/, '班级列表')
+    await app.tab('网阅').click()
+    await app.hasArrived()
+    const reply = await school.hold('validateAIStat')
+    const place = await middleOf(classCard(app, '(3)班').getByRole('button', { name: '开启网阅' }))
+    await app.page.touchscreen.tap(place.x, place.y)
+    await reply.reached()
+    const input = await app.page.context().newCDPSession(app.page)
+    await sendTouch(input, 'touchStart', place)
+    await reply.release()
+    const question = app.alert('将无法再使用智能阅卷')
+    const yes = question.getByRole('button', { name: '开启网阅' })
+    await app.hasArrived()
+    const { y } = await middleOf(yes)
+    expect(Math.abs(y - place.y)).toBeLessThan(15)
+    await sendTouch(input, 'touchEnd')
+    await app.page.waitForTimeout(300)
+    await expect(question).toBeVisible()
+    await yes.tap()
+    await expect(question).toHaveCount(0)
+  })
 })

@@ -110,7 +110,8 @@ test.each([
 test('the second half of a double tap presses nothing in a layer that the first has brought up', () => {
   const tap = (x: number, later: number) => {
     vi.advanceTimersByTime(later)
-    return navigator.touch(x, 100)
+    navigator.touch(x, 100)
+    return navigator.hasMissed
   }
   navigator.push(page('list'))
   expect([tap(100, 0), tap(100, 200)]).toEqual([false, false])
@@ -120,4 +121,27 @@ test('the second half of a double tap presses nothing in a layer that the first 
   expect(tap(200, 200)).toBe(false)
   navigator.push(alert)
   expect(tap(200, 400)).toBe(false)
+})
+
+test('what a reply has just brought takes no tap in the place of the last, and then any', () => {
+  const taps = [
+    [100, 300],
+    [100, 400],
+    [300, 100],
+  ].map(([x = 0, later]) => {
+    navigator.touch(100, 100)
+    vi.advanceTimersByTime(900)
+    const question = navigator.push(alert)
+    vi.advanceTimersByTime(later ?? 0)
+    navigator.touch(x, 100)
+    const { hasMissed } = navigator
+    question.close()
+    vi.advanceTimersByTime(900)
+    return hasMissed
+  })
+  expect(taps).toEqual([true, false, false])
+  // a finger that was down already
+  navigator.touch(100, 100)
+  navigator.push(alert)
+  expect(navigator.hasMissed).toBe(true)
 })

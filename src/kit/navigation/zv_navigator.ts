@@ -41,7 +41,7 @@ export class ZVLayer<Result = unknown> {
   /** Completes when the layer is closed, by whomever, with the value it closed with. */
   readonly result: Promise<unknown>
   settle: (result: unknown) => void = () => {}
-  private readonly openedAt = performance.now()
+  readonly openedAt = performance.now()
   private readonly openedBy: ZVTouch | undefined
   private readonly life = new AbortController()
   private readonly navigator: ZVNavigator
@@ -190,18 +190,22 @@ export class ZVNavigator {
   }
 
   /**
-   * Notes each touch. Answers whether it is the second half of a double tap whose first half has opened
-   * or closed a layer: it is meant for nothing that lies there now.
+   * Notes each touch. In the place of the last one, a hasty one is meant for what lay there then, and not
+   * for a layer that the last has opened or closed, nor for one that a reply has just brought.
    */
-  touch(x: number, y: number): boolean {
+  touch(x: number, y: number): void {
     const { lastTouch: former, top } = this
     const now = { x, y, time: performance.now(), top }
     this.lastTouch = now
-    if (!former || former.top === top) return false
-    const isRest = now.time - former.time < doubleTapTime && isSamePlace(former, now)
+    if (!former || former.top === top || !isSamePlace(former, now)) return
+    const seenSince = Math.max(former.time, top?.openedAt ?? 0)
     // so that a third one is no better
-    if (isRest) now.top = former.top
-    return isRest
+    if (now.time - seenSince < doubleTapTime) now.top = former.top
+  }
+
+  /** What the last touch was meant for is not uppermost: it presses nothing. */
+  get hasMissed(): boolean {
+    return this.lastTouch !== undefined && this.lastTouch.top !== this.top
   }
 
   /** The display has turned: nothing that was on its way is seen again in the other shape. */

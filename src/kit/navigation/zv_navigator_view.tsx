@@ -60,17 +60,18 @@ function followTurns(): () => void {
   return () => window.removeEventListener('resize', follow)
 }
 
-/** The second half of a finger's double tap, which has missed its layer, presses nothing. */
+/** A finger's tap that has missed its layer, which may have come while the finger was down, presses nothing. */
 function followTouches(): () => void {
   const life = new AbortController()
   const options = { capture: true, signal: life.signal }
-  let hasMissed = false
+  let isFinger = false
   const note = ({ clientX, clientY, pointerType }: PointerEvent) => {
-    hasMissed = zvNavigator.touch(clientX, clientY) && pointerType !== 'mouse'
+    zvNavigator.touch(clientX, clientY)
+    isFinger = pointerType !== 'mouse'
   }
   const drop = (event: MouseEvent) => {
     // a key presses too
-    if (!hasMissed || event.detail === 0) return
+    if (!isFinger || !zvNavigator.hasMissed || event.detail === 0) return
     event.preventDefault()
     event.stopPropagation()
   }
