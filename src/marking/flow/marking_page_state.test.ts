@@ -739,19 +739,22 @@ test('a picture in place of a wrong one is the whole group’s', async () => {
   expect(server.requests('deal_un_lock')).toMatchObject([{ replacementMarkingMissionDetailId: 77 }])
 })
 
-test.each([
-  [0, '本题问题卷已处理完成，是否切换到下一题'],
-  [1, '剩余任务已被其他教师锁定'],
-])('of the shared problem papers %i are left with colleagues', async (left, message) => {
-  ask({ unMarkedCount: 3 }, { unMarkedCount: 1 })
+test.each<[string, number, QorJsonMap, string]>([
+  ['decided by colleagues', 3, { unMarkedCount: 0 }, '本题问题卷已处理完成，是否切换到下一题'],
+  ['left with colleagues', 3, { unMarkedCount: 1 }, '剩余任务已被其他教师锁定'],
+  ['not counted for the screen', 3, { refusal: { code: 'NO' } }, '剩余任务已被其他教师锁定'],
+  ['none, and counted late', 1, { unMarkedCount: 1 }, '本题问题卷已处理完成，是否切换到下一题'],
+])('the other shared problem papers are %s', async (_name, unMarkedCount, reply, message) => {
+  ask({ unMarkedCount }, { unMarkedCount: 1 })
   server.reply('my_question_missions_app', [])
   server.reply('stu_question_info_efficient', [answerRecord(1)])
   server.reply('deal_un_lock', null)
   await open([], {}, { paper_type: 'exception' })
-  ask({ unMarkedCount: left, dealtCount: 1 }, { unMarkedCount: 1 })
+  const counted = [questionRecord(1, { dealtCount: 1, ...reply }), questionRecord(2)]
+  server.reply('question_info', reply['refusal'] ? reply : counted)
   server.reply('stu_question_info_efficient', [])
   await mark()
-  expect(ZVConfirm.shown?.message).toBe(message)
+  expect([ZVConfirm.shown?.message, toasts()]).toEqual([message, []])
 })
 
 test.each([

@@ -198,11 +198,12 @@ export class MissionManager {
     return hasNew ? done(true) : this.checkLocked()
   }
 
-  /** None was handed out: colleagues have the rest, or have decided it. */
+  /** None was handed out: colleagues have what is left by the own count, or have decided it. */
   private async checkLocked(): Promise<QorAnswer<boolean>> {
+    if (!this.question?.unMarkedCount) return done(false)
     const reply = await this.activity.load((signal) => this.questions.recount(signal))
-    if (reply.status !== 'done') return reply
-    return this.question?.unMarkedCount ? lockedByOthers : done(false)
+    if (reply.status === 'dropped') return reply
+    return this.question.unMarkedCount ? lockedByOthers : done(false)
   }
 
   private addMissions(students: Students, assisted: boolean): void {
