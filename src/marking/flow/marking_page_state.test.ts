@@ -546,6 +546,23 @@ test('who was just saved stays saved, though the new list is older than that', a
   expect(saved()).toHaveLength(2)
 })
 
+test('a reported paper that the list leaves open does not come back by itself', async () => {
+  await open([_, _])
+  for (const answer of page.missions.answers.currentStuQuestionInfos) answer.reportAsProblem('', '')
+  await page.run(() => 'saved')
+  await settle()
+  server.reply('question_missions_app', [missionRecord(2, 3), missionRecord(1)])
+  await mark()
+  expect(ZVConfirm.shown?.message).toContain('您本题任务量已完成')
+  // decided meanwhile, and then sent back
+  server.reply('question_missions_app', [missionRecord(2, 3), missionRecord(1, 0)])
+  await page.run(() => 'questionChosen')
+  expect(page.view).toBe('progress')
+  server.reply('question_missions_app', [missionRecord(2, 3), missionRecord(1)])
+  await page.run(() => 'questionChosen')
+  expect([page.view, shown()]).toEqual(['answers', [1]])
+})
+
 test('one that is sent back while the teacher looks at it comes again at once', async () => {
   await open([_, _], { batchMode: '1', appealCount: 2 })
   for (const score of ['3', '4']) give(score)

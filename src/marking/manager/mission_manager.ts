@@ -33,6 +33,8 @@ export class MissionManager {
   private readonly next: NextAnswers<StuQuestionInfo>
   private readonly assist: AssistMarking
   private readonly submission: MissionSubmission
+  /** Problem papers of this screen that no list has had as marked yet. */
+  private readonly reported = new Set<QorId>()
 
   constructor(questions: QuestionManager) {
     const groupSize = () => questions.currentGroupSize()
@@ -60,7 +62,7 @@ export class MissionManager {
     const { list, questions } = this
     this.resetMissionContext()
     this.next.forget()
-    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    const reply = await this.loadMissions()
     if (reply.status !== 'done') return reply
     list.setMissions(reply.value)
     // what arbitrators and reviewers mark next is yet to be handed out
@@ -76,7 +78,7 @@ export class MissionManager {
   async checkNewMission(): Promise<QorAnswer<boolean>> {
     const { questions, list } = this
     if (questions.paperType !== 'exam') return this.askForNextAnswers(questions.paperType)
-    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    const reply = await this.loadMissions()
     if (reply.status !== 'done') return reply
     const saved = list.getCurrentGroup().filter((one) => one.hasSome(this.submission.savedIds))
     const savedOf = ({ hasMarked, missionDetailIds }: MissionInfo) =>
@@ -89,6 +91,18 @@ export class MissionManager {
       list.locationFirstMission()
     }
     return done(hasNew)
+  }
+
+  /** A report may be on its way to the list, or leave its answer open there until it is decided. */
+  private async loadMissions(): Promise<QorAnswer<MissionInfo[]>> {
+    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    if (reply.status !== 'done') return reply
+    for (const mission of reply.value) {
+      const reported = mission.missionDetailIds.filter((id) => this.reported.has(id))
+      if (mission.hasMarked) for (const id of reported) this.reported.delete(id)
+      else if (reported.length > 0) mission.save('')
+    }
+    return reply
   }
 
   /** Students to help with. An empty list: there are none. */
@@ -166,6 +180,8 @@ export class MissionManager {
       const answers = this.answers.answersOf(mission)
       if (answers.length > 0) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
     }
+    for (const answer of this.answers.currentStuQuestionInfos)
+      if (this.answers.isReported(answer)) this.reported.add(answer.markingMissionDetailId)
     this.answers.forgetShownAnswers()
     const saved = unmarked.filter(({ hasMarked }) => hasMarked).length
     for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)
