@@ -483,7 +483,9 @@ test.each<[string, number | undefined, boolean]>([
   expect([page.view, shown(), page.canSubmit, saved()]).toEqual(['failed', [], false, []])
   const score = isThere ? 0 : (old ?? null)
   const itemInfoList = [{ questionScore: 5, score }]
-  server.reply('stu_question_info', [answerRecord(1, { exception: isThere, itemInfoList })])
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), { exception: isThere, itemInfoList }),
+  ])
   void page.retry()
   await settle()
   const [answer] = page.missions.answers.currentStuQuestionInfos
@@ -544,6 +546,31 @@ test('who was just saved stays saved, though the new list is older than that', a
   await settle()
   expect(ZVConfirm.shown?.message).toContain('您本题任务量已完成')
   expect(saved()).toHaveLength(2)
+})
+
+test('a colleague has one of several students: the others are marked, and then the rest', async () => {
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).flatMap((id) => (id === '2' ? [] : answerRecord(+id))),
+  )
+  await open([_, _, _, _], { batchMode: '1', appealCount: 3 })
+  for (const score of ['3', '4']) give(score)
+  await submit()
+  const results = [{ markingMissionDetailId: 1 }, { markingMissionDetailId: 3, stuScore: '4.0' }]
+  expect([saved(), shown()]).toMatchObject([[results], [4]])
+  const { records } = page.missions
+  expect(records.missionListViewData().map(({ index }) => index)).toEqual([0, 1, 2])
+  server.reply(
+    'question_missions_app',
+    [3, _, 4, 5].map((score, at) => missionRecord(at + 1, score)),
+  )
+  showPictures()
+  await mark()
+  expect(ZVConfirm.shown?.message).toBe('剩余任务已被其他教师锁定')
+  await stay()
+  const third = page.missions.list.missions[2]
+  if (third) await page.selectMission(third, '全部分数')
+  await settle()
+  expect([page.view, shown(), page.missions.list.currentStuIndex]).toEqual(['answers', [3, 4], 0])
 })
 
 test('a reported paper that the list leaves open does not come back by itself', async () => {
@@ -1202,7 +1229,9 @@ test('the screen lies on its side where the question wants it, and stands up whe
 test('the last item is submitted, one before it confirmed', async () => {
   ask({ itemScores: [15, 15] })
   const itemInfoList = [15, 15].map((questionScore) => ({ questionScore, score: null }))
-  server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), { itemInfoList }),
+  ])
   await open([_, _])
   expect(submitKey()).toEqual(['finish', false])
   type('1', '1')

@@ -126,11 +126,17 @@ export class MissionManager {
       if (reply.status !== 'done') return reply
       if (list.missions.length === 0) return allDecided
     }
-    const ids = this.detailIds(list.getCurrentGroup())
+    const group = list.getCurrentGroup()
+    const ids = this.detailIds(group)
     if (ids.length === 0) return lockedByOthers
     const reply = await this.activity.load(() => next.load(ids))
     if (reply.status !== 'done') return reply
-    if (reply.value.length === 0) return lockedByOthers
+    const came = reply.value.map(({ markingMissionDetailId }) => markingMissionDetailId)
+    // records alone are of no use to who wants to mark on
+    const isRecord = list.getCurrentMissionInfo()?.hasMarked
+    const wanted = group.filter(({ hasMarked }) => isRecord || !hasMarked)
+    if (!wanted.some((one) => one.hasSome(came))) return lockedByOthers
+    list.keepInGroup(came)
     this.answers.showAnswers(reply.value)
     if (this.questions.paperType === 'exam') this.noteResults()
     if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToScore)
