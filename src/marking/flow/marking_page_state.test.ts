@@ -635,6 +635,26 @@ test('in a list an answer that came back with its old score is submitted as it i
   expect(scores()).toEqual(['5', ''])
 })
 
+test('new answers that came with a score are marked like any other', async () => {
+  const itemInfoList = [{ questionScore: 5, score: 0 }]
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) => answerRecord(Number(id), { itemInfoList })),
+  )
+  await open([_, _, _, _], { batchMode: '1', appealCount: 3, autoSubmit: true })
+  page.missions.list.selectStuQuestionAtIndex(2)
+  give('4')
+  await settle()
+  // nobody has given the others their zeros yet
+  expect([scores(), saved()]).toEqual([['0', '0', '4'], []])
+  await submit()
+  const all = [{ stuScore: '0.0' }, { stuScore: '0.0' }, { stuScore: '4.0' }]
+  expect([saved(), shown()]).toMatchObject([[all], [4]])
+  showPictures()
+  give('3')
+  await settle()
+  expect(saved()).toMatchObject([all, [{ stuScore: '3.0' }]])
+})
+
 test('after a report somebody without a score is up, or the list is complete', async () => {
   await open([_, _, _, _, _], { batchMode: '1', appealCount: 4, autoSubmit: true })
   const { list, answers } = page.missions

@@ -193,14 +193,15 @@ export class MissionManager {
     for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)
   }
 
-  /** Since the missions were loaded, answers may have been marked, marked otherwise, or sent back. */
+  /** Since the missions were loaded, results may have changed, or been sent back. */
   private noteResults(): void {
     for (const mission of this.list.getCurrentGroup()) {
       const answers = this.answers.answersOf(mission)
       // a problem paper has no score to tell it by
       if (answers.length === 0 || answers.some(({ exception }) => exception)) continue
       if (answers.some((answer) => this.answers.isAwaited(answer))) mission.reopen()
-      else mission.save(sumScores(answers.map(({ loadedScore }) => loadedScore)))
+      else if (mission.hasMarked)
+        mission.save(sumScores(answers.map(({ loadedScore }) => loadedScore)))
     }
   }
 
