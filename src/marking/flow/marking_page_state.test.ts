@@ -483,7 +483,9 @@ test.each<[string, number | undefined, boolean]>([
   expect([page.view, shown(), page.canSubmit, saved()]).toEqual(['failed', [], false, []])
   const score = isThere ? 0 : (old ?? null)
   const itemInfoList = [{ questionScore: 5, score }]
-  server.reply('stu_question_info', [answerRecord(1, { exception: isThere, itemInfoList })])
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), { exception: isThere, itemInfoList }),
+  ])
   void page.retry()
   await settle()
   const [answer] = page.missions.answers.currentStuQuestionInfos
@@ -546,6 +548,48 @@ test('who was just saved stays saved, though the new list is older than that', a
   expect(saved()).toHaveLength(2)
 })
 
+test('a colleague has one of several students: the others are marked, and then the rest', async () => {
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).flatMap((id) => (id === '2' ? [] : answerRecord(+id))),
+  )
+  await open([_, _, _, _], { batchMode: '1', appealCount: 3 })
+  for (const score of ['3', '4']) give(score)
+  await submit()
+  const results = [{ markingMissionDetailId: 1 }, { markingMissionDetailId: 3, stuScore: '4.0' }]
+  expect([saved(), shown()]).toMatchObject([[results], [4]])
+  const { records } = page.missions
+  expect(records.missionListViewData().map(({ index }) => index)).toEqual([0, 1, 2])
+  server.reply(
+    'question_missions_app',
+    [3, _, 4, 5].map((score, at) => missionRecord(at + 1, score)),
+  )
+  showPictures()
+  await mark()
+  expect(ZVConfirm.shown?.message).toBe('剩余任务已被其他教师锁定')
+  await stay()
+  const third = page.missions.list.missions[2]
+  if (third) await page.selectMission(third, '全部分数')
+  await settle()
+  expect([page.view, shown(), page.missions.list.currentStuIndex]).toEqual(['answers', [3, 4], 0])
+})
+
+test('a reported paper that the list leaves open does not come back by itself', async () => {
+  await open([_, _])
+  for (const answer of page.missions.answers.currentStuQuestionInfos) answer.reportAsProblem('', '')
+  await page.run(() => 'saved')
+  await settle()
+  server.reply('question_missions_app', [missionRecord(2, 3), missionRecord(1)])
+  await mark()
+  expect(ZVConfirm.shown?.message).toContain('您本题任务量已完成')
+  // decided meanwhile, and then sent back
+  server.reply('question_missions_app', [missionRecord(2, 3), missionRecord(1, 0)])
+  await page.run(() => 'questionChosen')
+  expect(page.view).toBe('progress')
+  server.reply('question_missions_app', [missionRecord(2, 3), missionRecord(1)])
+  await page.run(() => 'questionChosen')
+  expect([page.view, shown()]).toEqual(['answers', [1]])
+})
+
 test('one that is sent back while the teacher looks at it comes again at once', async () => {
   await open([_, _], { batchMode: '1', appealCount: 2 })
   for (const score of ['3', '4']) give(score)
@@ -589,6 +633,26 @@ test('in a list an answer that came back with its old score is submitted as it i
   await page.run(() => 'questionChosen')
   await settle()
   expect(scores()).toEqual(['5', ''])
+})
+
+test('new answers that came with a score are marked like any other', async () => {
+  const itemInfoList = [{ questionScore: 5, score: 0 }]
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) =>
+    (markingMissionDetailIds as string[]).map((id) => answerRecord(Number(id), { itemInfoList })),
+  )
+  await open([_, _, _, _], { batchMode: '1', appealCount: 3, autoSubmit: true })
+  page.missions.list.selectStuQuestionAtIndex(2)
+  give('4')
+  await settle()
+  // nobody has given the others their zeros yet
+  expect([scores(), saved()]).toEqual([['0', '0', '4'], []])
+  await submit()
+  const all = [{ stuScore: '0.0' }, { stuScore: '0.0' }, { stuScore: '4.0' }]
+  expect([saved(), shown()]).toMatchObject([[all], [4]])
+  showPictures()
+  give('3')
+  await settle()
+  expect(saved()).toMatchObject([all, [{ stuScore: '3.0' }]])
 })
 
 test('after a report somebody without a score is up, or the list is complete', async () => {
@@ -739,19 +803,22 @@ test('a picture in place of a wrong one is the whole group’s', async () => {
   expect(server.requests('deal_un_lock')).toMatchObject([{ replacementMarkingMissionDetailId: 77 }])
 })
 
-test.each([
-  [0, '本题问题卷已处理完成，是否切换到下一题'],
-  [1, '剩余任务已被其他教师锁定'],
-])('of the shared problem papers %i are left with colleagues', async (left, message) => {
-  ask({ unMarkedCount: 3 }, { unMarkedCount: 1 })
+test.each<[string, number, QorJsonMap, string]>([
+  ['decided by colleagues', 3, { unMarkedCount: 0 }, '本题问题卷已处理完成，是否切换到下一题'],
+  ['left with colleagues', 3, { unMarkedCount: 1 }, '剩余任务已被其他教师锁定'],
+  ['not counted for the screen', 3, { refusal: { code: 'NO' } }, '剩余任务已被其他教师锁定'],
+  ['none, and counted late', 1, { unMarkedCount: 1 }, '本题问题卷已处理完成，是否切换到下一题'],
+])('the other shared problem papers are %s', async (_name, unMarkedCount, reply, message) => {
+  ask({ unMarkedCount }, { unMarkedCount: 1 })
   server.reply('my_question_missions_app', [])
   server.reply('stu_question_info_efficient', [answerRecord(1)])
   server.reply('deal_un_lock', null)
   await open([], {}, { paper_type: 'exception' })
-  ask({ unMarkedCount: left, dealtCount: 1 }, { unMarkedCount: 1 })
+  const counted = [questionRecord(1, { dealtCount: 1, ...reply }), questionRecord(2)]
+  server.reply('question_info', reply['refusal'] ? reply : counted)
   server.reply('stu_question_info_efficient', [])
   await mark()
-  expect(ZVConfirm.shown?.message).toBe(message)
+  expect([ZVConfirm.shown?.message, toasts()]).toEqual([message, []])
 })
 
 test.each([
@@ -1182,7 +1249,9 @@ test('the screen lies on its side where the question wants it, and stands up whe
 test('the last item is submitted, one before it confirmed', async () => {
   ask({ itemScores: [15, 15] })
   const itemInfoList = [15, 15].map((questionScore) => ({ questionScore, score: null }))
-  server.reply('stu_question_info', [answerRecord(1, { itemInfoList })])
+  server.reply('stu_question_info', ({ markingMissionDetailIds }) => [
+    answerRecord(Number(markingMissionDetailIds), { itemInfoList }),
+  ])
   await open([_, _])
   expect(submitKey()).toEqual(['finish', false])
   type('1', '1')

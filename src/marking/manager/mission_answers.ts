@@ -117,10 +117,13 @@ export class MissionAnswers {
     return this.currentStuQuestionInfos.length > 0 && this.firstToScore < 0
   }
 
-  /** It is also the teacher's. A default, or what was sent back, waits for a look and a tap on "提交". */
+  /**
+   * It is also the teacher's. A default, what was sent back, or a score that came with new work waits for
+   * a look and a tap on "提交".
+   */
   get areAllScoredByTeacher(): boolean {
     return this.currentStuQuestionInfos.every(
-      (answer) => this.isReported(answer) || answer.isScoredByTeacher,
+      (answer) => this.isReported(answer) || answer.isScoredByTeacher(this.isMarked(answer)),
     )
   }
 
@@ -276,7 +279,8 @@ export class MissionAnswers {
     return answer.isOpen || (answer.isSentBack && !this.isMarked(answer))
   }
 
-  private isMarked({ markingMissionDetailId }: StuQuestionInfo): boolean {
+  /** By the list, or saved on this screen: a score alone may have come with new work. */
+  isMarked({ markingMissionDetailId }: StuQuestionInfo): boolean {
     return this.list
       .getCurrentGroup()
       .some(

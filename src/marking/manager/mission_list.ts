@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { QorId } from '../../json/qor_json'
 import type { MissionInfo } from '../models/mission_info'
 import { allScores, groupMissions, type MissionGroup, siftMissions } from './mission_groups'
 
@@ -113,6 +114,17 @@ export class MissionList {
     this.currentStuIndex = index < 0 ? -1 : (stuIndex ?? 0)
     this.isStuChosen = stuIndex !== undefined
     this.needs.moved()
+  }
+
+  /** Colleagues have the others of the group, who leave it. Who was up stays up. */
+  keepInGroup(ids: readonly QorId[]): void {
+    const all = this.getCurrentGroup()
+    const group = all.filter((one) => one.hasSome(ids))
+    if (group.length === all.length) return
+    const up = all[this.currentStuIndex]
+    this.setMissions(this.missions.filter((one) => group.includes(one) || !all.includes(one)))
+    this.missionGroups = this.missionGroups.with(this.currentGroupIndex, group)
+    this.currentStuIndex = Math.max(0, up ? group.indexOf(up) : 0)
   }
 
   /** The answers have come: a group that is still to mark goes on with the student who needs a score. */

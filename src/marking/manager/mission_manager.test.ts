@@ -350,7 +350,8 @@ test('the records follow what the answers have by now, and take no score from a 
   )
   const { missions } = await open([_, 5, 3, 1], batch(4))
   expect(missions.list.missions.map(({ hasMarked, score }) => [hasMarked, score])).toEqual([
-    [true, '4'],
+    // it may have come with that score
+    [false, ''],
     [true, '2'],
     [true, '3'],
     [false, ''],

@@ -33,6 +33,8 @@ export class MissionManager {
   private readonly next: NextAnswers<StuQuestionInfo>
   private readonly assist: AssistMarking
   private readonly submission: MissionSubmission
+  /** Problem papers of this screen that no list has had as marked yet. */
+  private readonly reported = new Set<QorId>()
 
   constructor(questions: QuestionManager) {
     const groupSize = () => questions.currentGroupSize()
@@ -60,7 +62,7 @@ export class MissionManager {
     const { list, questions } = this
     this.resetMissionContext()
     this.next.forget()
-    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    const reply = await this.loadMissions()
     if (reply.status !== 'done') return reply
     list.setMissions(reply.value)
     // what arbitrators and reviewers mark next is yet to be handed out
@@ -76,7 +78,7 @@ export class MissionManager {
   async checkNewMission(): Promise<QorAnswer<boolean>> {
     const { questions, list } = this
     if (questions.paperType !== 'exam') return this.askForNextAnswers(questions.paperType)
-    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    const reply = await this.loadMissions()
     if (reply.status !== 'done') return reply
     const saved = list.getCurrentGroup().filter((one) => one.hasSome(this.submission.savedIds))
     const savedOf = ({ hasMarked, missionDetailIds }: MissionInfo) =>
@@ -89,6 +91,18 @@ export class MissionManager {
       list.locationFirstMission()
     }
     return done(hasNew)
+  }
+
+  /** A report may be on its way to the list, or leave its answer open there until it is decided. */
+  private async loadMissions(): Promise<QorAnswer<MissionInfo[]>> {
+    const reply = await this.activity.load((signal) => this.requests.missions(signal))
+    if (reply.status !== 'done') return reply
+    for (const mission of reply.value) {
+      const reported = mission.missionDetailIds.filter((id) => this.reported.has(id))
+      if (mission.hasMarked) for (const id of reported) this.reported.delete(id)
+      else if (reported.length > 0) mission.save('')
+    }
+    return reply
   }
 
   /** Students to help with. An empty list: there are none. */
@@ -112,11 +126,17 @@ export class MissionManager {
       if (reply.status !== 'done') return reply
       if (list.missions.length === 0) return allDecided
     }
-    const ids = this.detailIds(list.getCurrentGroup())
+    const group = list.getCurrentGroup()
+    const ids = this.detailIds(group)
     if (ids.length === 0) return lockedByOthers
     const reply = await this.activity.load(() => next.load(ids))
     if (reply.status !== 'done') return reply
-    if (reply.value.length === 0) return lockedByOthers
+    const came = reply.value.map(({ markingMissionDetailId }) => markingMissionDetailId)
+    // records alone are of no use to who wants to mark on
+    const isRecord = list.getCurrentMissionInfo()?.hasMarked
+    const wanted = group.filter(({ hasMarked }) => isRecord || !hasMarked)
+    if (!wanted.some((one) => one.hasSome(came))) return lockedByOthers
+    list.keepInGroup(came)
     this.answers.showAnswers(reply.value)
     if (this.questions.paperType === 'exam') this.noteResults()
     if (this.questions.isBatchMode()) list.goOnWith(this.answers.firstToScore)
@@ -166,19 +186,22 @@ export class MissionManager {
       const answers = this.answers.answersOf(mission)
       if (answers.length > 0) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
     }
+    for (const answer of this.answers.currentStuQuestionInfos)
+      if (this.answers.isReported(answer)) this.reported.add(answer.markingMissionDetailId)
     this.answers.forgetShownAnswers()
     const saved = unmarked.filter(({ hasMarked }) => hasMarked).length
     for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)
   }
 
-  /** Since the missions were loaded, answers may have been marked, marked otherwise, or sent back. */
+  /** Since the missions were loaded, results may have changed, or been sent back. */
   private noteResults(): void {
     for (const mission of this.list.getCurrentGroup()) {
       const answers = this.answers.answersOf(mission)
       // a problem paper has no score to tell it by
       if (answers.length === 0 || answers.some(({ exception }) => exception)) continue
       if (answers.some((answer) => this.answers.isAwaited(answer))) mission.reopen()
-      else mission.save(sumScores(answers.map(({ loadedScore }) => loadedScore)))
+      else if (mission.hasMarked)
+        mission.save(sumScores(answers.map(({ loadedScore }) => loadedScore)))
     }
   }
 
@@ -198,11 +221,12 @@ export class MissionManager {
     return hasNew ? done(true) : this.checkLocked()
   }
 
-  /** None was handed out: colleagues have the rest, or have decided it. */
+  /** None was handed out: colleagues have what is left by the own count, or have decided it. */
   private async checkLocked(): Promise<QorAnswer<boolean>> {
+    if (!this.question?.unMarkedCount) return done(false)
     const reply = await this.activity.load((signal) => this.questions.recount(signal))
-    if (reply.status !== 'done') return reply
-    return this.question?.unMarkedCount ? lockedByOthers : done(false)
+    if (reply.status === 'dropped') return reply
+    return this.question.unMarkedCount ? lockedByOthers : done(false)
   }
 
   private addMissions(students: Students, assisted: boolean): void {

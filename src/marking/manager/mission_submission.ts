@@ -11,7 +11,7 @@ import type { QuestionManager } from './question_manager'
 
 type Shown = Pick<
   MissionAnswers,
-  'currentStuQuestionInfos' | 'currentStusAllMarked' | 'isReported' | 'shownSetting'
+  'currentStuQuestionInfos' | 'currentStusAllMarked' | 'isMarked' | 'isReported' | 'shownSetting'
 >
 
 /** Sends what the teacher gave the answers on the screen. */
@@ -33,7 +33,8 @@ export class MissionSubmission {
     const isBatch = this.questions.isBatchMode()
     // one that came as a problem paper stays as it is, and so does what nobody has changed in a list
     const isDue = (answer: StuQuestionInfo) =>
-      !this.shown.isReported(answer) && !(isBatch && answer.isAsItCame)
+      !this.shown.isReported(answer) &&
+      !(isBatch && this.shown.isMarked(answer) && answer.isAsItCame)
     const answers = all.filter((answer) => answer.messageLabel || isDue(answer))
     const isSeen = isBatch || board.pictureState === 'shown'
     const isValid = answers.every(({ isWithinFullScore }) => isWithinFullScore)

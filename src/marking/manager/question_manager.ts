@@ -3,6 +3,7 @@ import type { QorId } from '../../json/qor_json'
 import { kind, qorModel } from '../../json/qor_model'
 import { ask, done, type QorAnswer } from '../../net/ask'
 import { ExamMarkingNet, type MarkedPaper, type MarkedQuestions } from '../../net/exam_marking_net'
+import { silent } from '../../net/qor_sender'
 import type { MarkingSetting, MarkingSettingValues } from '../models/marking_setting'
 import { MarkingSettingDB } from './marking_setting_db'
 import type { PaperType } from '../models/paper_type'
@@ -104,9 +105,10 @@ export class QuestionManager {
     return reply
   }
 
-  /** Colleagues decide as well: how far the current questions have got by now. */
+  /** Colleagues decide as well: how far the current questions have got by now, if the school tells. */
   async recount(signal?: AbortSignal): Promise<QorAnswer> {
-    const reply = await this.requestRecords(signal)
+    const sender = ExamMarkingNet.getQuestionInfo(this.paper, this.paperType)
+    const reply = await ask(silent(sender), kind.whole(QuestionRecord), signal)
     if (reply.status !== 'done') return reply
     for (const question of this.getCurrentQuestions()) {
       question.recount(reply.value.find(({ questionId }) => questionId === question.questionId))
@@ -114,14 +116,10 @@ export class QuestionManager {
     return done(undefined)
   }
 
-  private requestRecords(signal?: AbortSignal): Promise<QorAnswer<QuestionRecord[]>> {
-    const sender = ExamMarkingNet.getQuestionInfo(this.paper, this.paperType)
-    return ask(sender, kind.whole(QuestionRecord), signal)
-  }
-
   private async requestGroups(signal?: AbortSignal): Promise<QorAnswer<QuestionGroup[]>> {
     const { paper, paperType } = this
-    const reply = await this.requestRecords(signal)
+    const sender = ExamMarkingNet.getQuestionInfo(paper, paperType)
+    const reply = await ask(sender, kind.whole(QuestionRecord), signal)
     if (reply.status !== 'done') return reply
     const questions = reply.value.map((one) => new QuestionInfo(one, paperType, paper.examPaperId))
     const items = questions.flatMap((question) => question.items)

@@ -181,9 +181,9 @@ export class StuQuestionInfo {
   }
 
   /** By the teacher, who is to look again at the old score of what was sent back. */
-  get isScoredByTeacher(): boolean {
+  isScoredByTeacher(isMarked: boolean): boolean {
     return this.itemInfoList.every(({ isGiven, isScoredByTeacher }) =>
-      this.isSentBack ? isGiven : isScoredByTeacher,
+      isMarked && !this.isSentBack ? isScoredByTeacher : isGiven,
     )
   }
 
