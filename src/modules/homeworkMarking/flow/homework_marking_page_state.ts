@@ -168,7 +168,7 @@ export class HomeworkMarkingPageState implements ScreenState {
     forget: (answer) => this.missions.forget(answer),
     ask: (answers) => this.alerts.keptAlert(answers.map(({ record }) => record.questionName)),
     leave: () => this.backAction(),
-    choose: ({ record }) => this.questions.choose(record),
+    choose: ({ place }) => this.questions.choose(place),
     load: () => this.next.workChosen(),
     goTo: (answer) => {
       this.missions.goBackTo(answer)

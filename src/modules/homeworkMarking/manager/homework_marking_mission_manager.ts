@@ -7,6 +7,7 @@ import { MarkingActivity } from '../../../marking/manager/marking_activity'
 import { NextAnswers } from '../../../marking/manager/next_answers'
 import { done, type QorAnswer } from '../../../net/ask'
 import {
+  type HomeworkAnswerPlace,
   type HomeworkAnswerRecord,
   HomeworkMarkingStuQuestionInfoModel as Answer,
 } from '../models/homework_marking_stu_question_info_model'
@@ -174,8 +175,14 @@ export class HomeworkMarkingMissionManager {
 
   show(answer: Answer | undefined): void {
     this.answer = answer
-    if (answer && this.questions.isByPerson)
-      this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
+    if (!answer) return
+    if (this.questions.isByPerson) this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
+    answer.place = this.placeOf(this.list.current?.missionDetailIds ?? [])
+  }
+
+  private placeOf(missionDetailIds: readonly QorId[]): HomeworkAnswerPlace {
+    const { currentQuestionSeq: totalSeq } = this.questions
+    return { missionDetailIds, totalSeq, stuId: this.questions.getCurrentStu()?.stuId }
   }
 
   /** Whether the current question has points. Undefined until one of its answers has come. */
@@ -189,8 +196,8 @@ export class HomeworkMarkingMissionManager {
   }
 
   /** How an answer that was left stands on the server by now. */
-  async readAgain({ record: { id, missionId = id } }: Answer): Promise<QorAnswer<Answer[]>> {
-    const reply = await this.activity.load(() => this.requests.answers([missionId]))
+  async readAgain({ place }: Answer): Promise<QorAnswer<Answer[]>> {
+    const reply = await this.activity.load(() => this.requests.answers(place))
     return reply.status === 'done' ? done(reply.value.map((one) => this.answerOf(one))) : reply
   }
 
@@ -200,8 +207,9 @@ export class HomeworkMarkingMissionManager {
   }
 
   /** An answer that was left becomes the current one. Its question or student is current already. */
-  goBackTo({ record: { id, missionId = id } }: Answer): void {
-    this.list.take(missionId)
+  goBackTo({ place }: Answer): void {
+    const [id = 0] = place.missionDetailIds
+    this.list.take(id)
   }
 
   /** By student: the answer to this question is up. */
@@ -231,7 +239,7 @@ export class HomeworkMarkingMissionManager {
     const there = this.stuQuestionInfos.filter(({ record }) => ids.includes(record.id))
     const isGivenUp = there.some(({ isOpen, isChanged }) => !isOpen && isChanged)
     if (there.length > 0 && !isGivenUp && !this.fates.isInDoubt(ids)) return done(there)
-    const reply = await this.requests.answers(ids)
+    const reply = await this.requests.answers(this.placeOf(ids))
     if (reply.status !== 'done') return reply
     const answers = reply.value.map((one) => this.answerOf(one))
     if (there.length > 0) this.replaceAnswers(answers)

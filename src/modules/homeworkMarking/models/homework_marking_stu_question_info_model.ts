@@ -22,7 +22,7 @@ export const HomeworkAnswerRecord = qorModel({
   correctFlag: score,
   /** The result is saved under it. */
   id: kind.named(['homeWorkStudentAnswerId', 'missionId'], kind.orElse(kind.id, 0)),
-  /** Of an answer that was handed out: it is read again under this id. */
+  /** Of an answer that was handed out: its mission's. */
   missionId: kind.optional(kind.id),
   stuUserId: kind.orElse(kind.id, 0),
   stuName: kind.text,
@@ -45,10 +45,21 @@ export function imageUrlsOf({ stuAnswerImgUrls, tchMarkingImgUrls }: Pictures): 
   return tchMarkingImgUrls.length > 0 ? tchMarkingImgUrls : stuAnswerImgUrls
 }
 
+/** What an answer is on the screen by. Its own record may name it otherwise, or not at all. */
+export interface HomeworkAnswerPlace {
+  /** Of its mission. */
+  readonly missionDetailIds: readonly QorId[]
+  readonly totalSeq: number
+  /** By student only. */
+  readonly stuId: QorId | undefined
+}
+
 /** One student's answer to one question, with everything that the teacher gives it. */
 export class HomeworkMarkingStuQuestionInfoModel {
   /** As it was loaded. What the teacher can change has a field of its own. */
   readonly record: HomeworkAnswerRecord
+  /** Where it was shown last: it is read and found again by that. */
+  place: HomeworkAnswerPlace = { missionDetailIds: [], totalSeq: 0, stuId: undefined }
   /** The points or, where there are none, "1" for right, "2" for half right, "0" for wrong. Empty: none. */
   score: string
   /** The same as the server has it. */
@@ -75,6 +86,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
     this.turns = new PictureTurns(imageUrlsOf(record))
     makeAutoObservable(this, {
       record: false,
+      place: false,
       stuAnswerImgUrls: observableStruct,
       tchMarkingImgUrls: observableRef,
       turns: false,
