@@ -637,16 +637,40 @@ function openLastOfQuota(): Promise<void> {
 const questionDone = '您本题任务量已完成，是否切换到下一题'
 const homeworkDone = '练习已批改完成，是否返回任务列表'
 
+const cut = (path: string) => server.cut(path)
+const refuse = (path: string) => server.refuse(path, 'FAILURE')
+/** As the lists were before anything was marked. */
+const delay = (path: string) =>
+  server.reply(
+    path,
+    path === 'question_missions'
+      ? [1, 2, 3].map((id) => mission(id))
+      : { stuDetailInfos: [1, 2].map((stuId) => ({ stuId, marked: false })) },
+  )
+const byQuestion = { start: open, waiting: 2, more: 'question_missions', told: questionDone }
+const byStudent = { start: openByPerson, waiting: 3, more: 'get_by_student', told: homeworkDone }
+
 test.each([
-  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone },
-  { start: open, waiting: 2, more: 'question_missions', told: questionDone },
-  { start: openByPerson, waiting: 3, more: 'get_by_student', told: homeworkDone },
-])('whether more waits is not known without $more: then all is done', async (row) => {
+  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone, fail: cut },
+  ...[cut, refuse, delay].flatMap((fail) => [
+    { ...byQuestion, fail },
+    { ...byStudent, fail },
+  ]),
+])('whether more waits is not known without $more ($fail.name): then all is done', async (row) => {
   await row.start()
   for (let at = 0; at < row.waiting; at++) await give('1')
-  server.cut(row.more)
+  row.fail(row.more)
+  const last = shown()
   await give('1')
-  expect([ZVConfirm.shown?.message, page.view]).toEqual([row.told, 'answers'])
+  expect([ZVConfirm.shown?.message, page.view, shown()]).toEqual([row.told, 'answers', last])
+})
+
+test('by student: who has nothing open is passed over', async () => {
+  special = { 22: { correctFlag: 1 }, 23: { stuScore: 2 } }
+  await openByPerson()
+  await give('1')
+  await give('1')
+  expect([ZVConfirm.shown?.message, shown()]).toEqual([homeworkDone, 12])
 })
 
 test.each([

@@ -11,10 +11,7 @@ import {
   type HomeworkAnswerRecord,
   HomeworkMarkingStuQuestionInfoModel as Answer,
 } from '../models/homework_marking_stu_question_info_model'
-import {
-  type HomeworkTchMissionInfoModel,
-  missionOf,
-} from '../models/homework_tch_mission_info_model'
+import { missionOf } from '../models/homework_tch_mission_info_model'
 import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
 import type { HomeworkMarkingRequests } from './homework_marking_requests'
 import { HomeworkMissionList } from './homework_mission_list'
@@ -103,9 +100,11 @@ export class HomeworkMarkingMissionManager {
     prepare: (answer: Answer) => Promise<unknown>,
   ): Promise<QorAnswer<Answer[]>> {
     return this.activity.load(async (signal) => {
-      const reply = await this.answersFrom(this.questions.stuList[index]?.stuId ?? 0)
+      const { stuId = 0, isDone } = this.questions.stuList[index] ?? {}
+      const reply = await this.answersFrom(stuId)
       if (reply.status !== 'done' || signal.aborted) return reply
-      const first = reply.value.find(({ isOpen }) => isOpen) ?? reply.value[0]
+      const first =
+        reply.value.find(({ isOpen }) => isOpen) ?? (isDone ? reply.value[0] : undefined)
       if (first) await answerInTime(prepare(first), longestPreparation)
       return reply
     })
@@ -139,18 +138,18 @@ export class HomeworkMarkingMissionManager {
 
   /**
    * Whether more waits for the current question than was known: handed in, or given back, since the
-   * missions were loaded. The reply may not show yet what was saved last.
+   * missions were loaded. The reply may not show yet what was saved here.
    */
   async checkNewMission(): Promise<QorAnswer<boolean>> {
     const { list, questions } = this
-    const saved = list.current
     const reply = await this.activity.load(() =>
       this.requests.missions(questions.currentQuestionSeq),
     )
     if (reply.status !== 'done') return reply
-    const isSaved = ({ missionDetailIds: [id] }: HomeworkTchMissionInfoModel) =>
-      id === saved?.missionDetailIds[0]
-    const missions = reply.value.missions.filter((one) => !isSaved(one)).concat(saved ?? [])
+    const marked = list.missionList.filter(({ hasMarked }) => hasMarked)
+    const saved = new Set(marked.map(({ missionDetailIds: [id] }) => id))
+    const others = reply.value.missions.filter(({ missionDetailIds: [id] }) => !saved.has(id))
+    const missions = [...marked, ...others]
     const { total } = reply.value
     const hasNew = missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
     if (hasNew) list.replace({ missions, total })

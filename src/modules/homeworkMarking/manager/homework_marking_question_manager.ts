@@ -191,6 +191,11 @@ export class HomeworkMarkingQuestionManager {
     const isOpen = (one: StuInfoModel) => !one.marked && one.stuId !== stuId
     if (!reply.value.some(isOpen)) return done(false)
     const students = await this.withSettings(reply.value)
+    for (const student of students) {
+      const { marked, stuScore } =
+        this.stuList.find((one) => one.stuId === student.stuId) ?? student
+      if (marked) Object.assign(student, { marked, stuScore })
+    }
     this.takeStudents(students, stuId)
     return done(true)
   }
