@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { setHost } from '../../../host/current_host'
-import type { QorJsonMap } from '../../../json/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
@@ -626,6 +626,23 @@ test('under a quota the way past the last marked answer leads to new work that h
   expect([shown(), page.canPassOver]).toEqual([2, false])
 })
 
+test('new work that comes with a score is open until it is saved', async () => {
+  special = { 1: { stuScore: 4 }, 2: { stuScore: 0 } }
+  server.reply('homework_mission_info', ({ missionId }) => record(Number(missionId)))
+  server.reply(newWork, [record(2)])
+  await open({ marking_mode: 'unified' })
+  expect([page.missions.answer?.score, page.canSubmit]).toEqual(['', false])
+  await type('2')
+  await goTo(0)
+  await goTo(1)
+  expect([shown(), page.missions.answer?.score]).toEqual([2, '2'])
+  server.reply(newWork, [record(3)])
+  await give('0')
+  expect(shown()).toBe(3)
+  await goTo(1)
+  expect([page.missions.answer?.score, page.missions.list.current?.hasMarked]).toEqual(['0', true])
+})
+
 function openLastOfQuota(): Promise<void> {
   server.reply('homework_marking_status', { allowAssist: true })
   const myMissions = [{ missionId: 1, score: 4 }]
@@ -637,29 +654,39 @@ function openLastOfQuota(): Promise<void> {
 const questionDone = '您本题任务量已完成，是否切换到下一题'
 const homeworkDone = '练习已批改完成，是否返回任务列表'
 
-const cut = (path: string) => server.cut(path)
-const refuse = (path: string) => server.refuse(path, 'FAILURE')
 /** As the lists were before anything was marked. */
-const delay = (path: string) =>
-  server.reply(
-    path,
-    path === 'question_missions'
-      ? [1, 2, 3].map((id) => mission(id))
-      : { stuDetailInfos: [1, 2].map((stuId) => ({ stuId, marked: false })) },
-  )
-const byQuestion = { start: open, waiting: 2, more: 'question_missions', told: questionDone }
-const byStudent = { start: openByPerson, waiting: 3, more: 'get_by_student', told: homeworkDone }
+const earlier: Record<string, QorJsonValue> = {
+  question_missions: [1, 2, 3].map((id) => mission(id)),
+  get_by_student: { stuDetailInfos: [1, 2].map((stuId) => ({ stuId, marked: false })) },
+  my_homework_missions: { totalMissionCount: 3, myMissions: [{ missionId: 1, score: 4 }] },
+}
+const troubles = {
+  cut: (path: string) => server.cut(path),
+  refused: (path: string) => server.refuse(path, 'FAILURE'),
+  late: (path: string) => server.reply(path, earlier[path] ?? null),
+}
+
+function openQuota(): Promise<void> {
+  let id = 2
+  server.reply(newWork, () => [record(id++)])
+  return open({ marking_mode: 'unified' })
+}
+
+const lists = [
+  { start: openQuota, waiting: 1, more: 'my_homework_missions', told: questionDone },
+  { start: open, waiting: 2, more: 'question_missions', told: questionDone },
+  { start: openByPerson, waiting: 3, more: 'get_by_student', told: homeworkDone },
+]
 
 test.each([
-  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone, fail: cut },
-  ...[cut, refuse, delay].flatMap((fail) => [
-    { ...byQuestion, fail },
-    { ...byStudent, fail },
-  ]),
-])('whether more waits is not known without $more ($fail.name): then all is done', async (row) => {
+  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone, fate: 'cut' as const },
+  ...(['cut', 'refused', 'late'] as const).flatMap((fate) =>
+    lists.map((row) => ({ ...row, fate })),
+  ),
+])('whether more waits is not known when $more is $fate: then all is done', async (row) => {
   await row.start()
   for (let at = 0; at < row.waiting; at++) await give('1')
-  row.fail(row.more)
+  troubles[row.fate](row.more)
   const last = shown()
   await give('1')
   expect([ZVConfirm.shown?.message, page.view, shown()]).toEqual([row.told, 'answers', last])

@@ -10,6 +10,7 @@ import {
   type HomeworkAnswerPlace,
   type HomeworkAnswerRecord,
   HomeworkMarkingStuQuestionInfoModel as Answer,
+  sentScoreOf,
 } from '../models/homework_marking_stu_question_info_model'
 import { missionOf } from '../models/homework_tch_mission_info_model'
 import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
@@ -162,13 +163,14 @@ export class HomeworkMarkingMissionManager {
       this.requests.newWork(this.questions.currentQuestionSeq),
     )
     if (reply.status !== 'done') return reply
-    return done(reply.value[0] && this.answerOf(reply.value[0]))
+    const [record] = reply.value
+    return done(record && this.answerOf(record, sentScoreOf(record)))
   }
 
   startMarking(answer: Answer): void {
     this.list.take(answer.record.missionId ?? answer.record.id)
     this.show(answer)
-    // it may have been marked before it was handed in again
+    // it may be known as marked, and was handed in again
     this.noteResult(answer)
   }
 
@@ -252,8 +254,9 @@ export class HomeworkMarkingMissionManager {
   }
 
   /** Work that was not submitted goes on, unless the server has a result or other pictures. */
-  private answerOf(record: HomeworkAnswerRecord): Answer {
-    const [before, loaded] = [this.known.get(record.id), new Answer(record)]
+  private answerOf(record: HomeworkAnswerRecord, startScore?: string): Answer {
+    const before = this.known.get(record.id)
+    const loaded = new Answer(record, startScore ?? before?.startScore)
     const isOpen = before?.savedScore === '' && loaded.savedScore === ''
     if (isOpen && areSamePictures(before.record.stuAnswerImgUrls, record.stuAnswerImgUrls)) {
       before.renewAddresses(record)

@@ -45,6 +45,11 @@ export function imageUrlsOf({ stuAnswerImgUrls, tchMarkingImgUrls }: Pictures): 
   return tchMarkingImgUrls.length > 0 ? tchMarkingImgUrls : stuAnswerImgUrls
 }
 
+/** The points, or the verdict where there are none. */
+export function sentScoreOf(record: HomeworkAnswerRecord): string {
+  return record.questionScore ? record.stuScore : record.correctFlag
+}
+
 /** What an answer is on the screen by. Its own record may name it otherwise, or not at all. */
 export interface HomeworkAnswerPlace {
   /** Of its mission. */
@@ -64,6 +69,8 @@ export class HomeworkMarkingStuQuestionInfoModel {
   score: string
   /** The same as the server has it. */
   savedScore: string
+  /** What new work came with, such as 0: nobody has given it. Empty once it is saved. */
+  startScore: string
   stuAnswerImgUrls: readonly string[]
   tchMarkingImgUrls: readonly string[]
   tchMarkingDataUrl: string
@@ -75,9 +82,11 @@ export class HomeworkMarkingStuQuestionInfoModel {
   /** The student's answer whose pictures the teacher chose in place of wrong ones. */
   replacementMarkingMissionDetailId: QorId | undefined = undefined
 
-  constructor(record: HomeworkAnswerRecord) {
+  constructor(record: HomeworkAnswerRecord, startScore = '') {
+    const sent = sentScoreOf(record)
     this.record = record
-    this.savedScore = record.questionScore ? record.stuScore : record.correctFlag
+    this.startScore = startScore
+    this.savedScore = sent === startScore ? '' : sent
     this.score = this.savedScore
     this.stuAnswerImgUrls = record.stuAnswerImgUrls
     this.tchMarkingImgUrls = record.tchMarkingImgUrls
@@ -176,6 +185,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
   /** The server has the result, with the strokes at this address. */
   saved(markingDataUrl: string): void {
     this.savedScore = this.score
+    this.startScore = ''
     this.strokeFile = ''
     this.tchMarkingDataUrl = markingDataUrl
     this.savedDataUrl = markingDataUrl
