@@ -46,7 +46,7 @@ function record(id: number, more: QorJsonMap = {}): QorJsonMap {
   return { ...answer, ...ids, stuScore, correctFlag, ...special[id], ...more }
 }
 
-/** By question, an answer is read under another id than it is saved. */
+/** By question, an answer is read under another id than it is saved, and doesn't tell its question. */
 function mission(id: number, hasMarked = false): QorJsonMap {
   return { hasMarked, missionDetailIds: [100 + id] }
 }
@@ -77,7 +77,7 @@ beforeEach(() => {
   server.reply('stu_question_info', ({ missionDetailIds }) => {
     const id = Number(missionDetailIds) - 100
     if (id < 0) return { refusal: { code: 'FAILURE', subCode: 'MARKING_MISSION_NOT_PRESENT' } }
-    return isThere ? [record(id, { missionId: 9 })] : []
+    return isThere ? [record(id, { missionId: 9, totalSeq: null })] : []
   })
   server.reply('homework_mission_info', ({ missionId }) =>
     record(Number(missionId), { stuScore: Number(missionId) === 1 ? 4 : null }),

@@ -163,7 +163,7 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** What was given to answers that were left would go with the screen. */
   private readonly kept: KeptAnswers<Answer, HomeworkMarkingEvent> = {
-    left: () => this.missions.left.toSorted((a, b) => a.record.totalSeq - b.record.totalSeq),
+    left: () => this.missions.left.toSorted((a, b) => a.place.totalSeq - b.place.totalSeq),
     read: (answer) => this.missions.readAgain(answer),
     forget: (answer) => this.missions.forget(answer),
     ask: (answers) => this.alerts.keptAlert(answers.map(({ record }) => record.questionName)),

@@ -179,6 +179,7 @@ export class HomeworkMarkingMissionManager {
     if (!answer) return
     if (this.questions.isByPerson) this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
     answer.place = this.placeOf(this.list.current?.missionDetailIds ?? [])
+    this.scored.set(answer.place.totalSeq, answer.fullScore !== undefined)
   }
 
   private placeOf(missionDetailIds: readonly QorId[]): HomeworkAnswerPlace {
@@ -263,7 +264,6 @@ export class HomeworkMarkingMissionManager {
       return before
     }
     this.known.set(record.id, loaded)
-    this.scored.set(record.totalSeq, loaded.fullScore !== undefined)
     return loaded
   }
 }
