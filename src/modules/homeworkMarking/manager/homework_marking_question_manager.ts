@@ -191,6 +191,7 @@ export class HomeworkMarkingQuestionManager {
     const isOpen = (one: StuInfoModel) => !one.marked && one.stuId !== stuId
     if (!reply.value.some(isOpen)) return done(false)
     const students = await this.withSettings(reply.value)
+    // nor what was added up here, which stays in the record
     for (const student of students) {
       const { marked, stuScore } =
         this.stuList.find((one) => one.stuId === student.stuId) ?? student
