@@ -72,12 +72,12 @@ export class HomeworkMarkingLoading {
     return missions.answer ? 'answerCame' : refusal('没有找到这份作答')
   }
 
-  /** Nobody hears that all is done before the server was asked once more. Without an answer, it is. */
+  /** Nobody hears that all is done before the server was asked once more. If it doesn't tell, it is. */
   async checkNewMission(): Promise<HomeworkMarkingOutcome> {
     const { questions, missions } = this.needs
     if (questions.isByPerson) return 'workDone'
     const reply = await missions.checkNewMission()
-    if (endsHere(reply)) return failureOf(reply)
+    if (reply.status === 'dropped') return undefined
     return valueOf(reply) ? this.beginMissions() : 'helpWanted'
   }
 
@@ -85,7 +85,7 @@ export class HomeworkMarkingLoading {
   async checkNewStudents(): Promise<HomeworkMarkingOutcome> {
     const { questions, missions } = this.needs
     const reply = await missions.activity.load(() => questions.checkNewStudents())
-    if (endsHere(reply)) return failureOf(reply)
+    if (reply.status === 'dropped') return undefined
     return valueOf(reply) ? 'workDone' : 'studentsDone'
   }
 

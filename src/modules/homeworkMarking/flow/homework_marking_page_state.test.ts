@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { OssManager } from '../../../common/upload/oss_manager'
 import { setHost } from '../../../host/current_host'
-import type { QorJsonMap } from '../../../json/qor_json'
+import type { QorJsonMap, QorJsonValue } from '../../../json/qor_json'
 import { ZVConfirm } from '../../../kit/alerts/zv_confirm'
 import { ZVEventBus } from '../../../kit/events/zv_event_bus'
 import { zvNavigator } from '../../../kit/navigation/zv_navigator'
@@ -46,6 +46,11 @@ function record(id: number, more: QorJsonMap = {}): QorJsonMap {
   return { ...answer, ...ids, stuScore, correctFlag, ...special[id], ...more }
 }
 
+/** By question, an answer is read under another id than it is saved, and doesn't tell its question. */
+function mission(id: number, hasMarked = false): QorJsonMap {
+  return { hasMarked, missionDetailIds: [100 + id] }
+}
+
 function serveSave(): void {
   server.reply(save, (entries) => {
     for (const entry of Object.values(entries) as QorJsonMap[])
@@ -68,12 +73,12 @@ beforeEach(() => {
   for (const path of ['get', 'my_homework_question_mark_detail']) {
     server.reply(path, { questionSections: [{ questions }] })
   }
-  server.reply('question_missions', () =>
-    [1, 2, 3].map((id) => ({ hasMarked: results.has(id), missionDetailIds: [id] })),
-  )
-  server.reply('stu_question_info', ({ missionDetailIds }) =>
-    isThere ? [record(Number(missionDetailIds))] : [],
-  )
+  server.reply('question_missions', () => [1, 2, 3].map((id) => mission(id, results.has(id))))
+  server.reply('stu_question_info', ({ missionDetailIds }) => {
+    const id = Number(missionDetailIds) - 100
+    if (id < 0) return { refusal: { code: 'FAILURE', subCode: 'MARKING_MISSION_NOT_PRESENT' } }
+    return isThere ? [record(id, { missionId: 9, totalSeq: null })] : []
+  })
   server.reply('homework_mission_info', ({ missionId }) =>
     record(Number(missionId), { stuScore: Number(missionId) === 1 ? 4 : null }),
   )
@@ -102,6 +107,7 @@ async function open(entry: Partial<HomeworkMarkingArguments> = {}): Promise<void
 
 /** Student 1 has answered the questions 1 and 2, student 2 the questions 2 and 3. Question 2 has no points. */
 function openByPerson(entry: Partial<HomeworkMarkingArguments> = {}): Promise<void> {
+  server.refuse('stu_question_info', 'FAILURE')
   server.reply('stu_question_info_by_stu', ({ stuId }) =>
     [Number(stuId), Number(stuId) + 1].map((totalSeq) =>
       record(Number(stuId) * 10 + totalSeq, { totalSeq, questionScore: totalSeq === 2 ? null : 2 }),
@@ -241,6 +247,21 @@ test.each([
   ])
 })
 
+test('by student: work that was given back meanwhile makes room for the next student', async () => {
+  await openByPerson()
+  await give('2')
+  await leave(0)
+  await give('1')
+  await leave(1)
+  server.reply('stu_question_info_by_stu', ({ stuId }) =>
+    Number(stuId) === 1 ? [] : [record(22, { totalSeq: 2 })],
+  )
+  ZVConfirm.shown?.press('left')
+  await settle()
+  await leave(0)
+  expect([page.view, shown()]).toEqual(['answers', 22])
+})
+
 test('by student: whether a save without a reply was stored is seen when the answer is up again', async () => {
   await openByPerson()
   server.cut(save)
@@ -255,17 +276,21 @@ test('by student: whether a save without a reply was stored is seen when the ans
   expect([ZVConfirm.shown, shown()]).toEqual([undefined, 12])
 })
 
-test('on the way out an answer that was left is not forgotten with its ink', async () => {
-  await open()
+test.each([
+  ['by question', open, () => leave(1), 1],
+  ['by student', openByPerson, () => run(() => page.moves.selectStudent(1)), 11],
+])('on the way out an answer that was left is not forgotten with its ink: %s', async (...row) => {
+  const [, start, goAway, id] = row
+  await start()
   draw()
-  await leave(1)
+  await goAway()
   void page.run(() => 'leaveWanted')
   await settle()
   expect(ZVConfirm.shown?.message).toBe('第1题还有批改尚未提交')
   ZVConfirm.shown?.press('right')
   await settle()
   expect([shown(), page.missions.answer?.strokeFile]).toEqual([
-    1,
+    id,
     expect.stringContaining('[50,50]'),
   ])
 })
@@ -280,7 +305,7 @@ test('the way back to an answer that was left can be tried again', async () => {
   ZVConfirm.shown?.press('right')
   await settle()
   expect(page.view).toBe('failed')
-  server.reply('question_missions', [{ hasMarked: false, missionDetailIds: [1] }])
+  server.reply('question_missions', [mission(1)])
   void page.retry()
   await settle()
   expect([ZVConfirm.shown, shown(), page.missions.answer?.score]).toEqual([undefined, 1, '1'])
@@ -516,7 +541,7 @@ test.each([
 test('an answer that bars the way is not lost with the screen, and asked about once', async () => {
   const questions = [{ totalSeq: 1, markedCount: 0, totalCount: 1 }]
   server.reply('get', { questionSections: [{ questions }] })
-  server.reply('question_missions', [{ hasMarked: false, missionDetailIds: [1] }])
+  server.reply('question_missions', [mission(1)])
   server.refuse(save, 'FAILURE', '保存失败')
   await open()
   expect(await giveAndPass()).toBe(1)
@@ -601,6 +626,23 @@ test('under a quota the way past the last marked answer leads to new work that h
   expect([shown(), page.canPassOver]).toEqual([2, false])
 })
 
+test('new work that comes with a score is open until it is saved', async () => {
+  special = { 1: { stuScore: 4 }, 2: { stuScore: 0 } }
+  server.reply('homework_mission_info', ({ missionId }) => record(Number(missionId)))
+  server.reply(newWork, [record(2)])
+  await open({ marking_mode: 'unified' })
+  expect([page.missions.answer?.score, page.canSubmit]).toEqual(['', false])
+  await type('2')
+  await goTo(0)
+  await goTo(1)
+  expect([shown(), page.missions.answer?.score]).toEqual([2, '2'])
+  server.reply(newWork, [record(3)])
+  await give('0')
+  expect(shown()).toBe(3)
+  await goTo(1)
+  expect([page.missions.answer?.score, page.missions.list.current?.hasMarked]).toEqual(['0', true])
+})
+
 function openLastOfQuota(): Promise<void> {
   server.reply('homework_marking_status', { allowAssist: true })
   const myMissions = [{ missionId: 1, score: 4 }]
@@ -612,16 +654,50 @@ function openLastOfQuota(): Promise<void> {
 const questionDone = '您本题任务量已完成，是否切换到下一题'
 const homeworkDone = '练习已批改完成，是否返回任务列表'
 
-test.each([
-  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone },
+/** As the lists were before anything was marked. */
+const earlier: Record<string, QorJsonValue> = {
+  question_missions: [1, 2, 3].map((id) => mission(id)),
+  get_by_student: { stuDetailInfos: [1, 2].map((stuId) => ({ stuId, marked: false })) },
+  my_homework_missions: { totalMissionCount: 3, myMissions: [{ missionId: 1, score: 4 }] },
+}
+const troubles = {
+  cut: (path: string) => server.cut(path),
+  refused: (path: string) => server.refuse(path, 'FAILURE'),
+  late: (path: string) => server.reply(path, earlier[path] ?? null),
+}
+
+function openQuota(): Promise<void> {
+  let id = 2
+  server.reply(newWork, () => [record(id++)])
+  return open({ marking_mode: 'unified' })
+}
+
+const lists = [
+  { start: openQuota, waiting: 1, more: 'my_homework_missions', told: questionDone },
   { start: open, waiting: 2, more: 'question_missions', told: questionDone },
   { start: openByPerson, waiting: 3, more: 'get_by_student', told: homeworkDone },
-])('whether more waits is not known without $more: then all is done', async (row) => {
+]
+
+test.each([
+  { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone, fate: 'cut' as const },
+  ...(['cut', 'refused', 'late'] as const).flatMap((fate) =>
+    lists.map((row) => ({ ...row, fate })),
+  ),
+])('whether more waits is not known when $more is $fate: then all is done', async (row) => {
   await row.start()
   for (let at = 0; at < row.waiting; at++) await give('1')
-  server.cut(row.more)
+  troubles[row.fate](row.more)
+  const last = shown()
   await give('1')
-  expect([ZVConfirm.shown?.message, page.view]).toEqual([row.told, 'answers'])
+  expect([ZVConfirm.shown?.message, page.view, shown()]).toEqual([row.told, 'answers', last])
+})
+
+test('by student: who has nothing open is passed over', async () => {
+  special = { 22: { correctFlag: 1 }, 23: { stuScore: 2 } }
+  await openByPerson()
+  await give('1')
+  await give('1')
+  expect([ZVConfirm.shown?.message, shown()]).toEqual([homeworkDone, 12])
 })
 
 test.each([

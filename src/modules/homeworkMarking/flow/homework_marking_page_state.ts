@@ -163,12 +163,12 @@ export class HomeworkMarkingPageState implements ScreenState {
 
   /** What was given to answers that were left would go with the screen. */
   private readonly kept: KeptAnswers<Answer, HomeworkMarkingEvent> = {
-    left: () => this.missions.left.toSorted((a, b) => a.record.totalSeq - b.record.totalSeq),
+    left: () => this.missions.left.toSorted((a, b) => a.place.totalSeq - b.place.totalSeq),
     read: (answer) => this.missions.readAgain(answer),
     forget: (answer) => this.missions.forget(answer),
     ask: (answers) => this.alerts.keptAlert(answers.map(({ record }) => record.questionName)),
     leave: () => this.backAction(),
-    choose: ({ record }) => this.questions.choose(record),
+    choose: ({ place }) => this.questions.choose(place),
     load: () => this.next.workChosen(),
     goTo: (answer) => {
       this.missions.goBackTo(answer)
@@ -339,13 +339,23 @@ export class HomeworkMarkingPageState implements ScreenState {
     return this.loading.initMissions(coming)
   }
 
-  /** The answer that was marked last stays, with name and score, until the next student's is there. */
+  /**
+   * The answer that was marked last stays, with name and score, until the next student's is there. Who
+   * turns out to have nothing open is passed over.
+   */
   private async goOnWith(student: number): Promise<HomeworkMarkingOutcome | void> {
     const reply = await this.missions.prepareStudent(student, ({ imageUrls }) =>
       this.boardController.prepare(imageUrls),
     )
     if (reply.status === 'dropped') return undefined
     return runInAction(() => {
+      const coming = this.questions.stuList[student]
+      const mayBeOpen = reply.status !== 'done' || reply.value.some(({ isOpen }) => isOpen)
+      if (coming && !coming.isDone && !mayBeOpen) {
+        coming.isDone = true
+        const next = this.questions.studentAfter(this.isCorrecting)
+        return next === undefined ? 'studentsDone' : this.goOnWith(next)
+      }
       const outcome = this.moves.selectStudent(student)
       return reply.status === 'done' ? this.beginWork(reply.value) : outcome
     })

@@ -60,11 +60,8 @@ export class HomeworkMarkingSubmit {
     const { missions, submission, fates } = this.needs
     const { answer, list, activity } = missions
     if (!this.canSubmit || !answer || !list.current) return undefined
-    const { missionDetailIds } = list.current
     this.submittedScore = answer.fullScore ? `${answer.score}分` : verdictOf(answer.score).name
-    const reply = await activity.submit(() =>
-      submission.submitMarkingInfo(answer, missionDetailIds),
-    )
+    const reply = await activity.submit(() => submission.submitMarkingInfo(answer))
     if (reply.status === 'done') {
       fates.saved([answer.record.id])
       return 'saved'

@@ -7,13 +7,12 @@ import { MarkingActivity } from '../../../marking/manager/marking_activity'
 import { NextAnswers } from '../../../marking/manager/next_answers'
 import { done, type QorAnswer } from '../../../net/ask'
 import {
+  type HomeworkAnswerPlace,
   type HomeworkAnswerRecord,
   HomeworkMarkingStuQuestionInfoModel as Answer,
+  sentScoreOf,
 } from '../models/homework_marking_stu_question_info_model'
-import {
-  type HomeworkTchMissionInfoModel,
-  missionOf,
-} from '../models/homework_tch_mission_info_model'
+import { missionOf } from '../models/homework_tch_mission_info_model'
 import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
 import type { HomeworkMarkingRequests } from './homework_marking_requests'
 import { HomeworkMissionList } from './homework_mission_list'
@@ -102,9 +101,11 @@ export class HomeworkMarkingMissionManager {
     prepare: (answer: Answer) => Promise<unknown>,
   ): Promise<QorAnswer<Answer[]>> {
     return this.activity.load(async (signal) => {
-      const reply = await this.answersFrom(this.questions.stuList[index]?.stuId ?? 0)
+      const { stuId = 0, isDone } = this.questions.stuList[index] ?? {}
+      const reply = await this.answersFrom(stuId)
       if (reply.status !== 'done' || signal.aborted) return reply
-      const first = reply.value.find(({ isOpen }) => isOpen) ?? reply.value[0]
+      const first =
+        reply.value.find(({ isOpen }) => isOpen) ?? (isDone ? reply.value[0] : undefined)
       if (first) await answerInTime(prepare(first), longestPreparation)
       return reply
     })
@@ -138,18 +139,18 @@ export class HomeworkMarkingMissionManager {
 
   /**
    * Whether more waits for the current question than was known: handed in, or given back, since the
-   * missions were loaded. The reply may not show yet what was saved last.
+   * missions were loaded. The reply may not show yet what was saved here.
    */
   async checkNewMission(): Promise<QorAnswer<boolean>> {
     const { list, questions } = this
-    const saved = list.current
     const reply = await this.activity.load(() =>
       this.requests.missions(questions.currentQuestionSeq),
     )
     if (reply.status !== 'done') return reply
-    const isSaved = ({ missionDetailIds: [id] }: HomeworkTchMissionInfoModel) =>
-      id === saved?.missionDetailIds[0]
-    const missions = reply.value.missions.filter((one) => !isSaved(one)).concat(saved ?? [])
+    const marked = list.missionList.filter(({ hasMarked }) => hasMarked)
+    const saved = new Set(marked.map(({ missionDetailIds: [id] }) => id))
+    const others = reply.value.missions.filter(({ missionDetailIds: [id] }) => !saved.has(id))
+    const missions = [...marked, ...others]
     const { total } = reply.value
     const hasNew = missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
     if (hasNew) list.replace({ missions, total })
@@ -162,20 +163,28 @@ export class HomeworkMarkingMissionManager {
       this.requests.newWork(this.questions.currentQuestionSeq),
     )
     if (reply.status !== 'done') return reply
-    return done(reply.value[0] && this.answerOf(reply.value[0]))
+    const [record] = reply.value
+    return done(record && this.answerOf(record, sentScoreOf(record)))
   }
 
   startMarking(answer: Answer): void {
     this.list.take(answer.record.missionId ?? answer.record.id)
     this.show(answer)
-    // it may have been marked before it was handed in again
+    // it may be known as marked, and was handed in again
     this.noteResult(answer)
   }
 
   show(answer: Answer | undefined): void {
     this.answer = answer
-    if (answer && this.questions.isByPerson)
-      this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
+    if (!answer) return
+    if (this.questions.isByPerson) this.questions.notifyCurrentQuestionSeq(answer.record.totalSeq)
+    answer.place = this.placeOf(this.list.current?.missionDetailIds ?? [])
+    this.scored.set(answer.place.totalSeq, answer.fullScore !== undefined)
+  }
+
+  private placeOf(missionDetailIds: readonly QorId[]): HomeworkAnswerPlace {
+    const { currentQuestionSeq: totalSeq } = this.questions
+    return { missionDetailIds, totalSeq, stuId: this.questions.getCurrentStu()?.stuId }
   }
 
   /** Whether the current question has points. Undefined until one of its answers has come. */
@@ -189,8 +198,8 @@ export class HomeworkMarkingMissionManager {
   }
 
   /** How an answer that was left stands on the server by now. */
-  async readAgain({ record: { id, missionId = id } }: Answer): Promise<QorAnswer<Answer[]>> {
-    const reply = await this.activity.load(() => this.requests.answers([missionId]))
+  async readAgain({ place }: Answer): Promise<QorAnswer<Answer[]>> {
+    const reply = await this.activity.load(() => this.requests.answers(place))
     return reply.status === 'done' ? done(reply.value.map((one) => this.answerOf(one))) : reply
   }
 
@@ -200,8 +209,9 @@ export class HomeworkMarkingMissionManager {
   }
 
   /** An answer that was left becomes the current one. Its question or student is current already. */
-  goBackTo({ record: { id, missionId = id } }: Answer): void {
-    this.list.take(missionId)
+  goBackTo({ place }: Answer): void {
+    const [id = 0] = place.missionDetailIds
+    this.list.take(id)
   }
 
   /** By student: the answer to this question is up. */
@@ -231,7 +241,7 @@ export class HomeworkMarkingMissionManager {
     const there = this.stuQuestionInfos.filter(({ record }) => ids.includes(record.id))
     const isGivenUp = there.some(({ isOpen, isChanged }) => !isOpen && isChanged)
     if (there.length > 0 && !isGivenUp && !this.fates.isInDoubt(ids)) return done(there)
-    const reply = await this.requests.answers(ids)
+    const reply = await this.requests.answers(this.placeOf(ids))
     if (reply.status !== 'done') return reply
     const answers = reply.value.map((one) => this.answerOf(one))
     if (there.length > 0) this.replaceAnswers(answers)
@@ -245,15 +255,15 @@ export class HomeworkMarkingMissionManager {
   }
 
   /** Work that was not submitted goes on, unless the server has a result or other pictures. */
-  private answerOf(record: HomeworkAnswerRecord): Answer {
-    const [before, loaded] = [this.known.get(record.id), new Answer(record)]
+  private answerOf(record: HomeworkAnswerRecord, startScore?: string): Answer {
+    const before = this.known.get(record.id)
+    const loaded = new Answer(record, startScore ?? before?.startScore)
     const isOpen = before?.savedScore === '' && loaded.savedScore === ''
     if (isOpen && areSamePictures(before.record.stuAnswerImgUrls, record.stuAnswerImgUrls)) {
       before.renewAddresses(record)
       return before
     }
     this.known.set(record.id, loaded)
-    this.scored.set(record.totalSeq, loaded.fullScore !== undefined)
     return loaded
   }
 }

@@ -4,7 +4,10 @@ import type { QorId } from '../../../json/qor_json'
 import { nextOpen } from '../../../marking/flow/next_open'
 import { done, type QorAnswer } from '../../../net/ask'
 import type { QuestionModel, StuInfoModel } from '../models/homework_detail_model'
-import type { HomeworkMarkingStuQuestionInfoModel } from '../models/homework_marking_stu_question_info_model'
+import type {
+  HomeworkAnswerPlace,
+  HomeworkMarkingStuQuestionInfoModel,
+} from '../models/homework_marking_stu_question_info_model'
 import type { HomeworkMarkingSetting } from '../settings/homework_marking_setting'
 import { HomeworkMarkingSettingDB } from '../settings/homework_marking_setting_db'
 import type { HomeworkMarkingRequests, HomeworkMarkingWork } from './homework_marking_requests'
@@ -142,10 +145,9 @@ export class HomeworkMarkingQuestionManager {
     this.currentStuIndex = index
   }
 
-  /** The question or, by student, the student that this answer belongs to. */
-  choose({ totalSeq, stuUserId }: HomeworkMarkingStuQuestionInfoModel['record']): void {
-    const student = this.stuList.findIndex(({ stuId }) => stuId === stuUserId)
-    if (this.isByPerson) this.notifyCurrentStu(student)
+  /** The question or, by student, the student by which an answer was up. */
+  choose({ totalSeq, stuId }: HomeworkAnswerPlace): void {
+    if (this.isByPerson) this.notifyCurrentStu(this.stuList.findIndex((one) => one.stuId === stuId))
     else this.notifyCurrentQuestionSeq(totalSeq)
   }
 
@@ -189,6 +191,12 @@ export class HomeworkMarkingQuestionManager {
     const isOpen = (one: StuInfoModel) => !one.marked && one.stuId !== stuId
     if (!reply.value.some(isOpen)) return done(false)
     const students = await this.withSettings(reply.value)
+    // nor what was added up here, which stays in the record
+    for (const student of students) {
+      const { marked, stuScore } =
+        this.stuList.find((one) => one.stuId === student.stuId) ?? student
+      if (marked) Object.assign(student, { marked, stuScore })
+    }
     this.takeStudents(students, stuId)
     return done(true)
   }

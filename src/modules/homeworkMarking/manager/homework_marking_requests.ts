@@ -1,7 +1,7 @@
 import type { QorId } from '../../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../../json/qor_model'
 import { readScore } from '../../../marking/controls/scores/score_text'
-import { ask, done, type QorAnswer } from '../../../net/ask'
+import { ask, done, type QorAnswer, type QorFailure } from '../../../net/ask'
 import { type HomeworkMarkingRecord, QorHomeworkNet as Net } from '../../../net/qor_homework_net'
 import { silent } from '../../../net/qor_sender'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
@@ -11,7 +11,10 @@ import {
   type StuInfoModel,
 } from '../models/homework_detail_model'
 import type { HomeworkMarkingMode } from '../models/homework_marking_mode'
-import { HomeworkAnswerRecord } from '../models/homework_marking_stu_question_info_model'
+import {
+  type HomeworkAnswerPlace,
+  HomeworkAnswerRecord,
+} from '../models/homework_marking_stu_question_info_model'
 import {
   type HomeworkTchMissionInfoModel,
   missionOf,
@@ -76,6 +79,14 @@ const ExceptionMissions = kind.into(
   }),
 )
 
+/** The student no longer has the answer. By question, the server says so itself. */
+const givenBack: QorFailure = {
+  status: 'failed',
+  code: 'MARKING_MISSION_NOT_PRESENT',
+  message: '没有找到这份作答',
+  response: {},
+}
+
 /** Which request each mode sends. None shows its failure: the screen decides on that. */
 export class HomeworkMarkingRequests {
   private readonly work: HomeworkMarkingWork
@@ -136,10 +147,19 @@ export class HomeworkMarkingRequests {
     return send(sender, ClassMissions)
   }
 
-  /** Of one mission. */
-  answers(ids: readonly QorId[]): Promise<QorAnswer<HomeworkAnswerRecord[]>> {
+  /** Of one mission. By student, all answers come together. */
+  async answers({
+    missionDetailIds: ids,
+    stuId = 0,
+  }: HomeworkAnswerPlace): Promise<QorAnswer<HomeworkAnswerRecord[]>> {
     const { homeworkId, markingMode } = this.work
     const [id = 0] = ids
+    if (markingMode === 'byPerson') {
+      const reply = await this.answersOfStudent(stuId)
+      if (reply.status !== 'done') return reply
+      const found = reply.value.filter((one) => ids.includes(one.id))
+      return found.length > 0 ? done(found) : givenBack
+    }
     if (markingMode === 'unified') {
       return send(Net.post_homework_teacher_marking_unified_homework_mission_info(id), OneAnswer)
     }

@@ -1,5 +1,4 @@
 import { GetImageSize, type QorImageSize } from '../../../common/media/get_image_size'
-import type { QorId } from '../../../json/qor_json'
 import { refusal } from '../../../marking/manager/marking_activity'
 import { done, type QorAnswer } from '../../../net/ask'
 import type { ZVBoardController } from '../../../whiteboard/zv_board_controller'
@@ -25,11 +24,11 @@ export class HomeworkSubmission {
     this.board = board
   }
 
-  /** `ids`: of the answer's mission. After a failure the answer still has all that it was given. */
-  async submitMarkingInfo(answer: Answer, ids: readonly QorId[]): Promise<QorAnswer> {
+  /** After a failure the answer still has all that it was given. */
+  async submitMarkingInfo(answer: Answer): Promise<QorAnswer> {
     const [markingDataUrl, turns] = await Promise.all([
       this.uploadDraw(answer),
-      this.settleTurns(answer, ids),
+      this.settleTurns(answer),
     ])
     if (markingDataUrl === undefined) return refusal('上传失败,请稍后再试')
     if (turns.status !== 'done') return turns
@@ -58,10 +57,10 @@ export class HomeworkSubmission {
   }
 
   /** Pictures of another answer are taken over anew by every save, and leave no doubt. */
-  private async settleTurns(answer: Answer, ids: readonly QorId[]): Promise<QorAnswer> {
+  private async settleTurns(answer: Answer): Promise<QorAnswer> {
     const { record, turns, replacementMarkingMissionDetailId = record.id } = answer
     if (!turns.isInDoubt || replacementMarkingMissionDetailId !== record.id) return done(undefined)
-    const reply = await this.requests.answers(ids)
+    const reply = await this.requests.answers(answer.place)
     if (reply.status !== 'done') return reply
     const [stored] = reply.value
     if (!stored) return refusal('')

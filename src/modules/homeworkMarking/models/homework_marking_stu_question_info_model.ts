@@ -22,7 +22,7 @@ export const HomeworkAnswerRecord = qorModel({
   correctFlag: score,
   /** The result is saved under it. */
   id: kind.named(['homeWorkStudentAnswerId', 'missionId'], kind.orElse(kind.id, 0)),
-  /** Of an answer that was handed out: it is read again under this id. */
+  /** Of an answer that was handed out: its mission's. */
   missionId: kind.optional(kind.id),
   stuUserId: kind.orElse(kind.id, 0),
   stuName: kind.text,
@@ -45,14 +45,32 @@ export function imageUrlsOf({ stuAnswerImgUrls, tchMarkingImgUrls }: Pictures): 
   return tchMarkingImgUrls.length > 0 ? tchMarkingImgUrls : stuAnswerImgUrls
 }
 
+/** The points, or the verdict where there are none. */
+export function sentScoreOf(record: HomeworkAnswerRecord): string {
+  return record.questionScore ? record.stuScore : record.correctFlag
+}
+
+/** What an answer is on the screen by. Its own record may name it otherwise, or not at all. */
+export interface HomeworkAnswerPlace {
+  /** Of its mission. */
+  readonly missionDetailIds: readonly QorId[]
+  readonly totalSeq: number
+  /** By student only. */
+  readonly stuId: QorId | undefined
+}
+
 /** One student's answer to one question, with everything that the teacher gives it. */
 export class HomeworkMarkingStuQuestionInfoModel {
   /** As it was loaded. What the teacher can change has a field of its own. */
   readonly record: HomeworkAnswerRecord
+  /** Where it was shown last: it is read and found again by that. */
+  place: HomeworkAnswerPlace = { missionDetailIds: [], totalSeq: 0, stuId: undefined }
   /** The points or, where there are none, "1" for right, "2" for half right, "0" for wrong. Empty: none. */
   score: string
   /** The same as the server has it. */
   savedScore: string
+  /** What new work came with, such as 0: nobody has given it. Empty once it is saved. */
+  startScore: string
   stuAnswerImgUrls: readonly string[]
   tchMarkingImgUrls: readonly string[]
   tchMarkingDataUrl: string
@@ -64,9 +82,11 @@ export class HomeworkMarkingStuQuestionInfoModel {
   /** The student's answer whose pictures the teacher chose in place of wrong ones. */
   replacementMarkingMissionDetailId: QorId | undefined = undefined
 
-  constructor(record: HomeworkAnswerRecord) {
+  constructor(record: HomeworkAnswerRecord, startScore = '') {
+    const sent = sentScoreOf(record)
     this.record = record
-    this.savedScore = record.questionScore ? record.stuScore : record.correctFlag
+    this.startScore = startScore
+    this.savedScore = sent === startScore ? '' : sent
     this.score = this.savedScore
     this.stuAnswerImgUrls = record.stuAnswerImgUrls
     this.tchMarkingImgUrls = record.tchMarkingImgUrls
@@ -75,6 +95,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
     this.turns = new PictureTurns(imageUrlsOf(record))
     makeAutoObservable(this, {
       record: false,
+      place: false,
       stuAnswerImgUrls: observableStruct,
       tchMarkingImgUrls: observableRef,
       turns: false,
@@ -164,6 +185,7 @@ export class HomeworkMarkingStuQuestionInfoModel {
   /** The server has the result, with the strokes at this address. */
   saved(markingDataUrl: string): void {
     this.savedScore = this.score
+    this.startScore = ''
     this.strokeFile = ''
     this.tchMarkingDataUrl = markingDataUrl
     this.savedDataUrl = markingDataUrl
