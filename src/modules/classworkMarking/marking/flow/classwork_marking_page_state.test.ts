@@ -204,6 +204,24 @@ describe('marking classwork by question', () => {
     expect(toasts()).toEqual(saved ? [] : passedOver)
   })
 
+  it.each([
+    { numbers: [1, 2], missions: [102, 103] },
+    { numbers: [2, 1], missions: [103, 102] },
+    { numbers: [2, 2], missions: [102, 103] },
+    { numbers: [8, 9], missions: [102, 103] },
+    { numbers: [3, 2], missions: [103, 102] },
+  ])('knows the answers to 2 and 3 with the numbers $numbers', async ({ numbers, missions }) => {
+    const questions = [asked(2, [3], 'FILLBLANK'), asked(3, [3], 'FILLBLANK')]
+    const section = ClassworkQuestionSection({ groupType: 'FILLBLANK', questions })
+    school.reply(
+      'stuQuestionInfoV2',
+      numbers.map((totalSeq, at) => ({ totalSeq, markingMissionId: 102 + at })),
+    )
+    await open({ sections: [section] })
+    await allRight()
+    expect(saves()).toMatchObject([missions.map((missionId) => ({ missionId }))])
+  })
+
   it('passes over who lacks an answer of the group, and goes back to him only by hand', async () => {
     school.reply('stuQuestionInfoV2', ({ missionDetailIds }) =>
       (missionDetailIds as number[])
