@@ -89,7 +89,6 @@ beforeEach(() => {
   serveStudent([])
   school.reply('batchSaveMarkingInfo')
   school.reply('getByStudent', { paperStuDetailInfos: students })
-  school.reply('getByQuestion', { questionSections: paper })
 })
 
 async function open(entry: Partial<ClassworkMarkingArguments>): Promise<void> {
@@ -596,27 +595,41 @@ describe('marking classwork by student', () => {
   })
 
   it('is held up neither by a question that can’t be marked here, nor by who has nothing else', async () => {
-    const done = new Set([13])
-    const [oral, written] = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3])]
-    school.reply('getByQuestion', { questionSections: [{ questions: [oral, written] }] })
-    school.reply('questionMissions', ({ questionSeqs }) => {
-      const isAbout = (seqs: number[]) => JSON.stringify(questionSeqs) === JSON.stringify(seqs)
-      return students.map(({ stuId }) => ({ stuId, hasMarked: isAbout([4]) && done.has(stuId) }))
-    })
+    const [oral, ...written] = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3]), asked(5, [3])]
+    const marked = new Set([114, 115, 134])
+    // of several questions, some schools mean the first
+    school.reply('questionMissions', ({ questionSeqs }) =>
+      students.map(({ stuId }) => {
+        const [seq = 0] = questionSeqs as number[]
+        return { stuId, hasMarked: marked.has(stuId * 10 + seq) }
+      }),
+    )
     school.reply('stuQuestionInfoByStu', ({ stuId }) => {
-      const [own, scores] = [Number(stuId), done.has(Number(stuId)) ? ['3'] : []]
-      const answers = [
-        { ...oral, ...answer(own, 3) },
-        { ...written, ...answer(own, 4), stuItemScores: scores },
-      ]
+      const answers = [oral, ...written].map((one) => {
+        const own = answer(Number(stuId), one.totalSeq)
+        const stuItemScores = marked.has(Number(own['markingMissionId'])) ? ['3'] : []
+        return { ...one, ...own, stuItemScores }
+      })
       return { questionSections: [{ questions: answers }] }
     })
+    const finish = async () => {
+      await step(() => page.moves.selectQuestion(5))
+      for (const seq of [4, 5]) marked.add((page.place.student.stuId as number) * 10 + seq)
+      await allRight()
+    }
     await openStudent()
     expect(where()).toEqual([12, 4])
-    done.add(12)
-    await allRight()
-    await press('当前学生任务已批改完毕，切换到下一个学生')
-    expect(where()).toEqual([11, 4])
+    await finish()
+    const next = '当前学生任务已批改完毕，切换到下一个学生'
+    await press(next)
+    expect(where()).toEqual([13, 5])
+    await finish()
+    await press('已无待批改学生', 'left')
+    // who refuses to tell it goes by the list
+    school.refuse('questionMissions', 'FAILURE', '不可')
+    await finish()
+    await press(next)
+    expect([where(), toasts()]).toEqual([[11, 5], []])
   })
 
   it('goes on with the next student when the work was given back', async () => {

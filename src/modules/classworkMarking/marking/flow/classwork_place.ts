@@ -214,7 +214,7 @@ export class ClassworkPlace {
     this.students = students
     this.studentIndex = index
     this.currentStudentReMark = false
-    this.takeQuestions({ sections: [], questions: [] })
+    this.takeQuestions({ sections: [], questions: [], paper: [] })
   }
 
   /** `move` is done out of sight. */
