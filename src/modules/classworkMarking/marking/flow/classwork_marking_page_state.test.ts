@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { QorJsonMap } from '../../../../json/qor_json'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
@@ -6,6 +7,7 @@ import type { MarkingScoreBoardKey } from '../../../../marking/controls/keypad/m
 import { FakeSchool } from '../../../../testing/fake_school'
 import { screenLife } from '../../../../testing/screen_life'
 import { settle } from '../../../../testing/settle'
+import { TestPicture } from '../../../../testing/test_picture'
 import { toasts } from '../../../../testing/toasts'
 import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
 import { ClassworkStudentProgress } from '../../models/classwork_marking_overview'
@@ -125,6 +127,14 @@ async function press(message: string, button: 'left' | 'right' = 'right'): Promi
 }
 
 const allRight = () => step(() => page.quickSubmit('right'))
+
+async function allRightWithPictures(): Promise<void> {
+  const { board } = page.ink.boardController
+  // as soon as its view has laid them out
+  runInAction(() => board && (board.status = 'ready'))
+  await settle()
+  await allRight()
+}
 
 async function passRefused(): Promise<void> {
   expect(page.moves.canMove(1)).toBe(false)
@@ -319,6 +329,26 @@ describe('marking classwork by question', () => {
     await press('刷新批改进度失败，请重试')
     await press('当前学生还有4题未批阅，这已是最后一道题。确定切换到下一个学生？')
     expect(where()).toEqual([13, 1, 2])
+  })
+
+  it('can save also where a school lends one answer at a time', async () => {
+    vi.stubGlobal('Image', TestPicture)
+    let lent = 0
+    school.reply('stuQuestionInfoV2', ({ missionDetailIds }) => {
+      lent = (missionDetailIds as number[])[0] ?? 0
+      return [{ ...answer(Math.floor(lent / 10), 4), stuAnswerImgUrl: `${lent}.png` }]
+    })
+    school.replyRaw('batchSaveMarkingInfo', (records) => {
+      const [{ missionId }] = records as unknown as [{ missionId: number }]
+      return { code: missionId === lent ? 'SUCCESS' : 'FAILURE' }
+    })
+    await openQuestion(4)
+    // the next answer was read ahead
+    await allRightWithPictures()
+    expect([where(), toasts()]).toEqual([[11, 4], ['提交失败，请稍后重试']])
+    await allRightWithPictures()
+    await allRightWithPictures()
+    expect([where(), saves().length]).toEqual([[13, 4], 3])
   })
 
   it('comes back to a student who was passed over, and says when the list does not come', async () => {
