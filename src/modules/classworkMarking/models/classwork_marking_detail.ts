@@ -50,7 +50,7 @@ const StudentQuestions = qorModel({
   ),
 })
 
-/** The questions of a classwork to which the student has an answer. */
+/** The questions to which the student has an answer, and in `paper` all of the classwork. */
 export const ClassworkStudentQuestionsResult = kind.into(StudentQuestions, (sent) => {
   const questions = sent.questions.filter(({ answer }) => answer.missionId > 0)
   const names = new Map(questions.map(({ totalSeq, name }) => [totalSeq, name]))
@@ -62,6 +62,6 @@ export const ClassworkStudentQuestionsResult = kind.into(StudentQuestions, (sent
       return name === undefined ? [] : { ...question, name }
     }),
   }))
-  return { sections, questions }
+  return { sections, questions, paper: sent.sections }
 })
 export type ClassworkStudentQuestionsResult = QorRead<typeof ClassworkStudentQuestionsResult>

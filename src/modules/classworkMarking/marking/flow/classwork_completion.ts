@@ -1,14 +1,18 @@
+import type { QorId } from '../../../../json/qor_json'
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { nextOpen } from '../../../../marking/flow/next_open'
 import type { SubmitFates } from '../../../../marking/flow/submit_fates'
-import { askAll, done, type QorAnswer } from '../../../../net/ask'
+import { askAll, done, type QorAnswer, valueOf } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import { ClassworkMarkingRepository } from '../../classwork_marking_repository'
 import { isToMark } from '../../models/classwork_marking_detail'
-import type { ClassworkMarkingMode } from '../../models/classwork_marking_mode'
 import { type ClassworkStudentProgress, studentsOf } from '../../models/classwork_marking_overview'
-import { isSupported } from '../../models/classwork_question_section'
+import {
+  type ClassworkQuestionSection,
+  isSupported,
+  markingGroups,
+} from '../../models/classwork_question_section'
 import type { ClassworkActivity } from './classwork_activity'
 import type { ClassworkOutcome } from './classwork_outcome'
 import type { ClassworkPlace } from './classwork_place'
@@ -98,33 +102,43 @@ export class ClassworkCompletion {
     return (await this.offer(message, right)) ? 'leaveWanted' : undefined
   }
 
-  /** The students are marked when nothing of theirs is left that can be marked here. */
   private async loadCompletion(
     signal: AbortSignal,
   ): Promise<QorAnswer<ClassworkStudentCompletion>> {
     const { repository, place } = this.needs
     const { classId, classworkId } = place.entry
-    const { stuId } = place.student
-    const load = (mode: ClassworkMarkingMode) =>
-      ClassworkMarkingRepository.load(classId, mode, classworkId, signal)
     const reply = await askAll([
-      load('byStudent'),
-      load('byQuestion'),
-      repository.loadStudentQuestions(stuId, signal),
+      ClassworkMarkingRepository.load(classId, 'byStudent', classworkId, signal),
+      repository.loadStudentQuestions(place.student.stuId, signal),
     ])
     if (reply.status !== 'done') return reply
-    const [byStudent, { questionSections }, { questions }] = reply.value
-    const supported = questionSections.flatMap((section) => section.questions).filter(isSupported)
-    const seqs = supported.map(({ totalSeq }) => totalSeq)
-    const tasks = await repository.loadQuestionTasks(seqs, signal)
-    if (tasks.status !== 'done') return tasks
-    const waiting = new Set(tasks.value.filter((one) => !one.hasMarked).map((one) => one.stuId))
-    const students = studentsOf(byStudent).map((one) => ({
+    const [overview, { paper, questions }] = reply.value
+    const finished = await this.loadFinished(paper, signal)
+    const students = studentsOf(overview).map((one) => ({
       ...one,
-      marked: !waiting.has(one.stuId),
+      marked: one.marked || finished.has(one.stuId),
     }))
     const nextStudentIndex = this.nextOf(students)
     return done({ students, nextStudentIndex, pendingCount: questions.filter(isToMark).length })
+  }
+
+  /**
+   * A question that can't be marked here keeps all its students open. These have nothing else left,
+   * as far as the school tells it.
+   */
+  private async loadFinished(
+    paper: readonly ClassworkQuestionSection[],
+    signal: AbortSignal,
+  ): Promise<Set<QorId>> {
+    const groups = paper.flatMap(markingGroups)
+    if (groups.flat().every(isSupported)) return new Set()
+    const seqs = groups.map((group) => group.filter(isSupported).map(({ totalSeq }) => totalSeq))
+    const asked = seqs
+      .filter(({ length }) => length > 0)
+      .map((group) => this.needs.repository.loadQuestionTasks(group, signal, { showToast: false }))
+    const tasks = (valueOf(await askAll(asked)) ?? []).flat()
+    const waiting = new Set(tasks.filter((one) => !one.hasMarked).map((one) => one.stuId))
+    return new Set(tasks.map((one) => one.stuId).filter((stuId) => !waiting.has(stuId)))
   }
 
   /** Behind the finished one first. Those who were passed over come last. */

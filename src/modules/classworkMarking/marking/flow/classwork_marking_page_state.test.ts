@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { QorJsonMap } from '../../../../json/qor_json'
 import { ZVLoading } from '../../../../kit/feedback/zv_loading'
@@ -6,6 +7,7 @@ import type { MarkingScoreBoardKey } from '../../../../marking/controls/keypad/m
 import { FakeSchool } from '../../../../testing/fake_school'
 import { screenLife } from '../../../../testing/screen_life'
 import { settle } from '../../../../testing/settle'
+import { TestPicture } from '../../../../testing/test_picture'
 import { toasts } from '../../../../testing/toasts'
 import type { ClassworkMarkingArguments } from '../../models/classwork_marking_arguments'
 import { ClassworkStudentProgress } from '../../models/classwork_marking_overview'
@@ -89,7 +91,6 @@ beforeEach(() => {
   serveStudent([])
   school.reply('batchSaveMarkingInfo')
   school.reply('getByStudent', { paperStuDetailInfos: students })
-  school.reply('getByQuestion', { questionSections: paper })
 })
 
 async function open(entry: Partial<ClassworkMarkingArguments>): Promise<void> {
@@ -126,6 +127,14 @@ async function press(message: string, button: 'left' | 'right' = 'right'): Promi
 }
 
 const allRight = () => step(() => page.quickSubmit('right'))
+
+async function allRightWithPictures(): Promise<void> {
+  const { board } = page.ink.boardController
+  // as soon as its view has laid them out
+  runInAction(() => board && (board.status = 'ready'))
+  await settle()
+  await allRight()
+}
 
 async function passRefused(): Promise<void> {
   expect(page.moves.canMove(1)).toBe(false)
@@ -202,6 +211,24 @@ describe('marking classwork by question', () => {
     expect(saves()).toHaveLength(saved)
     const passedOver = students.map(({ stuName }) => `${stuName}的作答不全，请按人批改`)
     expect(toasts()).toEqual(saved ? [] : passedOver)
+  })
+
+  it.each([
+    { numbers: [1, 2], missions: [102, 103] },
+    { numbers: [2, 1], missions: [103, 102] },
+    { numbers: [2, 2], missions: [102, 103] },
+    { numbers: [8, 9], missions: [102, 103] },
+    { numbers: [3, 2], missions: [103, 102] },
+  ])('knows the answers to 2 and 3 with the numbers $numbers', async ({ numbers, missions }) => {
+    const questions = [asked(2, [3], 'FILLBLANK'), asked(3, [3], 'FILLBLANK')]
+    const section = ClassworkQuestionSection({ groupType: 'FILLBLANK', questions })
+    school.reply(
+      'stuQuestionInfoV2',
+      numbers.map((totalSeq, at) => ({ totalSeq, markingMissionId: 102 + at })),
+    )
+    await open({ sections: [section] })
+    await allRight()
+    expect(saves()).toMatchObject([missions.map((missionId) => ({ missionId }))])
   })
 
   it('passes over who lacks an answer of the group, and goes back to him only by hand', async () => {
@@ -302,6 +329,26 @@ describe('marking classwork by question', () => {
     await press('刷新批改进度失败，请重试')
     await press('当前学生还有4题未批阅，这已是最后一道题。确定切换到下一个学生？')
     expect(where()).toEqual([13, 1, 2])
+  })
+
+  it('can save also where a school lends one answer at a time', async () => {
+    vi.stubGlobal('Image', TestPicture)
+    let lent = 0
+    school.reply('stuQuestionInfoV2', ({ missionDetailIds }) => {
+      lent = (missionDetailIds as number[])[0] ?? 0
+      return [{ ...answer(Math.floor(lent / 10), 4), stuAnswerImgUrl: `${lent}.png` }]
+    })
+    school.replyRaw('batchSaveMarkingInfo', (records) => {
+      const [{ missionId }] = records as unknown as [{ missionId: number }]
+      return { code: missionId === lent ? 'SUCCESS' : 'FAILURE' }
+    })
+    await openQuestion(4)
+    // the next answer was read ahead
+    await allRightWithPictures()
+    expect([where(), toasts()]).toEqual([[11, 4], ['提交失败，请稍后重试']])
+    await allRightWithPictures()
+    await allRightWithPictures()
+    expect([where(), saves().length]).toEqual([[13, 4], 3])
   })
 
   it('comes back to a student who was passed over, and says when the list does not come', async () => {
@@ -578,27 +625,41 @@ describe('marking classwork by student', () => {
   })
 
   it('is held up neither by a question that can’t be marked here, nor by who has nothing else', async () => {
-    const done = new Set([13])
-    const [oral, written] = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3])]
-    school.reply('getByQuestion', { questionSections: [{ questions: [oral, written] }] })
-    school.reply('questionMissions', ({ questionSeqs }) => {
-      const isAbout = (seqs: number[]) => JSON.stringify(questionSeqs) === JSON.stringify(seqs)
-      return students.map(({ stuId }) => ({ stuId, hasMarked: isAbout([4]) && done.has(stuId) }))
-    })
+    const [oral, ...written] = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3]), asked(5, [3])]
+    const marked = new Set([114, 115, 134])
+    // of several questions, some schools mean the first
+    school.reply('questionMissions', ({ questionSeqs }) =>
+      students.map(({ stuId }) => {
+        const [seq = 0] = questionSeqs as number[]
+        return { stuId, hasMarked: marked.has(stuId * 10 + seq) }
+      }),
+    )
     school.reply('stuQuestionInfoByStu', ({ stuId }) => {
-      const [own, scores] = [Number(stuId), done.has(Number(stuId)) ? ['3'] : []]
-      const answers = [
-        { ...oral, ...answer(own, 3) },
-        { ...written, ...answer(own, 4), stuItemScores: scores },
-      ]
+      const answers = [oral, ...written].map((one) => {
+        const own = answer(Number(stuId), one.totalSeq)
+        const stuItemScores = marked.has(Number(own['markingMissionId'])) ? ['3'] : []
+        return { ...one, ...own, stuItemScores }
+      })
       return { questionSections: [{ questions: answers }] }
     })
+    const finish = async () => {
+      await step(() => page.moves.selectQuestion(5))
+      for (const seq of [4, 5]) marked.add((page.place.student.stuId as number) * 10 + seq)
+      await allRight()
+    }
     await openStudent()
     expect(where()).toEqual([12, 4])
-    done.add(12)
-    await allRight()
-    await press('当前学生任务已批改完毕，切换到下一个学生')
-    expect(where()).toEqual([11, 4])
+    await finish()
+    const next = '当前学生任务已批改完毕，切换到下一个学生'
+    await press(next)
+    expect(where()).toEqual([13, 5])
+    await finish()
+    await press('已无待批改学生', 'left')
+    // who refuses to tell it goes by the list
+    school.refuse('questionMissions', 'FAILURE', '不可')
+    await finish()
+    await press(next)
+    expect([where(), toasts()]).toEqual([[11, 5], []])
   })
 
   it('goes on with the next student when the work was given back', async () => {

@@ -2,7 +2,8 @@ import { reaction } from 'mobx'
 import { followLifecycle } from '../../../../common/device/app_lifecycle'
 import type { QorId } from '../../../../json/qor_json'
 import { Newest } from '../../../../kit/life/newest'
-import { valueOf } from '../../../../net/ask'
+import { isGone } from '../../../../marking/flow/marking_outcome'
+import { type QorFailure, valueOf } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import type { ClassworkInkGroup } from '../../ink/classwork_ink_group'
 import {
@@ -26,6 +27,7 @@ interface Needs {
 export class ClassworkPageInk {
   readonly boardController = new ClassworkNoteBoardController(() => this.content)
   private readonly aheads = new Newest()
+  private readsAhead = true
   private readonly needs: Needs
 
   constructor(needs: Needs) {
@@ -57,6 +59,18 @@ export class ClassworkPageInk {
   /** The drafts go in the background: the next student does not wait for the device. */
   submitted(): void {
     void this.boardController.submitted(this.group)
+  }
+
+  /**
+   * Some schools lend a teacher one answer at a time, and the next one, read ahead, has taken this one's
+   * place. So this one is read again for another try, and from now on none before its turn.
+   */
+  refused(failure: QorFailure): void {
+    const { repository, place } = this.needs
+    // another try must not replace what a colleague has given
+    if (this.readsAhead && place.task && !isGone(failure))
+      void repository.loadAnswers(place.task, this.aheads.begin(), { showToast: false })
+    this.readsAhead = false
   }
 
   /** The teacher does not submit what was drawn on a marked answer. */
@@ -104,6 +118,7 @@ export class ClassworkPageInk {
     const { place, repository } = this.needs
     const position = place.positionAfterSubmit(place.isMarked)
     const task = place.tasks[position]
+    if (task && !this.readsAhead) return undefined
     if (task) return valueOf(await repository.loadAnswers(task, signal, { showToast: false }))?.[0]
     const [question] = place.groups[position] ?? []
     return question && place.studentQuestion(question.totalSeq)?.answer

@@ -214,7 +214,7 @@ export class ClassworkPlace {
     this.students = students
     this.studentIndex = index
     this.currentStudentReMark = false
-    this.takeQuestions({ sections: [], questions: [] })
+    this.takeQuestions({ sections: [], questions: [], paper: [] })
   }
 
   /** `move` is done out of sight. */
@@ -285,11 +285,18 @@ export class ClassworkPlace {
     return this.groups.findIndex((group) => group.some(({ totalSeq }) => totalSeq === seq))
   }
 
-  /** An answer that names no question of the classwork goes by its place in the group. */
+  /**
+   * By its number, or else by its place in the group, unless that answer belongs to another question
+   * there. Some schools number the answers of each group from 1.
+   */
   private answerTo(question: ClassworkQuestion, at: number): ClassworkMarkingAnswer | undefined {
     if (!this.byQuestion) return this.studentQuestion(question.totalSeq)?.answer
-    const named = this.answers.find(({ totalSeq }) => totalSeq === question.totalSeq)
-    const placed = this.answers[at]
-    return named ?? (this.positionOf(placed?.totalSeq) < 0 ? placed : undefined)
+    const { answers, currentGroupTotalSeqs: seqs } = this
+    const numbered = (seq: number) => answers.find(({ totalSeq }) => totalSeq === seq)
+    const isFromOne = seqs.every((_, index) => numbered(index + 1))
+    if (isFromOne && answers.length === seqs.length) return numbered(at + 1)
+    const placed = answers[at]
+    const isOthers = seqs.some((seq) => numbered(seq) === placed)
+    return numbered(question.totalSeq) ?? (isOthers ? undefined : placed)
   }
 }

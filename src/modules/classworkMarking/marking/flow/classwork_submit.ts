@@ -41,13 +41,14 @@ export class ClassworkSubmit {
   }
 
   async submit(): Promise<ClassworkOutcome | QorFailure> {
-    const { place, activity, scoring, fates } = this.needs
+    const { place, activity, scoring, ink, fates } = this.needs
     if (!this.canSubmit) return undefined
     const event = place.isMarked ? 'corrected' : 'saved'
     this.submittedScore = scoring.total ? `${scoring.total}分` : ''
     const reply = await activity.submit((signal) => this.save(signal))
     if (reply.status === 'failed') {
       fates.failed(place.missionIds, reply)
+      if (reply.response) ink.refused(reply)
       return reply
     }
     if (reply.status !== 'done') return undefined
