@@ -113,10 +113,7 @@ test('undo takes strokes back in the order in which they were drawn, over all pa
   expect([first?.[0]?.[0], more.length, second?.length]).toEqual([400, 0, 0])
 })
 
-test('a mouse that draws places no click mark, and one that moves the page does not either', async ({
-  board,
-  page,
-}) => {
+test('only a tap places a click mark, which nothing selects yet', async ({ board, page }) => {
   const marks = page.getByRole('button', { name: '+1', exact: true })
   const drag = async () => {
     await page.mouse.move(100, 300)
@@ -135,6 +132,11 @@ test('a mouse that draws places no click mark, and one that moves the page does 
   expect((await board.strokes())[0]).toHaveLength(1)
   await page.mouse.click(200, 400)
   await expect(marks).toHaveCount(1)
+
+  // the browser's click comes after a finger has placed its mark, and would select it
+  for (const y of [300, 500]) await page.touchscreen.tap(200, y)
+  await expect(marks).toHaveCount(3)
+  await expect(board.button('删除')).toHaveCount(0)
 })
 
 test('click marks are selected, dragged, changed and deleted', async ({ board, page }) => {

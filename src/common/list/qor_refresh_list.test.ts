@@ -126,6 +126,17 @@ test.each([
   expect([pages.status, pages.rows]).toEqual(['exhausted', ['a', 'b', 'c']])
 })
 
+test('rows that look alike are all shown', async () => {
+  const pages = new QorRefreshListPages(async (pageNum) =>
+    done({ rows: Array<string>(pageNum < 3 ? 10 : 5).fill('the same'), totalCount: 25 }),
+  )
+  for (const count of [10, 20, 25]) {
+    await pages.loadMore()
+    expect(pages.rows).toHaveLength(count)
+  }
+  expect(pages.status).toBe('exhausted')
+})
+
 test('a refresh overtakes the page that is on its way', async () => {
   const server = slowServer<QorAnswer<QorPage<string>>>()
   const pages = new QorRefreshListPages(server.ask)

@@ -256,7 +256,9 @@ export class QorRefreshListPages<Row, Query = void> {
       const known = new Set(former.map(idOf).filter(Boolean))
       return rows.filter((row) => !known.has(idOf(row)))
     }
-    const isRepeated = compareStructural(rows, former.slice(-rows.length))
+    // other rows may look the same: only a page that was not full can be known again
+    const wasFull = former.length + this.leftOut >= this.pageNum * this.pageSize
+    const isRepeated = !wasFull && compareStructural(rows, former.slice(-rows.length))
     return isRepeated ? [] : rows
   }
 

@@ -54,7 +54,10 @@ function strokeFileOf({ images }: MarkedBoard, { record }: StuQuestionInfo): str
   return ZVStrokeFile.write(images, scans, 'fraction') ?? ''
 }
 
-/** The click marks to store with the answer. They must add up to its score. */
+/**
+ * The click marks to store with the answer. They must add up to its score, which goes alone where
+ * the server's document has no sections for them.
+ */
 export function clickInfoOf(
   { images }: MarkedBoard,
   answer: StuQuestionInfo,
@@ -65,5 +68,6 @@ export function clickInfoOf(
   if (marks.length === 0) return {}
   const score = sumScores(clickType === 'sub' ? [record.questionScore, ...marks] : marks)
   if (!isSameScore(score, totalScore)) return 'wrong'
-  return { clickInfo: ZVClickInfo.write(answer.clickInfo, images) }
+  const clickInfo = ZVClickInfo.write(answer.clickInfo, images)
+  return ZVClickInfo.texts(clickInfo).length > 0 ? { clickInfo } : {}
 }

@@ -404,9 +404,10 @@ test.each([
   { marks: ['-1', '-0.5'], score: '3.5', clickType: 'sub' },
   { marks: ['-1', '-0.5'], score: '4', clickType: 'sub', refused: true },
   { marks: ['+2', '+0.5'], score: '2.5', clickType: 'plus' },
+  { marks: ['+2'], score: '2', clickType: 'plus', hasNoSections: true },
 ] as const)('click marks $marks with the score $score', async ({ marks, score, ...more }) => {
   const { clickType } = more
-  const clickInfo = { sections: [{ imgIndex: 0, scores: [] }] }
+  const clickInfo = 'hasNoSections' in more ? {} : { sections: [{ imgIndex: 0, scores: [] }] }
   server.reply('stu_question_info', [answerRecord(1, { clickInfo })])
   const { missions } = await open([_], { appealType: 'click', clickType })
   const image = testImage()
@@ -414,7 +415,7 @@ test.each([
   image.clickTraces.replace(scores.map((mark) => new ZVBoardClickTrace(mark)))
   missions.answers.updateCurrentItemScore(score)
   const outcome = await missions.submitMarkingInfo(board({ images: [image] }))
-  const sections = [{ imgIndex: 0, scores }]
-  expect(saved()).toMatchObject('refused' in more ? [] : [{ clickInfo: { sections } }])
+  const sent = 'hasNoSections' in more ? undefined : { sections: [{ imgIndex: 0, scores }] }
+  expect(saved().map((entry) => entry['clickInfo'])).toEqual('refused' in more ? [] : [sent])
   expect(outcome.status).toBe('refused' in more ? 'failed' : 'done')
 })

@@ -2,6 +2,7 @@ import { reaction } from 'mobx'
 import type { Point } from '../../board/board_geometry'
 import { BoardHands } from '../../board/board_hands'
 import { listenToBoard } from '../../board/board_input'
+import { ignoreClick } from '../../kit/buttons/ignore_click'
 import type { ZVBoardInk } from '../zv_board_ink'
 import type { ZVWhiteBoardState } from '../zv_white_board_state'
 import { type PenPaper, ZVBoardPen } from './zv_board_pen'
@@ -54,7 +55,10 @@ export class ZVGestureDetector {
 
   private tap(point: Point): void {
     const paper = this.paperAt(point)
-    if (paper) this.state.controller.clickMarks.place(paper.image, paper.toImage(point))
+    if (!paper) return
+    this.state.controller.clickMarks.place(paper.image, paper.toImage(point))
+    // it would select the new mark, which lies under the finger now
+    ignoreClick()
   }
 
   private paperAt(point: Point): PenPaper | undefined {

@@ -2,12 +2,12 @@ import { kind, qorModel } from '../../../json/qor_model'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import type { BindExamModel } from '../models/bind_exam_model'
 import { type ClassProgressModel, hasStarted, isAllScanned } from '../models/class_progress_model'
-import { isFinished } from '../models/exam_marking_task_model'
 import { type Confirmation, decline } from '../../../common/load/screen_writer'
 import {
   type BatchRules,
   type ExamOperation,
   ExamOperations,
+  needsFinishing,
   type OperationsNeeds,
 } from './exam_operations'
 
@@ -101,11 +101,4 @@ export class ClassListOperations extends ExamOperations {
       (each) => !hasStarted(each),
     )
   }
-}
-
-function needsFinishing(one: ClassProgressModel): boolean {
-  if (isFinished(one.status) || one.uploadStudentCount === 0) return false
-  const { scanMarking, unMarkedTaskCount, totalTaskCount, unDealMarkExceptionCount } = one
-  const isMarked = unMarkedTaskCount === 0 && totalTaskCount > 0 && unDealMarkExceptionCount === 0
-  return !scanMarking || isMarked
 }

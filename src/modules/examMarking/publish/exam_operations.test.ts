@@ -87,16 +87,28 @@ test('the line above counts all classes, whoever may operate them', () => {
   expect(classList(foreign).batchButtons.filter(({ isShown }) => isShown)).toEqual([])
 })
 
+test.each([classList, finishPage])(
+  'where no row offers it, a batch names who needs it: %#',
+  async (page) => {
+    for (const name of ['get_paper_bind_exam_info', 'reopen_finished_exam_paper'])
+      server.reply(name, [])
+    const marked = { ...ready, showFinish: false }
+    const over = { ...finished, showReOpen: false }
+    const unscanned = { ...marked, uploadStudentCount: 0 }
+    const classes = page([marked, over, unscanned, marked, over, forStudents])
+    void classes.operate('结束考试')
+    await agree()
+    expect(server.requests('publish')).toMatchObject([{ classorgId: ['1', '4'] }])
+    void classes.operate('回退未结束')
+    expect(await agree()).toEqual([expect.stringContaining('现有2个班级')])
+    expect(server.requests('reopen_finished_exam_paper')).toMatchObject([{ classIds: [2, 5] }])
+  },
+)
+
 test('a batch finishes the classes that offer it, once, and never the whole paper', async () => {
   for (const page of [classList, finishPage]) {
-    await page([{ ...ready, showFinish: false }]).operate('结束考试')
+    await page([{ ...ready, showFinish: false, uploadStudentCount: 0 }]).operate('结束考试')
     expect([lastToast(), server.names]).toEqual(['当前暂无结束批阅的班级', []])
-  }
-  server.reply('get_paper_bind_exam_info', [])
-  for (const page of [classList, finishPage]) {
-    void page([{ ...finished, showReOpen: false }]).operate('回退未结束')
-    expect([await agree(), server.requests('reopen_finished_exam_paper')]).toEqual([[], []])
-    expect(lastToast()).toBe('当前暂无结束批阅的班级')
   }
   const page = finishPage([finished, ready, ready])
   void page.operate('结束考试')

@@ -119,39 +119,61 @@ export abstract class ExamOperations {
     return { sender, isDone: () => shows(this.needs.classes.reload(), areSo) }
   }
 
-  /** A batch passes over the classes that don't offer the same in their own rows. */
-  private meant(operation: ExamOperation, one?: ClassProgressModel): readonly ClassProgressModel[] {
-    if (one) return [one]
-    return this.all.filter((each) =>
+  /** What a batch finishes. */
+  protected get toFinish(): readonly ClassProgressModel[] {
+    return this.offering('showFinish', needsFinishing)
+  }
+
+  /** What a batch reopens. */
+  protected get toReopen(): readonly ClassProgressModel[] {
+    return this.offering('showReOpen', ({ status }) => status === 'FINISHED')
+  }
+
+  /** The classes whose own rows offer it, or those that need it where no row does. */
+  private offering(
+    flag: 'showFinish' | 'showReOpen',
+    needsIt: (one: ClassProgressModel) => boolean,
+  ): readonly ClassProgressModel[] {
+    const offering = this.all.filter((one) => one[flag])
+    return offering.length > 0 ? offering : this.counted.filter(needsIt)
+  }
+
+  /** Where some rows offer the same, a batch passes over the classes that don't. */
+  private meant(
+    operation: ExamOperation,
+    named: readonly ClassProgressModel[],
+  ): readonly ClassProgressModel[] {
+    const offering = named.filter((each) =>
       rowButtons(each).some(
         ({ name, isShown, isEnabled = true }) => name === operation && isShown && isEnabled,
       ),
     )
+    return offering.length > 0 ? offering : named
   }
 
   private async finish(one?: ClassProgressModel): Prepared {
     const { examPaperId, writer } = this.needs
-    const ids = idsOf(one ? [one] : this.all.filter(({ showFinish }) => showFinish))
+    const named = one ? [one] : this.toFinish
     const question = this.finishQuestion(one)
     // a request without classes would finish the whole paper
-    if (!question || ids.length === 0) return decline(nothingFinished)
+    if (!question || named.length === 0) return decline(nothingFinished)
     if (!(await writer.confirm(question))) return false
+    const ids = idsOf(named)
     return this.change(
       Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'TEACHER', false, ids),
-      this.meant('结束考试', one),
+      this.meant('结束考试', named),
       ({ status }) => isFinished(status),
     )
   }
 
   private async reopen(one?: ClassProgressModel): Prepared {
     const { examPaperId, writer } = this.needs
-    const ids = idsOf(one ? [one] : this.all.filter(({ showReOpen }) => showReOpen))
     const message = await this.reopenMessage(one)
-    if (message && ids.length === 0) return decline(nothingFinished)
+    const named = one ? [one] : this.toReopen
     if (!message || !(await writer.confirm([message, '不回退', '回退']))) return false
     return this.change(
-      Net.post_examcenter_teacher_markingset_reopenFinishedExamPaper(examPaperId, ids),
-      this.meant('回退未结束', one),
+      Net.post_examcenter_teacher_markingset_reopenFinishedExamPaper(examPaperId, idsOf(named)),
+      this.meant('回退未结束', named),
       ({ status }) => !isFinished(status),
     )
   }
@@ -177,7 +199,7 @@ export abstract class ExamOperations {
       (each.status !== 'FINISHED' || each.publishedToTeacher)
     return this.change(
       Net.put_examcenter_teacher_stuscorepublish_publish(examPaperId, 'STUDENT', withParent, ids),
-      this.meant('公布成绩', one).filter(isTarget),
+      this.meant('公布成绩', one ? [one] : this.all).filter(isTarget),
       (each) => ScorePublishPolicy.isCancelTarget(each, withParent),
     )
   }
@@ -209,6 +231,14 @@ export abstract class ExamOperations {
       ({ status }) => status === 'FINISHED',
     )
   }
+}
+
+/** It has answer cards, and nothing of it waits to be marked online. */
+export function needsFinishing(one: ClassProgressModel): boolean {
+  if (isFinished(one.status) || one.uploadStudentCount === 0) return false
+  const { scanMarking, unMarkedTaskCount, totalTaskCount, unDealMarkExceptionCount } = one
+  const isMarked = unMarkedTaskCount === 0 && totalTaskCount > 0 && unDealMarkExceptionCount === 0
+  return !scanMarking || isMarked
 }
 
 function idsOf(classes: readonly ClassProgressModel[]): QorId[] {

@@ -44,7 +44,7 @@ export class FinishPageOperations extends ExamOperations {
       return ['结束后，将无法继续批阅，确定所有班级结束考试？', '不结束', '结束']
     }
     if (one) return [`确定${one.className}结束考试？`, '不结束', '结束']
-    const uploaded = this.all.filter((each) => each.showFinish && each.uploadStudentCount > 0)
+    const uploaded = this.toFinish.filter(({ uploadStudentCount }) => uploadStudentCount > 0)
     return [`${uploaded.length}个班已上传答题卡，确定结束考试？`, '不结束', '结束']
   }
 
@@ -60,7 +60,7 @@ export class FinishPageOperations extends ExamOperations {
       return writer.refuse(message, '确定')
     }
     if (this.counts.finishedCount === 0) return decline('当前无班级需结束作业')
-    const finished = this.all.filter((each) => each.status === 'FINISHED' && each.showReOpen)
+    const finished = this.toReopen.filter(({ status }) => status === 'FINISHED')
     return `现有${finished.length}个班级已结束考试，确定回退考试？`
   }
 

@@ -22,7 +22,8 @@ const columns: QorColumn<MarkingProgressByQuestionModel>[] = [
   { title: '已阅', cell: (row) => questionRow(row).markedCount ?? '-' },
   {
     title: '进度',
-    cell: (row) => progressText({ marked: row.markingedCount, total: row.missionCount }),
+    cell: ({ questionTotalCount, markingedCount, missionCount }) =>
+      questionTotalCount > 0 ? progressText({ marked: markingedCount, total: missionCount }) : '-',
   },
 ]
 
