@@ -103,7 +103,7 @@ const storedFile = /https?:\/\/[\w.]+:\d+\/(?!(test\d\/)?api|files|h5|host|login
 
 /** These are there also when they are empty. */
 const mustBe = new Set(
-  'comment content markImgUrl personalQuestionIds remarks stuAnswerImgUrl stuAnswerVoiceUrl tchComment userComment'.split(
+  'comment content markImgUrl personalQuestionIds remarks stuAnswerImgUrl stuAnswerVoiceUrl tchComment tchVoiceUrl userComment'.split(
     ' ',
   ),
 )
