@@ -18,7 +18,7 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
   test.describe(`on a ${device}`, () => {
     test.use({ size })
 
-    test('ten answers by question, and the overview has the new counts', async ({
+    test('ten answers by question, and the overview has the new counts @109', async ({
       app,
       school,
     }) => {

@@ -28,7 +28,7 @@ export interface ActedRequest {
 
 /** Finds the endpoint of a request, checks what was sent and answers from the state. */
 export class Api {
-  private readonly state: SandboxState
+  protected readonly state: SandboxState
   private readonly endpoints: Endpoint[]
 
   constructor(state: SandboxState, endpoints: Endpoint[]) {

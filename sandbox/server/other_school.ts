@@ -5,7 +5,7 @@ type Change = (data: QorJsonValue) => QorJsonValue
 
 /**
  * The same school behind a platform that answers as differently as it may: what is empty is absent, later
- * pages have no total, addresses are signed anew at each reading, and there are members that the app
+ * pages have no total, files have a new signature at each reading, and records have members that the app
  * doesn't know.
  */
 export class OtherSchool extends Api {
@@ -16,13 +16,11 @@ export class OtherSchool extends Api {
     this.readings += 1
     if (this.refuses(request)) return { code: 'FAILURE', msg: '没有权限', data: null }
     const reply = super.answer(translated(request))
+    const file = new RegExp(`${this.state.storage.root(request.origin)}/[^\\s"'<>@]+`, 'g')
+    const data = this.tell(reply['data'] ?? null, file)
     const change = Object.entries(changes).find(([path]) => request.path.endsWith(path))?.[1]
-    const data = this.tell(reply['data'] ?? null)
     const told = change && data !== null ? change(data) : data
-    return {
-      ...reply,
-      data: isLaterPage(request) ? without(told, 'totalCount', 'totalPage') : told,
-    }
+    return { ...reply, data: hasTotal(request) ? told : without(told, 'totalCount', 'totalPage') }
   }
 
   /** What only this app asks for, and can do without. */
@@ -33,56 +31,60 @@ export class OtherSchool extends Api {
     return isRepeated
   }
 
-  private tell(value: QorJsonValue): QorJsonValue {
-    if (typeof value === 'string') return value.replace(storedFile, (url) => this.sign(url))
-    if (Array.isArray(value)) return value.map((one) => this.tell(one))
+  private tell(value: QorJsonValue, file: RegExp): QorJsonValue {
+    if (typeof value === 'string') return value.replace(file, (url) => this.sign(url))
+    if (Array.isArray(value)) return value.map((one) => this.tell(one, file))
     if (!isRecord(value)) return value
-    const members = Object.entries(value).filter(
-      ([name, member]) => mustBe.has(name) || !isEmpty(member),
-    )
-    const told = Object.fromEntries(
-      members.map(([name, member]) => [name, this.tell(member ?? null)]),
-    )
+    const members = Object.entries(value)
+      .filter(([name, member]) => !isEmpty(member) || mustBe.test(name))
+      .map(([name, member]) => [name, this.tell(member ?? null, file)])
+    const told: QorJsonMap = Object.fromEntries(members)
     return 'id' in told ? { ...told, tenant: { id: 1, remark: null } } : told
   }
 
   private sign(url: string): string {
-    const [place = '', query = ''] = url.split('?')
-    const others = query
-      .split('&')
-      .filter((part) => part !== '' && !/^(Expires|Signature)=/.test(part))
-    const signature = [`Expires=${this.readings}`, `Signature=s${this.readings}`]
-    return `${place}?${[...others, ...signature].join('&')}`
+    const { origin, pathname, searchParams } = new URL(url)
+    searchParams.delete('Signature')
+    // the storage reads "image/resize", not "image%2Fresize"
+    const others = [...searchParams].map(([name, value]) => `${name}=${value}&`).join('')
+    return `${origin}${pathname}?${others}Signature=${this.readings}`
   }
 }
 
+const withoutUser: Change = (data) => without(data, 'user')
+
 /** By the end of the path: what this platform says otherwise. */
 const changes: Record<string, Change> = {
-  // the user's own record says the same
-  'user/login': (data) => without(data, 'user'),
-  'sms/login': (data) => without(data, 'user'),
-  getlogininfo: (data) => without(data, 'user'),
-  'token/refresh': (data) => without(data, 'user'),
-  'loginuserinfo/terminfo': (years) => (years as QorJsonValue[]).toReversed(),
-  // the question stands before the replies to it
-  replyList: (page) => ({
-    ...(page as QorJsonMap),
-    dataList: ((page as QorJsonMap)['dataList'] as QorJsonMap[]).toSorted(
-      (one, other) => Number(other['topicReply'] ?? false) - Number(one['topicReply'] ?? false),
-    ),
-  }),
-  // the answers of each group count from 1
+  'user/login': withoutUser,
+  'sms/login': withoutUser,
+  'token/refresh': withoutUser,
+  getlogininfo: withoutUser,
+  'loginuserinfo/terminfo': (years) => (years as QorJsonMap[]).toReversed(),
+  // the question stands before the replies to it; that of a holiday topic is one of its messages
+  'student/question/replyList': (page) => {
+    const { dataList, ...totals } = page as { dataList: QorJsonMap[] }
+    return { ...totals, dataList: [...dataList.filter(isQuestion), ...dataList.filter(isReply)] }
+  },
+  // new answers come with a score
+  multi_stu_question_info_efficient: eachRecord(({ itemInfoList }) => ({
+    itemInfoList: (itemInfoList as QorJsonMap[]).map((item) => ({ score: 0, ...item })),
+  })),
+  // the answers to each group of questions count from 1
   stuQuestionInfoV2: eachRecord((_, at) => ({ totalSeq: at + 1 })),
-  // homework's missions have ids of their own, and its answers name others
+  // the missions have ids of their own, and the answers name others
   'marking/question_missions': eachRecord(({ missionDetailIds }) => ({
     missionDetailIds: (missionDetailIds as QorId[]).map((id) => moved(id, distance)),
   })),
   'marking/stu_question_info': eachRecord(() => ({ missionId: 1 })),
 }
 
+const isQuestion = ({ topicReply }: QorJsonMap) => topicReply === true
+const isReply = (entry: QorJsonMap) => !isQuestion(entry)
+
+/** Between the id of an answer and that of its mission. */
 const distance = 5_000_000_000n
 
-/** The request as the school behind it knows it. */
+/** As the school knows the request, by its own ids. */
 function translated(request: ApiRequest): ApiRequest {
   if (!request.path.endsWith('marking/stu_question_info')) return request
   const query = request.query.replace(/(?<=missionDetailIds=)\d+/g, (id) =>
@@ -99,30 +101,21 @@ function eachRecord(more: (record: QorJsonMap, at: number) => QorJsonMap): Chang
   return (data) => (data as QorJsonMap[]).map((record, at) => ({ ...record, ...more(record, at) }))
 }
 
-const storedFile = /https?:\/\/[\w.]+:\d+\/(?!(test\d\/)?api|files|h5|host|login)[^\s"'<>@]+/g
-
 /** These are there also when they are empty. */
-const mustBe = new Set(
-  'comment content markImgUrl personalQuestionIds remarks stuAnswerImgUrl stuAnswerVoiceUrl tchComment tchVoiceUrl userComment'.split(
-    ' ',
-  ),
-)
+const mustBe =
+  /^(comment|content|dataList|markImgUrl|personalQuestionIds|remarks|stuAnswer(Img|Voice)Url|tchComment|tchVoiceUrl|userComment)$/
 
 function isEmpty(value: QorJsonValue | undefined): boolean {
-  return (
-    value === undefined ||
-    value === null ||
-    value === '' ||
-    (Array.isArray(value) && value.length === 0)
-  )
+  return (value ?? '') === '' || (Array.isArray(value) && value.length === 0)
 }
 
 function isRecord(value: QorJsonValue): value is QorJsonMap {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
-function isLaterPage({ query, body }: ApiRequest): boolean {
-  return /\bpageNum"?[=:](?!1\b)/.test(`${query} ${body}`)
+/** First pages, and all of the complaints. */
+function hasTotal({ path, query, body }: ApiRequest): boolean {
+  return path.endsWith('school/suggestion') || !/\bpageNum"?[=:](?!1\b)/.test(`${query} ${body}`)
 }
 
 function without(data: QorJsonValue, ...names: string[]): QorJsonValue {
