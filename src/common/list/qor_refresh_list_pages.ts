@@ -63,7 +63,8 @@ export class QorRefreshListPages<Row, Query = void> {
   private pull = 0
   private pageNum = 0
   private pageSize = 0
-  private leftOut = 0
+  /** The entries of all pages so far, with those that can't be shown. */
+  private seen = 0
   private reloads = 0
   /** Of the pages that `renew` is reading. */
   private renewal: AbortSignal | undefined = undefined
@@ -72,7 +73,7 @@ export class QorRefreshListPages<Row, Query = void> {
   private readonly idOf: ((row: Row) => RowId) | undefined
   private typed: (() => Query | undefined) | undefined = undefined
 
-  /** With `idOf` rows can be replaced and removed, and none shows twice when the pages shift. */
+  /** With `idOf` rows can be replaced, and none shows twice when the pages shift. */
   constructor(fetch: FetchPage<Row, Query>, idOf?: (row: Row) => RowId) {
     this.fetch = fetch
     this.idOf = idOf
@@ -180,19 +181,6 @@ export class QorRefreshListPages<Row, Query = void> {
     this.value = this.value?.map((one) => (this.idOf?.(one) === id ? row : one))
   }
 
-  /** For a row that has left the list on the server. */
-  remove(id: RowId): void {
-    const rows = this.rows.filter((one) => this.idOf?.(one) !== id)
-    if (rows.length === this.rows.length) return
-    this.value = rows
-    this.totalCount--
-    if (this.status === 'exhausted') return
-    // the server's later rows have moved up, one of them into a page that we have had
-    this.pageNum = Math.min(this.pageNum, Math.floor((rows.length + this.leftOut) / this.pageSize))
-    if (rows.length === 0) void this.reload()
-    else if (this.status === 'loading' && !this.isRenewing) void this.load(this.pageNum + 1, 'more')
-  }
-
   pullTo(distance: number): void {
     if (!this.hasFoot || this.status === 'loading' || this.status === 'exhausted') return
     this.pull = pullOf(distance)
@@ -236,17 +224,17 @@ export class QorRefreshListPages<Row, Query = void> {
   private add(former: readonly Row[], page: QorPage<Row>, pageNum: number): void {
     const { rows, totalCount, leftOut = 0 } = page
     const added = this.newAmong(rows, former)
-    this.value = [...former, ...added]
     // new rows at the top have moved known ones into this page
     const hasGrown = rows.length > 0 && totalCount > this.totalCount
-    this.totalCount = pageNum === 1 ? totalCount : Math.max(totalCount, this.totalCount)
-    this.pageNum = pageNum
-    if (pageNum === 1) this.pageSize = rows.length + leftOut
-    this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)
     // the total can be too high: rows were deleted meanwhile, or the server repeats its last page
     const isOver = added.length + leftOut === 0 && !hasGrown
-    const isWhole = this.value.length + this.leftOut >= this.totalCount
-    this.status = page.isLast || isOver || isWhole ? 'exhausted' : 'idle'
+    this.value = [...former, ...added]
+    this.seen = (pageNum === 1 ? 0 : this.seen) + added.length + leftOut
+    // a later page may come without it, or count its own rows
+    if (pageNum === 1 || totalCount >= this.seen) this.totalCount = totalCount
+    if (pageNum === 1) this.pageSize = this.seen
+    this.pageNum = pageNum
+    this.status = page.isLast || isOver || this.seen >= this.totalCount ? 'exhausted' : 'idle'
   }
 
   private newAmong(rows: readonly Row[], former: readonly Row[]): readonly Row[] {
@@ -257,7 +245,7 @@ export class QorRefreshListPages<Row, Query = void> {
       return rows.filter((row) => !known.has(idOf(row)))
     }
     // other rows may look the same: only a page that was not full can be known again
-    const wasFull = former.length + this.leftOut >= this.pageNum * this.pageSize
+    const wasFull = this.seen >= this.pageNum * this.pageSize
     const isRepeated = !wasFull && compareStructural(rows, former.slice(-rows.length))
     return isRepeated ? [] : rows
   }
