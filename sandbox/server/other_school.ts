@@ -64,13 +64,12 @@ const changes: Record<string, Change> = {
   getlogininfo: (data) => without(data, 'user'),
   'token/refresh': (data) => without(data, 'user'),
   'loginuserinfo/terminfo': (years) => (years as QorJsonValue[]).toReversed(),
-  // the question stands before the replies to it
-  replyList: (page) => ({
-    ...(page as QorJsonMap),
-    dataList: ((page as QorJsonMap)['dataList'] as QorJsonMap[]).toSorted(
-      (one, other) => Number(other['topicReply'] ?? false) - Number(one['topicReply'] ?? false),
-    ),
-  }),
+  // the question stands before the replies to it; that of a holiday topic is one of its messages
+  'student/question/replyList': (page) => {
+    const { dataList = [], ...others } = page as QorJsonMap
+    const entries = dataList as QorJsonMap[]
+    return { ...others, dataList: [...entries.filter(isQuestion), ...entries.filter(isReply)] }
+  },
   // the answers of each group count from 1
   stuQuestionInfoV2: eachRecord((_, at) => ({ totalSeq: at + 1 })),
   // homework's missions have ids of their own, and its answers name others
@@ -79,6 +78,9 @@ const changes: Record<string, Change> = {
   })),
   'marking/stu_question_info': eachRecord(() => ({ missionId: 1 })),
 }
+
+const isQuestion = ({ topicReply }: QorJsonMap) => topicReply === true
+const isReply = (entry: QorJsonMap) => !isQuestion(entry)
 
 const distance = 5_000_000_000n
 
