@@ -2,7 +2,7 @@ import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
 import type { QorId, QorJsonValue } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
-import { askAll, type QorAnswer, type QorFailure } from '../../net/ask'
+import { askAll, done, type QorAnswer, type QorFailure } from '../../net/ask'
 import { answerOf } from '../load/qor_load'
 import { endHeight, pullOf, QorRefreshListHead } from './qor_refresh_list_head'
 
@@ -175,6 +175,19 @@ export class QorRefreshListPages<Row, Query = void> {
     if (this.status === 'loading' || this.status === 'exhausted') return
     if (this.isRenewing) this.status = 'loading'
     else await this.load(this.pageNum + 1, 'more')
+  }
+
+  /** Goes on through the pages until one has such a row, or undefined when none has. */
+  async find(isIt: (row: Row) => boolean): Promise<QorAnswer<Row | undefined>> {
+    const search = () => this.rows.find(isIt)
+    // a refresh of the user's overtakes the search, which then gets no further
+    for (let known = -1; !search() && this.status === 'idle' && this.pageNum > known;) {
+      known = this.pageNum
+      await this.loadMore()
+    }
+    const row = search()
+    if (row || this.status === 'exhausted') return done(row)
+    return (this.status === 'failed' && this.failure) || { status: 'dropped' }
   }
 
   replace(id: RowId, row: Row): void {
