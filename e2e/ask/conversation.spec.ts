@@ -134,13 +134,17 @@ test('a long thread opens at its end, and stands still while it grows @109', asy
   const newest = app.text('好的。应用题里的分式方程也要检验吗？')
   await expect(newest).toBeInViewport()
 
-  const older = await school.hold('qacenter/student/question/replyList')
+  const olderPages = 'qacenter/student/question/replyList'
+  await school.refuse(olderPages, { code: 'FAILURE', msg: '没有更早的消息' })
   const oldest = '对，x＝7。还差最后一步，想一想是什么。'
   await app.text(oldest).scrollIntoViewIfNeeded()
+  const question = app.text('分式方程我总是算错，能帮我看看吗？')
+  await expect(question).toHaveCount(1)
+  const older = await school.hold(olderPages)
+  await app.button('加载失败').click()
   await older.reached()
   const before = await topOf(app, oldest)
   await older.release()
-  const question = app.text('分式方程我总是算错，能帮我看看吗？')
   await expect(question).toHaveCount(1)
   expect(await topOf(app, oldest)).toBeCloseTo(before ?? 0, 0)
   await question.scrollIntoViewIfNeeded()

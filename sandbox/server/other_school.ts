@@ -20,7 +20,10 @@ export class OtherSchool extends Api {
     const data = this.tell(reply['data'] ?? null, file)
     const change = Object.entries(changes).find(([path]) => request.path.endsWith(path))?.[1]
     const told = change && data !== null ? change(data) : data
-    return { ...reply, data: hasTotal(request) ? told : without(told, 'totalCount', 'totalPage') }
+    return {
+      ...reply,
+      data: isLaterPage(request) ? without(told, 'totalCount', 'totalPage') : told,
+    }
   }
 
   /** What only this app asks for, and can do without. */
@@ -113,9 +116,8 @@ function isRecord(value: QorJsonValue): value is QorJsonMap {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
-/** First pages, and all of the complaints. */
-function hasTotal({ path, query, body }: ApiRequest): boolean {
-  return path.endsWith('school/suggestion') || !/\bpageNum"?[=:](?!1\b)/.test(`${query} ${body}`)
+function isLaterPage({ query, body }: ApiRequest): boolean {
+  return /\bpageNum"?[=:](?!1\b)/.test(`${query} ${body}`)
 }
 
 function without(data: QorJsonValue, ...names: string[]): QorJsonValue {

@@ -248,22 +248,15 @@ test('a new query never goes on from the rows of the former', async () => {
   expect([pages.rows, server.next().asked]).toEqual([['x'], 'B2'])
 })
 
-test('after a row has left, no row is skipped and none shows twice', async () => {
+test('after a row has left, the list ends with the last page, and shows none of it twice', async () => {
   let all = ['a', 'b', 'c', 'd', 'e']
-  const pages = new QorRefreshListPages(
-    async (pageNum) =>
-      done({ rows: all.slice(pageNum * 2 - 2, pageNum * 2), totalCount: all.length }),
-    (row) => row.toLowerCase(),
-  )
+  // asked for more, this server repeats its last page
+  const pages = new QorRefreshListPages(async (pageNum) => {
+    const from = Math.min(pageNum * 2, all.length) - 2
+    return done({ rows: all.slice(from, from + 2), totalCount: all.length })
+  })
   await pages.start()
-  all = all.slice(1)
-  pages.remove('a')
-  pages.replace('b', 'B')
-  await pages.loadMore()
-  await pages.loadMore()
-  expect([pages.rows, pages.totalCount, pages.status]).toEqual([
-    ['B', 'c', 'd', 'e'],
-    4,
-    'exhausted',
-  ])
+  all = all.slice(0, 4)
+  for (const _ of [2, 3]) await pages.loadMore()
+  expect([pages.rows, pages.totalCount, pages.status]).toEqual([all, 4, 'exhausted'])
 })

@@ -2,7 +2,7 @@ import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
 import type { QorId, QorJsonValue } from '../../json/qor_json'
 import { kind, type QorKind, qorModel } from '../../json/qor_model'
 import { Newest } from '../../kit/life/newest'
-import { askAll, type QorAnswer, type QorFailure } from '../../net/ask'
+import { askAll, done, type QorAnswer, type QorFailure } from '../../net/ask'
 import { answerOf } from '../load/qor_load'
 import { endHeight, pullOf, QorRefreshListHead } from './qor_refresh_list_head'
 
@@ -63,7 +63,8 @@ export class QorRefreshListPages<Row, Query = void> {
   private pull = 0
   private pageNum = 0
   private pageSize = 0
-  private leftOut = 0
+  /** The entries of all pages so far, with those that can't be shown. */
+  private seen = 0
   private reloads = 0
   /** Of the pages that `renew` is reading. */
   private renewal: AbortSignal | undefined = undefined
@@ -72,7 +73,7 @@ export class QorRefreshListPages<Row, Query = void> {
   private readonly idOf: ((row: Row) => RowId) | undefined
   private typed: (() => Query | undefined) | undefined = undefined
 
-  /** With `idOf` rows can be replaced and removed, and none shows twice when the pages shift. */
+  /** With `idOf` rows can be replaced, and none shows twice when the pages shift. */
   constructor(fetch: FetchPage<Row, Query>, idOf?: (row: Row) => RowId) {
     this.fetch = fetch
     this.idOf = idOf
@@ -176,21 +177,21 @@ export class QorRefreshListPages<Row, Query = void> {
     else await this.load(this.pageNum + 1, 'more')
   }
 
-  replace(id: RowId, row: Row): void {
-    this.value = this.value?.map((one) => (this.idOf?.(one) === id ? row : one))
+  /** Goes on through the pages until one has such a row, or undefined when none has. */
+  async find(isIt: (row: Row) => boolean): Promise<QorAnswer<Row | undefined>> {
+    const search = () => this.rows.find(isIt)
+    // a refresh of the user's overtakes the search, which then gets no further
+    for (let known = -1; !search() && this.status === 'idle' && this.pageNum > known;) {
+      known = this.pageNum
+      await this.loadMore()
+    }
+    const row = search()
+    if (row || this.status === 'exhausted') return done(row)
+    return (this.status === 'failed' && this.failure) || { status: 'dropped' }
   }
 
-  /** For a row that has left the list on the server. */
-  remove(id: RowId): void {
-    const rows = this.rows.filter((one) => this.idOf?.(one) !== id)
-    if (rows.length === this.rows.length) return
-    this.value = rows
-    this.totalCount--
-    if (this.status === 'exhausted') return
-    // the server's later rows have moved up, one of them into a page that we have had
-    this.pageNum = Math.min(this.pageNum, Math.floor((rows.length + this.leftOut) / this.pageSize))
-    if (rows.length === 0) void this.reload()
-    else if (this.status === 'loading' && !this.isRenewing) void this.load(this.pageNum + 1, 'more')
+  replace(id: RowId, row: Row): void {
+    this.value = this.value?.map((one) => (this.idOf?.(one) === id ? row : one))
   }
 
   pullTo(distance: number): void {
@@ -236,17 +237,17 @@ export class QorRefreshListPages<Row, Query = void> {
   private add(former: readonly Row[], page: QorPage<Row>, pageNum: number): void {
     const { rows, totalCount, leftOut = 0 } = page
     const added = this.newAmong(rows, former)
-    this.value = [...former, ...added]
     // new rows at the top have moved known ones into this page
     const hasGrown = rows.length > 0 && totalCount > this.totalCount
-    this.totalCount = pageNum === 1 ? totalCount : Math.max(totalCount, this.totalCount)
-    this.pageNum = pageNum
-    if (pageNum === 1) this.pageSize = rows.length + leftOut
-    this.leftOut = leftOut + (pageNum === 1 ? 0 : this.leftOut)
     // the total can be too high: rows were deleted meanwhile, or the server repeats its last page
     const isOver = added.length + leftOut === 0 && !hasGrown
-    const isWhole = this.value.length + this.leftOut >= this.totalCount
-    this.status = page.isLast || isOver || isWhole ? 'exhausted' : 'idle'
+    this.value = [...former, ...added]
+    this.seen = (pageNum === 1 ? 0 : this.seen) + added.length + leftOut
+    // a later page may come without it, or count its own rows
+    if (pageNum === 1 || totalCount >= this.seen) this.totalCount = totalCount
+    if (pageNum === 1) this.pageSize = this.seen
+    this.pageNum = pageNum
+    this.status = page.isLast || isOver || this.seen >= this.totalCount ? 'exhausted' : 'idle'
   }
 
   private newAmong(rows: readonly Row[], former: readonly Row[]): readonly Row[] {
@@ -257,7 +258,7 @@ export class QorRefreshListPages<Row, Query = void> {
       return rows.filter((row) => !known.has(idOf(row)))
     }
     // other rows may look the same: only a page that was not full can be known again
-    const wasFull = former.length + this.leftOut >= this.pageNum * this.pageSize
+    const wasFull = this.seen >= this.pageNum * this.pageSize
     const isRepeated = !wasFull && compareStructural(rows, former.slice(-rows.length))
     return isRepeated ? [] : rows
   }

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import type { QorJsonMap } from '../../json/qor_json'
-import { done } from '../../net/ask'
 import { FakeSchool } from '../../testing/fake_school'
 import { expectTruth, type LostWrite } from '../../testing/lost_write'
 import { opened } from '../../testing/screen_life'
@@ -178,5 +177,5 @@ test('a refresh ends the search for a withdrawn message on the older pages', asy
   const search = showsWithdrawn(conversation.thread, 1n)
   await release()
   void conversation.reload()
-  expect(await search).toEqual(done(undefined))
+  expect(await search).toEqual({ status: 'dropped' })
 })

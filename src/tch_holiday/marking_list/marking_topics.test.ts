@@ -41,9 +41,8 @@ test('a marked row is read again under the filter, and found by its id', async (
   expect(server.requests(list).slice(2)).toEqual([
     { pageNum: ['1'], pageSize: ['1'], holidayTaskId: ['7'], holidayTaskType: ['4'], id: ['2'] },
   ])
-  topics.list.remove(1)
   await answer()
-  expect(topics.list.rows.map(({ name }) => name)).toEqual(['新'])
+  expect(topics.list.rows.map(({ name }) => name)).toEqual(['甲', '新'])
 })
 
 test('back from reopening, the list shows what has changed', async () => {

@@ -1,4 +1,4 @@
-import { pageOf } from '../../../common/list/qor_refresh_list_pages'
+import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { QorFile } from '../../../common/file/qor_file'
 import { VideoUtils } from '../../../common/media/video_utils'
 import { OssManager } from '../../../common/upload/oss_manager'
@@ -8,10 +8,10 @@ import { ZVLoading, type ZVWait } from '../../../kit/feedback/zv_loading'
 import { ZVToast } from '../../../kit/feedback/zv_toast'
 import { answerInTime } from '../../../kit/life/answer_in_time'
 import { QorUser } from '../../../model/qor_user'
-import { ask, done, type QorAnswer } from '../../../net/ask'
+import { ask, type QorAnswer } from '../../../net/ask'
 import { QorResourcesNet } from '../../../net/qor_resources_net'
 import { silent } from '../../../net/qor_sender'
-import { write } from '../../../net/write'
+import { shows, type Truth, write } from '../../../net/write'
 import type { RecordBoardData } from './board_arguments'
 
 /** `failed`: worth another try. */
@@ -102,7 +102,7 @@ async function isInLibrary(
   url: string,
   source: string,
   signal: AbortSignal,
-): Promise<QorAnswer<boolean>> {
+): Promise<QorAnswer<Truth>> {
   const semester = QorUser.instance.getCurrentSemester()
   const filter = {
     classId: '',
@@ -115,19 +115,15 @@ async function isInLibrary(
     startTime: semester?.startDatetime ?? null,
     endTime: semester?.endDatetime ?? null,
   }
-  let [seen, total] = [0, 0]
-  const search = async (pageNum: number): Promise<QorAnswer<boolean>> => {
+  const library = new QorRefreshListPages((pageNum) => {
     const params = { ...filter, pageNum, pageSize: 20 }
     const sender = QorResourcesNet.post_resources_question_video_teacherVideoList(params)
-    const answer = await ask(silent(sender), Stored, signal)
-    if (answer.status !== 'done') return answer
-    const page = answer.value
-    if (page.rows.some((row) => pathOf(row.url) === pathOf(url))) return done(true)
-    seen += page.rows.length
-    total = Math.max(total, page.totalCount)
-    return page.rows.length === 0 || seen >= total ? done(false) : search(pageNum + 1)
-  }
-  return search(1)
+    return ask(silent(sender), Stored, signal)
+  })
+  return shows(
+    library.find((film) => pathOf(film.url) === pathOf(url)),
+    (film) => film !== undefined,
+  )
 }
 
 /** The storage may name its files under another server, or with a signature. */

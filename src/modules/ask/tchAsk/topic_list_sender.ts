@@ -1,4 +1,4 @@
-import { pageOf } from '../../../common/list/qor_refresh_list_pages'
+import { pageOf, QorRefreshListPages } from '../../../common/list/qor_refresh_list_pages'
 import { ask } from '../../../net/ask'
 import { QorQACenterNet } from '../../../net/qor_qacenter_net'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
@@ -31,18 +31,14 @@ export async function stillWaiting(
   holiday: QorAskModel | undefined,
   signal: AbortSignal,
 ): Promise<readonly QorAskModel[] | undefined> {
-  const listed = new Set()
-  const found = () => topics.filter(({ topicId }) => listed.has(topicId))
-  for (let pageNum = 1, seen = 0, total = 0; found().length < topics.length; pageNum++) {
-    const sender = topicListSender({ pageNum, status: 'UN_DO' }, holiday)
-    const answer = await ask(sender, pageOf(QorAskModel), signal)
-    if (answer.status !== 'done') return undefined
-    const { rows, totalCount, leftOut = 0 } = answer.value
-    for (const { topicId } of rows) listed.add(topicId)
-    seen += rows.length + leftOut
-    // only the first page must know it
-    total = Math.max(total, totalCount)
-    if (rows.length === 0 || seen >= total) break
+  const list = new QorRefreshListPages((pageNum) =>
+    ask(topicListSender({ pageNum, status: 'UN_DO' }, holiday), pageOf(QorAskModel), signal),
+  )
+  const waiting: QorAskModel[] = []
+  for (const topic of topics) {
+    const found = await list.find(({ topicId }) => topicId === topic.topicId)
+    if (found.status !== 'done') return undefined
+    if (found.value) waiting.push(topic)
   }
-  return found()
+  return waiting
 }

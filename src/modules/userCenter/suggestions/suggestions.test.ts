@@ -66,10 +66,12 @@ test.each([
   expect([pages.status, pages.rows.length]).toEqual(['failed', 1])
 })
 
-test("a complaint that can't be read takes no other out of the inbox", async () => {
+test("a complaint that can't be read takes no other out of the inbox, nor does a later page without a total", async () => {
   vi.stubGlobal('reportError', () => {})
   const dataList = [{ id: 1 }, { id: 2, childInfos: [{ name: '甲' }] }, { id: 3 }]
-  school.reply('suggestion', { totalCount: 3, dataList })
+  school.reply('suggestion', { totalCount: 4, dataList })
   const { pages } = await opened(new SuggestApplyListState('PARENT'))
-  expect(pages.rows.map(({ id }) => id)).toEqual([1, 3])
+  school.reply('suggestion', { dataList: [{ id: 4 }] })
+  await pages.loadMore()
+  expect([pages.status, pages.rows.map(({ id }) => id)]).toEqual(['exhausted', [1, 3, 4]])
 })

@@ -15,7 +15,7 @@ interface AskThreadProps {
   context: ThreadContext
   /** Newest first. */
   replies: readonly QorAskReplyInfo[]
-  /** Above the oldest reply, once that has been loaded. */
+  /** Above the oldest reply, once that has been loaded or can't be. */
   question?: ReactNode
   /** Below the newest. */
   tips?: readonly string[]
@@ -36,7 +36,7 @@ export const AskThread = observer(function AskThread(props: AskThreadProps) {
   ))
   const entries = (
     <div role="log" className="ask-thread__entries">
-      {thread.status === 'exhausted' && question}
+      {(thread.status === 'exhausted' || thread.status === 'failed') && question}
       {rows.toReversed()}
       {tips.map((tip) => (
         <AskNotice key={tip}>{tip}</AskNotice>

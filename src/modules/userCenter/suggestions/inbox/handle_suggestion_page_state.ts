@@ -1,7 +1,8 @@
+import { QorRefreshListPages } from '../../../../common/list/qor_refresh_list_pages'
 import type { ScreenState } from '../../../../kit/life/use_screen_state'
-import { done, type QorAnswer } from '../../../../net/ask'
+import type { QorAnswer } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
-import type { Truth } from '../../../../net/write'
+import { shows, type Truth } from '../../../../net/write'
 import { SuggestionDraft } from '../suggestion_draft'
 import { SubmitterClass } from './submitter_class'
 import type { Handling, InboxEntry } from './suggest_apply_bean'
@@ -36,15 +37,10 @@ export class HandleSuggestionPageState implements ScreenState {
 }
 
 /** Looks through the pages of the inbox for the complaint. A colleague's answer is another. */
-async function isSolved({ model, source }: InboxEntry, remarks: string): Promise<QorAnswer<Truth>> {
-  let seen = 0
-  for (let pageNum = 1; ; pageNum++) {
-    const answer = await requestInboxPage(pageNum, source)
-    if (answer.status !== 'done') return answer
-    const { rows, totalCount } = answer.value
-    const found = rows.find(({ id }) => id === model.id)
-    if (found) return done(found.isSolved && found.remarks.trim() === remarks.trim())
-    seen += rows.length
-    if (rows.length === 0 || seen >= totalCount) return done(undefined)
-  }
+function isSolved({ model, source }: InboxEntry, remarks: string): Promise<QorAnswer<Truth>> {
+  const inbox = new QorRefreshListPages((pageNum) => requestInboxPage(pageNum, source))
+  return shows(
+    inbox.find(({ id }) => id === model.id),
+    (found) => found && found.isSolved && found.remarks.trim() === remarks.trim(),
+  )
 }

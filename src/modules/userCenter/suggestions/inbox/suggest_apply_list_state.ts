@@ -6,10 +6,7 @@ import { ask } from '../../../../net/ask'
 import { QorSuggestApplyNet } from '../../../../net/qor_suggest_apply_net'
 import { SuggestApplyBean, type SuggestSource } from './suggest_apply_bean'
 
-const Complete = qorModel({
-  dataList: kind.required(kind.any),
-  totalCount: kind.required(kind.int),
-})
+const Complete = qorModel({ dataList: kind.required(kind.any) })
 const readPage = pageOf(SuggestApplyBean)
 
 /** A page without its rows must not pass for an empty inbox. */
