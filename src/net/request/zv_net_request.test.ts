@@ -211,6 +211,15 @@ test.each([expired, { code: 'AUTH_ANOTHERNEW' }])(
   },
 )
 
+test('a login elsewhere that shows during the renewal is told when that is refused', async () => {
+  start('a')
+  start('b')
+  await answer(0, expired)
+  await answer(1, { code: 'AUTH_ANOTHERNEW' })
+  await answer(2, { code: 'AUTH_ANOTHERNEW' })
+  expect(events).toEqual(['a', 'b', 'ZVNUserDidKickedOutEvent'])
+})
+
 test('a refused renewal does not end a login that got a new token elsewhere', async () => {
   const { ended } = start('a')
   await answer(0, expired)

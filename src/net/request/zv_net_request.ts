@@ -27,6 +27,8 @@ interface Start {
 interface Renewal {
   session: number
   waiting: Start[]
+  /** Why they fail if the token can't be renewed: it has expired, or there is a login elsewhere. */
+  refusal: ZVNetReply
 }
 
 /**
@@ -58,7 +60,7 @@ export class ZVNetRequest {
     const aboutLogin = start.sender.needAuth && isCurrent(start)
     const isExpired = aboutLogin && reply.code === ZVNetError.authToken_expiredCode
     const isKickedOut = aboutLogin && reply.code === ZVNetError.user_kickedoutCode
-    if ((isExpired || isKickedOut) && ZVNetRequest.runAgain(start)) return
+    if ((isExpired || isKickedOut) && ZVNetRequest.runAgain(start, reply)) return
     if (isExpired) {
       ZVNetRequest.onExpired(start, reply)
       return
@@ -72,13 +74,15 @@ export class ZVNetRequest {
    * The user got a newer token while this request was under way, or is about to: it goes out once more. Some
    * servers call the former token expired, and some a login elsewhere.
    */
-  private static runAgain(start: Start): boolean {
+  private static runAgain(start: Start, reply: ZVNetReply): boolean {
     const sentToken = start.sender.header?.AuthToken
     const { authtoken } = QorUser.instance
     const renewal = ZVNetRequest.renewalFor(start)
     if (!sentToken || start.renewed) return false
-    if (renewal) renewal.waiting.push(start)
-    else if (sentToken !== authtoken) ZVNetRequest.runRenewed(start, authtoken)
+    if (renewal) {
+      renewal.waiting.push(start)
+      if (reply.code === ZVNetError.user_kickedoutCode) renewal.refusal = reply
+    } else if (sentToken !== authtoken) ZVNetRequest.runRenewed(start, authtoken)
     else return false
     return true
   }
@@ -91,7 +95,7 @@ export class ZVNetRequest {
   }
 
   private static async renew(first: Start, token: string, refusal: ZVNetReply): Promise<void> {
-    const renewal: Renewal = { session: first.session, waiting: [first] }
+    const renewal: Renewal = { session: first.session, waiting: [first], refusal }
     ZVNetRequest.renewal = renewal
     const answer = await ZVNetRequest.send(refreshSender(token))
     // with a good network nobody is told to check it
@@ -111,7 +115,7 @@ export class ZVNetRequest {
       for (const start of renewal.waiting) finish(start, { ...answer, isUnknown: false })
     } else {
       const { response } = answer
-      ZVNetRequest.loseLogin(renewal.waiting, { ...refusal, data: undefined, response })
+      ZVNetRequest.loseLogin(renewal.waiting, { ...renewal.refusal, data: undefined, response })
     }
   }
 
@@ -122,8 +126,12 @@ export class ZVNetRequest {
 
   /** These requests of one session fail, and with them its login, if it is still current. */
   private static loseLogin(starts: Start[], reply: ZVNetReply): void {
+    const isKickedOut = reply.code === ZVNetError.user_kickedoutCode
     for (const start of starts) finish(start, reply)
-    if (starts.some(isCurrent)) ZVEventBus.fire(new ZVNAuthTokenUpdateFailedEvent())
+    if (!starts.some(isCurrent)) return
+    ZVEventBus.fire(
+      isKickedOut ? new ZVNUserDidKickedOutEvent() : new ZVNAuthTokenUpdateFailedEvent(),
+    )
   }
 
   private static renewalFor({ session }: Start): Renewal | undefined {
