@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { setHost } from '../../host/current_host'
 import { MemoryHost } from '../../testing/memory_host'
 import { HDResource } from './hd_resource'
@@ -19,6 +19,18 @@ test('pictures that come together keep their own files; a missing file says so',
   const remote = await HDResource.initWithDic({ name: 'a.pdf', type: 'IMAGE', url: 'https://a/b' })
   expect(remote).toMatchObject({ type: 'image', path: 'https://a/b', download: false })
   await expect(remote.fileToUint8List()).rejects.toThrow('文件不存在: ')
+})
+
+test('a copy is found again when the address of its file is signed anew', async () => {
+  const host = new MemoryHost()
+  setHost(host)
+  const [first, again] = ['1', '2'].map((time) => ({ name: 'a.zip', url: `a?Expires=${time}` }))
+  const resource = await HDResource.initWithDic(first)
+  const ended = resource.fetchCopy()
+  ;(await vi.waitUntil(() => host.files.downloads[0])).finish('whole')
+  await ended
+  const { localCachePath } = resource
+  expect(await HDResource.initWithDic(again)).toMatchObject({ download: true, localCachePath })
 })
 
 test.each([

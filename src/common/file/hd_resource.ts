@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { host } from '../../host/current_host'
 import type { QorJsonValue } from '../../json/qor_json'
 import { kind, qorModel } from '../../json/qor_model'
+import { unsignedAddress } from '../media/unsigned_address'
 import type { FileResourceType } from './file_resource_type'
 import { QorFile } from './qor_file'
 
@@ -53,7 +54,7 @@ export class HDResource {
   static async initWithDic(map: QorJsonValue | undefined): Promise<HDResource> {
     const resource = HDResource.fromRecord(map)
     // a device without room for files can still show what lies at the server
-    const copy = await QorFile.attachmentPath(resource.path, resource.name).catch(() => undefined)
+    const copy = await pathOfCopy(resource)
     if (copy && (await host().files.exists(copy))) resource.keepCopy(copy)
     return resource
   }
@@ -77,7 +78,7 @@ export class HDResource {
 
   /** Downloads the file into the cache. Never rejects: `download` tells the outcome. */
   async fetchCopy(signal?: AbortSignal): Promise<void> {
-    const copy = await QorFile.attachmentPath(this.path, this.name).catch(() => undefined)
+    const copy = await pathOfCopy(this)
     if (copy && (await QorFile.downloadFile(this.path, copy, signal))) this.keepCopy(copy)
   }
 
@@ -85,4 +86,9 @@ export class HDResource {
     this.download = true
     this.localCachePath = path
   }
+}
+
+/** The same when the address is signed anew. */
+function pathOfCopy({ path, name }: HDResource): Promise<string | undefined> {
+  return QorFile.attachmentPath(unsignedAddress(path), name).catch(() => undefined)
 }
