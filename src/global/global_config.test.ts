@@ -45,13 +45,14 @@ test.for([
   })
 })
 
-test('an unreleased version is never newer; none, or a malformed one, is passed over in silence', async () => {
-  server.reply('latest', { version: '9.0.0', isrelease: 'NO' })
-  expect(await GlobalConfig.checkNewestVersion()).toMatchObject({ newer: false, version: '9.0.0' })
-  for (const data of [null, { isrelease: 'YES' }, { version: '../9', isrelease: 'YES' }]) {
-    server.reply('latest', data)
-    expect(await GlobalConfig.checkNewestVersion()).toBeUndefined()
-  }
+test.each([
+  { version: '9.0.0', isrelease: 'NO' },
+  { version: '../9', isrelease: 'YES' },
+  { isrelease: 'YES' },
+  null,
+])('%j is no newer version, and the user is told nothing', async (data) => {
+  server.reply('latest', data)
+  expect(await GlobalConfig.checkNewestVersion()).toMatchObject({ newer: false })
   expect(toasts()).toEqual([])
 })
 

@@ -2,7 +2,7 @@ import { kind, qorModel, type QorRead } from '../json/qor_model'
 import { host } from '../host/current_host'
 import { ZVLoading, type ZVWait } from '../kit/feedback/zv_loading'
 import { ZVToast } from '../kit/feedback/zv_toast'
-import { ask, type QorAnswer, valueOf } from '../net/ask'
+import { ask, valueOf } from '../net/ask'
 import { QorBasicdataNet } from '../net/qor_basicdata_net'
 import { InstallGuide } from './install_guide'
 
@@ -26,24 +26,19 @@ const versionText = /^\d+(\.\d+)*$/
 
 /** The app's update: looks for a newer version, downloads it and hands it to the installer. */
 export class GlobalConfig {
-  /** Undefined when the check failed, or has found no version. */
+  /** Undefined when the check failed. */
   static async checkNewestVersion(): Promise<NewestVersion | undefined> {
-    return valueOf(await GlobalConfig.askNewestVersion())
-  }
-
-  /** The answer has no value where no version is published, or one that can't be compared. */
-  static async askNewestVersion(): Promise<QorAnswer<NewestVersion | undefined>> {
     const app = await host()
       .appInfo()
       .catch(() => undefined)
-    if (!app) return { status: 'dropped' }
+    if (!app) return undefined
     const sender = QorBasicdataNet.get_basicdata_common_appclient_nnauth_latest('ANDROID_TEACHER')
+    // there may be no record where none is published
     const read = kind.into(kind.map, (sent) => {
       const { isrelease, ...release } = Release(sent)
-      if (!versionText.test(release.version)) return undefined
       return { ...release, newer: isrelease === 'YES' && isNewer(release.version, app.version) }
     })
-    return ask(sender, read)
+    return valueOf(await ask(sender, read))
   }
 
   /** Completes when the package is with the system installer, or the attempt is over. */
@@ -58,6 +53,7 @@ export class GlobalConfig {
 }
 
 function isNewer(version: string, installed: string): boolean {
+  if (!versionText.test(version)) return false
   const [left, right] = [components(version), components(installed)]
   const length = Math.max(left.length, right.length)
   for (let index = 0; index < length; index++) {

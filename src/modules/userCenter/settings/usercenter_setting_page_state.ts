@@ -29,10 +29,9 @@ export class UsercenterSettingPageState implements ScreenState {
   }
 
   async checkNewestVersion(): Promise<void> {
-    const answer = await this.checking.run(() => GlobalConfig.askNewestVersion())
-    if (answer?.status !== 'done' || this.signal?.aborted) return
-    const newest = answer.value
-    if (newest?.newer) void showNewVersionAlert(newest, { alwaysCloses: true })
+    const newest = await this.checking.run(() => GlobalConfig.checkNewestVersion())
+    if (!newest || this.signal?.aborted) return
+    if (newest.newer) void showNewVersionAlert(newest, { alwaysCloses: true })
     else ZVToast.show('当前已是最新版本')
   }
 }
