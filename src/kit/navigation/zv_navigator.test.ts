@@ -123,6 +123,17 @@ test('the second half of a double tap presses nothing in a layer that the first 
   expect(tap(200, 400)).toBe(false)
 })
 
+test('a busy device, which hears of a tap late, takes the calm one that follows', () => {
+  navigator.push(page('list'))
+  const question = navigator.push(alert)
+  vi.advanceTimersByTime(1000)
+  navigator.touch(100, 100, performance.now() - 300)
+  question.close()
+  vi.advanceTimersByTime(200)
+  navigator.touch(100, 100)
+  expect(navigator.hasMissed).toBe(false)
+})
+
 test('what a reply has just brought takes no tap in the place of the last, and then any', () => {
   const taps = [
     [100, 300],

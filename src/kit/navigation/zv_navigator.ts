@@ -191,16 +191,17 @@ export class ZVNavigator {
 
   /**
    * Notes each touch. In the place of the last one, a hasty one is meant for what lay there then, and not
-   * for a layer that the last has opened or closed, nor for one that a reply has just brought.
+   * for a layer that the last has opened or closed, nor for one that a reply has just brought. `time` is
+   * when the finger came down: a busy device hears of it later.
    */
-  touch(x: number, y: number): void {
+  touch(x: number, y: number, time = performance.now()): void {
     const { lastTouch: former, top } = this
-    const now = { x, y, time: performance.now(), top }
+    const now = { x, y, time, top }
     this.lastTouch = now
     if (!former || former.top === top || !isSamePlace(former, now)) return
     const seenSince = Math.max(former.time, top?.openedAt ?? 0)
     // so that a third one is no better
-    if (now.time - seenSince < doubleTapTime) now.top = former.top
+    if (time - seenSince < doubleTapTime) now.top = former.top
   }
 
   /** What the last touch was meant for is not uppermost: it presses nothing. */

@@ -65,8 +65,8 @@ function followTouches(): () => void {
   const life = new AbortController()
   const options = { capture: true, signal: life.signal }
   let isFinger = false
-  const note = ({ clientX, clientY, pointerType }: PointerEvent) => {
-    zvNavigator.touch(clientX, clientY)
+  const note = ({ clientX, clientY, pointerType, timeStamp }: PointerEvent) => {
+    zvNavigator.touch(clientX, clientY, timeStamp)
     isFinger = pointerType !== 'mouse'
   }
   const drop = (event: MouseEvent) => {
