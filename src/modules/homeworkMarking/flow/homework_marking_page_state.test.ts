@@ -700,6 +700,16 @@ test('by student: who has nothing open is passed over', async () => {
   expect([ZVConfirm.shown?.message, shown()]).toEqual([homeworkDone, 12])
 })
 
+test('by student: past who has nothing left comes who has handed in since', async () => {
+  special = { 22: { correctFlag: 1 }, 23: { stuScore: 2 } }
+  await openByPerson()
+  const stuDetailInfos = [1, 2, 3].map((stuId) => ({ stuId, marked: stuId === 1 }))
+  server.reply('get_by_student', { stuDetailInfos })
+  await give('1')
+  await give('1')
+  expect([ZVConfirm.shown, shown()]).toEqual([undefined, 33])
+})
+
 test.each([
   { start: open, before: 2, last: 3, told: questionDone },
   { start: openByPerson, before: 1, last: 12, next: 22 },
