@@ -18,7 +18,7 @@ import {
   missionOf,
 } from '../models/homework_tch_mission_info_model'
 import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
-import type { HomeworkMarkingRequests } from './homework_marking_requests'
+import type { HomeworkMarkingRequests, HomeworkMissions } from './homework_marking_requests'
 import { HomeworkMissionList } from './homework_mission_list'
 
 /** In milliseconds: after that, the next student comes without the pictures. */
@@ -146,31 +146,36 @@ export class HomeworkMarkingMissionManager {
    * missions were loaded.
    */
   async checkNewMission(): Promise<QorAnswer<boolean>> {
-    const { list, questions, activity } = this
-    return activity.load(async (signal) => {
-      const reply = await this.requests.missions(questions.currentQuestionSeq)
-      if (reply.status !== 'done') return reply
-      const { missions: told, total } = reply.value
-      const marked = idsOf(told.filter(({ hasMarked }) => hasMarked))
-      const doubtful = list.missionList.filter(
-        (one) => one.hasMarked && !marked.has(one.missionDetailIds[0]),
-      )
-      const isMarked = await Promise.all(doubtful.map((one) => this.isStillMarked(one)))
-      if (signal.aborted) return { status: 'dropped' }
-      const late = doubtful.filter((_, at) => isMarked[at])
-      const lateIds = idsOf(late)
-      const others = told.filter(({ missionDetailIds: [id] }) => !lateIds.has(id))
-      const missions = [...others, ...late]
-      const hasNew = missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
-      if (hasNew) list.replace({ missions, total })
-      return done(hasNew)
-    })
+    const reply = await this.activity.load(() => this.renewedMissions())
+    if (reply.status !== 'done') return reply
+    const { missions, total } = reply.value
+    const hasNew = missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
+    if (hasNew) this.list.replace(reply.value)
+    return done(hasNew)
   }
 
-  /** The list may not show yet what was saved here, or the student has handed in again: the answer tells. */
+  /**
+   * The server's list may not show yet what was saved here, or the student has handed in again: the
+   * answer itself tells.
+   */
+  private async renewedMissions(): Promise<QorAnswer<HomeworkMissions>> {
+    const reply = await this.requests.missions(this.questions.currentQuestionSeq)
+    if (reply.status !== 'done') return reply
+    const { missions, total } = reply.value
+    const marked = idsOf(missions.filter(({ hasMarked }) => hasMarked))
+    const doubtful = this.list.missionList.filter(
+      (one) => one.hasMarked && !marked.has(one.missionDetailIds[0]),
+    )
+    const isMarked = await Promise.all(doubtful.map((one) => this.isStillMarked(one)))
+    const unlisted = doubtful.filter((_, at) => isMarked[at])
+    const ids = idsOf(unlisted)
+    const others = missions.filter(({ missionDetailIds: [id] }) => !ids.has(id))
+    return done({ missions: [...others, ...unlisted], total })
+  }
+
   private async isStillMarked({ missionDetailIds }: Mission): Promise<boolean> {
     const reply = await this.requests.answers(this.placeOf(missionDetailIds))
-    if (reply.status === 'done') return !reply.value.some((one) => this.answerOf(one).isOpen)
+    if (reply.status === 'done') return reply.value.every((one) => sentScoreOf(one) !== '')
     return reply.status === 'failed' && !isGone(reply)
   }
 
