@@ -146,10 +146,14 @@ export class HomeworkMarkingMissionManager {
    * missions were loaded.
    */
   async checkNewMission(): Promise<QorAnswer<boolean>> {
-    const reply = await this.activity.load(() => this.renewedMissions())
+    const reply = await this.activity.load(async () => {
+      const told = await this.requests.missions(this.questions.currentQuestionSeq)
+      return told.status === 'done' && hasOpen(told.value)
+        ? done(await this.withResults(told.value))
+        : told
+    })
     if (reply.status !== 'done') return reply
-    const { missions, total } = reply.value
-    const hasNew = missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
+    const hasNew = hasOpen(reply.value)
     if (hasNew) this.list.replace(reply.value)
     return done(hasNew)
   }
@@ -158,19 +162,16 @@ export class HomeworkMarkingMissionManager {
    * The server's list may not show yet what was saved here, or the student has handed in again: the
    * answer itself tells.
    */
-  private async renewedMissions(): Promise<QorAnswer<HomeworkMissions>> {
-    const reply = await this.requests.missions(this.questions.currentQuestionSeq)
-    if (reply.status !== 'done') return reply
-    const { missions, total } = reply.value
+  private async withResults({ missions, total }: HomeworkMissions): Promise<HomeworkMissions> {
     const marked = idsOf(missions.filter(({ hasMarked }) => hasMarked))
     const doubtful = this.list.missionList.filter(
       (one) => one.hasMarked && !marked.has(one.missionDetailIds[0]),
     )
     const isMarked = await Promise.all(doubtful.map((one) => this.isStillMarked(one)))
-    const unlisted = doubtful.filter((_, at) => isMarked[at])
-    const ids = idsOf(unlisted)
+    const saved = doubtful.filter((_, at) => isMarked[at])
+    const ids = idsOf(saved)
     const others = missions.filter(({ missionDetailIds: [id] }) => !ids.has(id))
-    return done({ missions: [...others, ...unlisted], total })
+    return { missions: [...others, ...saved], total }
   }
 
   private async isStillMarked({ missionDetailIds }: Mission): Promise<boolean> {
@@ -288,6 +289,10 @@ export class HomeworkMarkingMissionManager {
     this.known.set(record.id, loaded)
     return loaded
   }
+}
+
+function hasOpen({ missions, total }: HomeworkMissions): boolean {
+  return missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
 }
 
 function idsOf(missions: readonly Mission[]): Set<QorId | undefined> {
