@@ -80,14 +80,17 @@ beforeEach(() => {
     return isThere ? [record(id, { missionId: 9, totalSeq: null })] : []
   })
   server.reply('homework_mission_info', ({ missionId }) =>
-    record(Number(missionId), { stuScore: Number(missionId) === 1 ? 4 : null }),
+    record(Number(missionId), Number(missionId) === 1 ? { stuScore: 4 } : {}),
   )
   server.reply('homework_marking_status', {})
   server.reply('my_homework_missions', {
     totalMissionCount: 3,
     myMissions: [{ missionId: 1, score: 4 }],
   })
-  server.reply('save_question_marking_info')
+  server.reply('save_question_marking_info', (entry) => {
+    results.set(Number(entry['missionDetailId']), entry)
+    return null
+  })
   server.reply('get_by_student', {})
   serveSave()
 })
@@ -692,12 +695,30 @@ test.each([
   expect([ZVConfirm.shown?.message, page.view, shown()]).toEqual([row.told, 'answers', last])
 })
 
+test('who has handed in again since the result comes before the end of the question', async () => {
+  await open()
+  for (const score of ['1', '2']) await give(score)
+  results.delete(1)
+  await give('3')
+  expect([ZVConfirm.shown, shown(), page.missions.answer?.score]).toEqual([undefined, 1, ''])
+})
+
 test('by student: who has nothing open is passed over', async () => {
   special = { 22: { correctFlag: 1 }, 23: { stuScore: 2 } }
   await openByPerson()
   await give('1')
   await give('1')
   expect([ZVConfirm.shown?.message, shown()]).toEqual([homeworkDone, 12])
+})
+
+test('by student: past who has nothing left comes who has handed in since', async () => {
+  special = { 22: { correctFlag: 1 }, 23: { stuScore: 2 } }
+  await openByPerson()
+  const stuDetailInfos = [1, 2, 3].map((stuId) => ({ stuId, marked: stuId === 1 }))
+  server.reply('get_by_student', { stuDetailInfos })
+  await give('1')
+  await give('1')
+  expect([ZVConfirm.shown, shown()]).toEqual([undefined, 33])
 })
 
 test.each([

@@ -88,6 +88,8 @@ export class HomeworkMarkingPageState implements ScreenState {
   private failedStep: Step = () => {}
   /** The last result has replaced an earlier one. */
   private isCorrecting = false
+  /** By student: the list was asked for since the last result was saved. */
+  private isListNew = false
   private readonly fates = new SubmitFates()
   private readonly renewal = new ListRenewal()
 
@@ -126,7 +128,9 @@ export class HomeworkMarkingPageState implements ScreenState {
       this.renewal.end()
       const student = this.questions.studentAfter(this.isCorrecting)
       if (student !== undefined) return this.goOnWith(student)
-      return this.questions.isByPerson ? this.loading.checkNewStudents() : 'studentsDone'
+      if (this.isListNew || !this.questions.isByPerson) return 'studentsDone'
+      this.isListNew = true
+      return this.loading.checkNewStudents()
     },
     studentsDone: () => this.alerts.notAllowAssistAlert(),
     workBarred: () => {
@@ -353,8 +357,7 @@ export class HomeworkMarkingPageState implements ScreenState {
       const mayBeOpen = reply.status !== 'done' || reply.value.some(({ isOpen }) => isOpen)
       if (coming && !coming.isDone && !mayBeOpen) {
         coming.isDone = true
-        const next = this.questions.studentAfter(this.isCorrecting)
-        return next === undefined ? 'studentsDone' : this.goOnWith(next)
+        return 'workDone'
       }
       const outcome = this.moves.selectStudent(student)
       return reply.status === 'done' ? this.beginWork(reply.value) : outcome
@@ -382,6 +385,7 @@ export class HomeworkMarkingPageState implements ScreenState {
   /** The server has the result of the current mission. */
   private noteSaved(): void {
     this.isCorrecting = this.missions.list.current?.hasMarked === true
+    this.isListNew = false
     this.boardController.strokesSaved()
     this.submit.noteResult()
   }

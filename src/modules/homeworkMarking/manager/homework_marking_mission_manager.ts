@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { areSamePictures } from '../../../common/media/unsigned_address'
 import type { QorId } from '../../../json/qor_json'
 import { answerInTime } from '../../../kit/life/answer_in_time'
+import { isGone } from '../../../marking/flow/marking_outcome'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import { MarkingActivity } from '../../../marking/manager/marking_activity'
 import { NextAnswers } from '../../../marking/manager/next_answers'
@@ -12,9 +13,12 @@ import {
   HomeworkMarkingStuQuestionInfoModel as Answer,
   sentScoreOf,
 } from '../models/homework_marking_stu_question_info_model'
-import { missionOf } from '../models/homework_tch_mission_info_model'
+import {
+  type HomeworkTchMissionInfoModel as Mission,
+  missionOf,
+} from '../models/homework_tch_mission_info_model'
 import type { HomeworkMarkingQuestionManager } from './homework_marking_question_manager'
-import type { HomeworkMarkingRequests } from './homework_marking_requests'
+import type { HomeworkMarkingRequests, HomeworkMissions } from './homework_marking_requests'
 import { HomeworkMissionList } from './homework_mission_list'
 
 /** In milliseconds: after that, the next student comes without the pictures. */
@@ -139,22 +143,41 @@ export class HomeworkMarkingMissionManager {
 
   /**
    * Whether more waits for the current question than was known: handed in, or given back, since the
-   * missions were loaded. The reply may not show yet what was saved here.
+   * missions were loaded.
    */
   async checkNewMission(): Promise<QorAnswer<boolean>> {
-    const { list, questions } = this
-    const reply = await this.activity.load(() =>
-      this.requests.missions(questions.currentQuestionSeq),
-    )
+    const reply = await this.activity.load(async () => {
+      const told = await this.requests.missions(this.questions.currentQuestionSeq)
+      return told.status === 'done' && hasOpen(told.value)
+        ? done(await this.withResults(told.value))
+        : told
+    })
     if (reply.status !== 'done') return reply
-    const marked = list.missionList.filter(({ hasMarked }) => hasMarked)
-    const saved = new Set(marked.map(({ missionDetailIds: [id] }) => id))
-    const others = reply.value.missions.filter(({ missionDetailIds: [id] }) => !saved.has(id))
-    const missions = [...marked, ...others]
-    const { total } = reply.value
-    const hasNew = missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
-    if (hasNew) list.replace({ missions, total })
+    const hasNew = hasOpen(reply.value)
+    if (hasNew) this.list.replace(reply.value)
     return done(hasNew)
+  }
+
+  /**
+   * The server's list may not show yet what was saved here, or the student has handed in again: the
+   * answer itself tells.
+   */
+  private async withResults({ missions, total }: HomeworkMissions): Promise<HomeworkMissions> {
+    const marked = idsOf(missions.filter(({ hasMarked }) => hasMarked))
+    const doubtful = this.list.missionList.filter(
+      (one) => one.hasMarked && !marked.has(one.missionDetailIds[0]),
+    )
+    const isMarked = await Promise.all(doubtful.map((one) => this.isStillMarked(one)))
+    const saved = doubtful.filter((_, at) => isMarked[at])
+    const ids = idsOf(saved)
+    const others = missions.filter(({ missionDetailIds: [id] }) => !ids.has(id))
+    return { missions: [...others, ...saved], total }
+  }
+
+  private async isStillMarked({ missionDetailIds }: Mission): Promise<boolean> {
+    const reply = await this.requests.answers(this.placeOf(missionDetailIds))
+    if (reply.status === 'done') return reply.value.every((one) => sentScoreOf(one) !== '')
+    return reply.status === 'failed' && !isGone(reply)
   }
 
   /** Asks for one more answer to the current question. Changes nothing: `startMarking` takes it. */
@@ -266,4 +289,12 @@ export class HomeworkMarkingMissionManager {
     this.known.set(record.id, loaded)
     return loaded
   }
+}
+
+function hasOpen({ missions, total }: HomeworkMissions): boolean {
+  return missions.length < total || missions.some(({ hasMarked }) => !hasMarked)
+}
+
+function idsOf(missions: readonly Mission[]): Set<QorId | undefined> {
+  return new Set(missions.map(({ missionDetailIds: [id] }) => id))
 }

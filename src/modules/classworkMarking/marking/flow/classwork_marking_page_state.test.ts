@@ -214,22 +214,27 @@ describe('marking classwork by question', () => {
   })
 
   it.each([
-    { numbers: [1, 2], missions: [102, 103] },
-    { numbers: [2, 1], missions: [103, 102] },
-    { numbers: [2, 2], missions: [102, 103] },
-    { numbers: [8, 9], missions: [102, 103] },
-    { numbers: [3, 2], missions: [103, 102] },
-  ])('knows the answers to 2 and 3 with the numbers $numbers', async ({ numbers, missions }) => {
-    const questions = [asked(2, [3], 'FILLBLANK'), asked(3, [3], 'FILLBLANK')]
-    const section = ClassworkQuestionSection({ groupType: 'FILLBLANK', questions })
-    school.reply(
-      'stuQuestionInfoV2',
-      numbers.map((totalSeq, at) => ({ totalSeq, markingMissionId: 102 + at })),
-    )
-    await open({ sections: [section] })
-    await allRight()
-    expect(saves()).toMatchObject([missions.map((missionId) => ({ missionId }))])
-  })
+    { seqs: [2, 3], numbers: [1, 2], missions: [102, 103] },
+    { seqs: [2, 3], numbers: [2, 1], missions: [103, 102] },
+    { seqs: [2, 3], numbers: [2, 2], missions: [102, 103] },
+    { seqs: [2, 3], numbers: [3, 3], missions: [102, 103] },
+    { seqs: [2, 3], numbers: [8, 9], missions: [102, 103] },
+    { seqs: [2, 3], numbers: [3, 2], missions: [103, 102] },
+    { seqs: [2, 1], numbers: [1, 2], missions: [103, 102] },
+  ])(
+    'knows the answers to $seqs with the numbers $numbers',
+    async ({ seqs, numbers, missions }) => {
+      const questions = seqs.map((seq) => asked(seq, [3], 'FILLBLANK'))
+      const section = ClassworkQuestionSection({ groupType: 'FILLBLANK', questions })
+      school.reply(
+        'stuQuestionInfoV2',
+        numbers.map((totalSeq, at) => ({ totalSeq, markingMissionId: 102 + at })),
+      )
+      await open({ sections: [section] })
+      await allRight()
+      expect(saves()).toMatchObject([missions.map((missionId) => ({ missionId }))])
+    },
+  )
 
   it('passes over who lacks an answer of the group, and goes back to him only by hand', async () => {
     school.reply('stuQuestionInfoV2', ({ missionDetailIds }) =>

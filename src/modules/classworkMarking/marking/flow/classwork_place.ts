@@ -287,16 +287,19 @@ export class ClassworkPlace {
 
   /**
    * By its number, or else by its place in the group, unless that answer belongs to another question
-   * there. Some schools number the answers of each group from 1.
+   * there. Some schools number the answers of each group from 1, or all alike.
    */
   private answerTo(question: ClassworkQuestion, at: number): ClassworkMarkingAnswer | undefined {
     if (!this.byQuestion) return this.studentQuestion(question.totalSeq)?.answer
     const { answers, currentGroupTotalSeqs: seqs } = this
-    const numbered = (seq: number) => answers.find(({ totalSeq }) => totalSeq === seq)
-    const isFromOne = seqs.every((_, index) => numbered(index + 1))
-    if (isFromOne && answers.length === seqs.length) return numbered(at + 1)
+    const numbered = (seq: number) => {
+      const [found, another] = answers.filter(({ totalSeq }) => totalSeq === seq)
+      return another ? undefined : found
+    }
+    const fromOne = seqs.map((_, index) => index + 1)
+    const numbers = [seqs, fromOne].find((all) => all.every(numbered)) ?? seqs
     const placed = answers[at]
-    const isOthers = seqs.some((seq) => numbered(seq) === placed)
-    return numbered(question.totalSeq) ?? (isOthers ? undefined : placed)
+    const isOthers = numbers.some((seq) => numbered(seq) === placed)
+    return numbered(numbers[at] ?? 0) ?? (isOthers ? undefined : placed)
   }
 }
