@@ -34,5 +34,14 @@ test('an answer opens also when its marks can not be read', () => {
   ZVClickInfo.read({ sections: [{ imgIndex: 0, scores }, 'none'] }, [image])
   expect(image.clickTraces).toHaveLength(1)
   ZVClickInfo.read({}, [image])
-  expect(ZVClickInfo.write({ a: 1 }, [image])).toEqual({ a: 1 })
+  expect(image.clickTraces).toHaveLength(1)
+})
+
+test('marks that the server has no sections for are kept', () => {
+  const [before, after] = [testImage(), testImage()]
+  ZVClickInfo.read({ sections: [{ imgIndex: 0, scores: [mark] }] }, [before])
+  for (const clickInfo of [{}, { sections: [] }]) {
+    ZVClickInfo.read(ZVClickInfo.write(clickInfo, [before]), [after])
+    expect(after.clickTraces).toMatchObject([mark])
+  }
 })

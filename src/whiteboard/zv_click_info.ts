@@ -4,15 +4,23 @@ import type { ZVBoardImageModel } from './zv_board_image_model'
 
 /**
  * The document that keeps the click marks of an answer. The server makes it, with one section for
- * each image; the app only fills in the marks and hands everything else back.
+ * each image; the app only fills in the marks and hands everything else back. Where the server has no
+ * sections, those that are made here keep the marks until the answer is submitted.
  */
 export class ZVClickInfo {
   /** The marks of a picture that is not on the board stay as they came. */
   static write(clickInfo: QorJsonMap, images: readonly ZVBoardImageModel[]): QorJsonMap {
-    return changeSections(clickInfo, (section, index) => {
+    const sections = images.map((_, imgIndex) => ({ imgIndex }))
+    const whole = this.hasSections(clickInfo) ? clickInfo : { ...clickInfo, sections }
+    return changeSections(whole, (section, index) => {
       const image = images[index]
       return image ? { ...section, scores: scoresOf(image) } : section
     })
+  }
+
+  /** The server keeps click marks. */
+  static hasSections(clickInfo: QorJsonMap): boolean {
+    return listOf(clickInfo['sections']).length > 0
   }
 
   static clear(clickInfo: QorJsonMap): QorJsonMap {

@@ -590,6 +590,15 @@ test('a reported paper that the list leaves open does not come back by itself', 
   expect([page.view, shown()]).toEqual(['answers', [1]])
 })
 
+test('a reported paper that was scored after all comes back when it is sent back', async () => {
+  await open([_, 3])
+  for (const answer of page.missions.answers.currentStuQuestionInfos) answer.reportAsProblem('', '')
+  await page.submitHere()
+  await mark()
+  await page.run(() => 'questionChosen')
+  expect([page.view, shown()]).toEqual(['answers', [1]])
+})
+
 test('one that is sent back while the teacher looks at it comes again at once', async () => {
   await open([_, _], { batchMode: '1', appealCount: 2 })
   for (const score of ['3', '4']) give(score)

@@ -68,6 +68,6 @@ export function clickInfoOf(
   if (marks.length === 0) return {}
   const score = sumScores(clickType === 'sub' ? [record.questionScore, ...marks] : marks)
   if (!isSameScore(score, totalScore)) return 'wrong'
-  const clickInfo = ZVClickInfo.write(answer.clickInfo, images)
-  return ZVClickInfo.texts(clickInfo).length > 0 ? { clickInfo } : {}
+  if (!ZVClickInfo.hasSections(record.clickInfo)) return {}
+  return { clickInfo: ZVClickInfo.write(answer.clickInfo, images) }
 }

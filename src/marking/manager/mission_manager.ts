@@ -186,8 +186,11 @@ export class MissionManager {
       const answers = this.answers.answersOf(mission)
       if (answers.length > 0) mission.save(sumScores(answers.map(({ totalScore }) => totalScore)))
     }
-    for (const answer of this.answers.currentStuQuestionInfos)
-      if (this.answers.isReported(answer)) this.reported.add(answer.markingMissionDetailId)
+    for (const answer of this.answers.currentStuQuestionInfos) {
+      const { markingMissionDetailId: id } = answer
+      if (this.answers.isReported(answer)) this.reported.add(id)
+      else this.reported.delete(id)
+    }
     this.answers.forgetShownAnswers()
     const saved = unmarked.filter(({ hasMarked }) => hasMarked).length
     for (const question of this.questions.getCurrentQuestions()) question.countMarked(saved)

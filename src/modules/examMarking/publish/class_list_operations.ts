@@ -3,6 +3,7 @@ import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import type { BindExamModel } from '../models/bind_exam_model'
 import { type ClassProgressModel, hasStarted, isAllScanned } from '../models/class_progress_model'
 import { type Confirmation, decline } from '../../../common/load/screen_writer'
+import { classCounts } from './class_counts'
 import {
   type BatchRules,
   type ExamOperation,
@@ -59,7 +60,7 @@ export class ClassListOperations extends ExamOperations {
   protected async reopenMessage(one?: ClassProgressModel): Promise<string | false> {
     if (one) return `确定${one.className}回退考试`
     if (!this.batchRules.reopen.isEnabled) return decline('需回退的班级，请取消公布成绩')
-    return `现有${this.counts.finishedCount}个班级已结束考试，确定回退考试?`
+    return `现有${classCounts(this.toReopen).finishedCount}个班级已结束考试，确定回退考试?`
   }
 
   private async openMarking(one: ClassProgressModel) {

@@ -88,7 +88,7 @@ test('the line above counts all classes, whoever may operate them', () => {
 })
 
 test.each([classList, finishPage])(
-  'where no row offers it, a batch names who needs it: %#',
+  'a batch names who offers it, or else who needs it, and asks about as many: %#',
   async (page) => {
     for (const name of ['get_paper_bind_exam_info', 'reopen_finished_exam_paper'])
       server.reply(name, [])
@@ -102,6 +102,8 @@ test.each([classList, finishPage])(
     void classes.operate('回退未结束')
     expect(await agree()).toEqual([expect.stringContaining('现有2个班级')])
     expect(server.requests('reopen_finished_exam_paper')).toMatchObject([{ classIds: [2, 5] }])
+    void page([finished, over]).operate('回退未结束')
+    expect(await agree()).toEqual([expect.stringContaining('现有1个班级')])
   },
 )
 

@@ -4,6 +4,7 @@ import { BindExamModel } from '../models/bind_exam_model'
 import type { ClassProgressModel } from '../models/class_progress_model'
 import { type Confirmation, decline } from '../../../common/load/screen_writer'
 import { ScorePublishPolicy } from '../utils/score_publish_policy'
+import { classCounts } from './class_counts'
 import { type BatchRules, ExamOperations, type OperationsNeeds } from './exam_operations'
 
 interface Marking {
@@ -60,8 +61,7 @@ export class FinishPageOperations extends ExamOperations {
       return writer.refuse(message, '确定')
     }
     if (this.counts.finishedCount === 0) return decline('当前无班级需结束作业')
-    const finished = this.toReopen.filter(({ status }) => status === 'FINISHED')
-    return `现有${finished.length}个班级已结束考试，确定回退考试？`
+    return `现有${classCounts(this.toReopen).finishedCount}个班级已结束考试，确定回退考试？`
   }
 
   protected override offersBatchAudience(withParent: boolean): boolean {
