@@ -2,13 +2,13 @@ import { kind, qorModel } from '../../../json/qor_model'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import type { BindExamModel } from '../models/bind_exam_model'
 import { type ClassProgressModel, hasStarted, isAllScanned } from '../models/class_progress_model'
+import { isFinished } from '../models/exam_marking_task_model'
 import { type Confirmation, decline } from '../../../common/load/screen_writer'
 import { classCounts } from './class_counts'
 import {
   type BatchRules,
   type ExamOperation,
   ExamOperations,
-  needsFinishing,
   type OperationsNeeds,
 } from './exam_operations'
 
@@ -102,4 +102,12 @@ export class ClassListOperations extends ExamOperations {
       (each) => !hasStarted(each),
     )
   }
+}
+
+/** It has answer cards, and nothing of it waits to be marked online. */
+function needsFinishing(one: ClassProgressModel): boolean {
+  if (isFinished(one.status) || one.uploadStudentCount === 0) return false
+  const { scanMarking, unMarkedTaskCount, totalTaskCount, unDealMarkExceptionCount } = one
+  const isMarked = unMarkedTaskCount === 0 && totalTaskCount > 0 && unDealMarkExceptionCount === 0
+  return !scanMarking || isMarked
 }

@@ -94,8 +94,8 @@ test.each([classList, finishPage])(
       server.reply(name, [])
     const marked = { ...ready, showFinish: false }
     const over = { ...finished, showReOpen: false }
-    const unscanned = { ...marked, uploadStudentCount: 0 }
-    const classes = page([marked, over, unscanned, marked, over, forStudents])
+    const unopened = { ...marked, status: 'MARKINGSETTING' }
+    const classes = page([marked, over, unopened, marked, over, forStudents])
     void classes.operate('结束考试')
     await agree()
     expect(server.requests('publish')).toMatchObject([{ classorgId: ['1', '4'] }])
@@ -109,7 +109,7 @@ test.each([classList, finishPage])(
 
 test('a batch finishes the classes that offer it, once, and never the whole paper', async () => {
   for (const page of [classList, finishPage]) {
-    await page([{ ...ready, showFinish: false, uploadStudentCount: 0 }]).operate('结束考试')
+    await page([{ ...ready, showFinish: false, status: 'MARKINGSETTING' }]).operate('结束考试')
     expect([lastToast(), server.names]).toEqual(['当前暂无结束批阅的班级', []])
   }
   const page = finishPage([finished, ready, ready])

@@ -3,7 +3,7 @@ import type { QorId } from '../../../json/qor_json'
 import { QorExamcenterNet as Net } from '../../../net/qor_examcenter_net'
 import { shows } from '../../../net/write'
 import type { ZVNetSender } from '../../../net/zv_net_sender'
-import { classesBecome, type ClassProgressModel } from '../models/class_progress_model'
+import { classesBecome, type ClassProgressModel, hasStarted } from '../models/class_progress_model'
 import { isFinished } from '../models/exam_marking_task_model'
 import {
   type Confirmation,
@@ -121,7 +121,7 @@ export abstract class ExamOperations {
 
   /** What a batch finishes. */
   protected get toFinish(): readonly ClassProgressModel[] {
-    return this.offering('showFinish', needsFinishing)
+    return this.offering('showFinish', (one) => hasStarted(one) && !isFinished(one.status))
   }
 
   /** What a batch reopens. */
@@ -129,7 +129,7 @@ export abstract class ExamOperations {
     return this.offering('showReOpen', ({ status }) => status === 'FINISHED')
   }
 
-  /** The classes whose own rows offer it, or those that need it where no row does. */
+  /** The classes whose own rows offer it. Some schools offer it for all together only: to those that need it. */
   private offering(
     flag: 'showFinish' | 'showReOpen',
     needsIt: (one: ClassProgressModel) => boolean,
@@ -231,14 +231,6 @@ export abstract class ExamOperations {
       ({ status }) => status === 'FINISHED',
     )
   }
-}
-
-/** It has answer cards, and nothing of it waits to be marked online. */
-export function needsFinishing(one: ClassProgressModel): boolean {
-  if (isFinished(one.status) || one.uploadStudentCount === 0) return false
-  const { scanMarking, unMarkedTaskCount, totalTaskCount, unDealMarkExceptionCount } = one
-  const isMarked = unMarkedTaskCount === 0 && totalTaskCount > 0 && unDealMarkExceptionCount === 0
-  return !scanMarking || isMarked
 }
 
 function idsOf(classes: readonly ClassProgressModel[]): QorId[] {
