@@ -42,6 +42,8 @@ test('a web page renews the login, opens videos and files, and closes itself', a
   await expect(webPage(app, '文件预览').getByText('一、学习目标')).toBeVisible()
   await app.back()
   await expect(app.screen.getByTitle('文件预览')).toHaveCount(0)
+  // over a page on its way out, the browser may take a tap from the web page below
+  await app.hasArrived()
 
   await tap(page, '慢速下载')
   await app.shows('正在下载 导学案.pdf')
@@ -49,6 +51,7 @@ test('a web page renews the login, opens videos and files, and closes itself', a
   await expect(webPage(app, '文件预览').getByText('一次函数 课后练习')).toBeVisible()
   await app.back()
   await expect(app.screen.getByTitle('文件预览')).toHaveCount(0)
+  await app.hasArrived()
   await expect(app.text('正在下载 导学案.pdf')).toHaveCount(0)
 
   await tap(page, '关闭网页')
