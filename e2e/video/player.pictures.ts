@@ -13,6 +13,7 @@ export const pictures: Pictures = {
     const videoUrl = clipAddress(state.storage, url, 'triangles')
     await app.openRoute('/QorViedoPage', { videoUrl, navTitle: '第12题讲解' })
     await new Player(app).plays('triangles')
+    await app.hasArrived()
     await app.page.mouse.move(250, 300)
     await app.page.mouse.down()
     await app.shows('2.0x 快进中')
