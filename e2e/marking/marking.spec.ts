@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import type { QorJsonMap } from '../../src/json/qor_json'
+import type { QorId, QorJsonMap } from '../../src/json/qor_json'
 import type { SandboxControl } from '../../sandbox/control_client'
 import { expect, phone, tablet, test } from '../fixtures'
 import { MarkingScreen } from '../pages/marking_screen'
@@ -17,7 +17,11 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
   test.describe(`on a ${device}`, () => {
     test.use({ size })
 
-    test('ten answers of three questions @109', async ({ app, school }) => {
+    test('answers of three questions, to the end of the last @109', async ({
+      app,
+      sandbox,
+      school,
+    }) => {
       const screen = await MarkingScreen.open(app)
       await screen.chooseQuestion('12')
       await app.button('打分板').click()
@@ -48,18 +52,36 @@ for (const [device, size] of Object.entries({ phone, tablet })) {
       await screen.chooseQuestion('14~15')
       await screen.shows('第14~15题（4/15）')
       await app.button('打分板').click()
-      for (const at of [4, 5, 6]) {
+      for (let at = 4; at <= 15; at++) {
         await screen.shows(`第14~15题（${at}/15）`)
         await screen.give('1')
         await screen.give('2')
         await screen.submit()
       }
-      await screen.shows('第14~15题（7/15）')
-      const scores = (await saved(school)).map(({ stuScore }) => Number(stuScore))
-      expect(scores).toEqual([3, 0, 3, 2, 3.5, 3.5, 3.5, 1, 2, 1, 2, 1, 2])
+      // a colleague's student follows
+      await app.alert('您本题任务量已完成').getByRole('button', { name: '继续' }).click()
+      await screen.isReady()
+      await screen.give('1')
+      await screen.give('2')
+      await screen.submit()
+      await screen.shows('第14~15题（17/17）')
+      const results = await saved(school)
+      const [paper] = sandbox.state.exams.papers
+      const scores = results.map(({ markingMissionDetailId, stuScore }) => {
+        const { answer } = paper?.detail(markingMissionDetailId as QorId) ?? {}
+        return [answer?.question.onSheet.seqName, Number(stuScore)]
+      })
+      expect(scores).toEqual([
+        ...[3, 0, 3, 2].map((score) => ['12', score]),
+        ...[3.5, 3.5, 3.5].map((score) => ['13', score]),
+        ...Array.from({ length: 13 }, () => [
+          ['14', 1],
+          ['15', 2],
+        ]).flat(),
+      ])
 
       await app.back()
-      await expect(app.screen.getByRole('button', { name: '共有165题，54/165' })).toBeVisible()
+      await expect(app.screen.getByRole('button', { name: '共有167题，74/167' })).toBeVisible()
     })
   })
 }

@@ -55,6 +55,8 @@ export class OtherSchool extends Api {
 }
 
 const withoutUser: Change = (data) => without(data, 'user')
+const reversed: Change = (data) => (data as QorJsonValue[]).toReversed()
+const withScore = eachIn('itemInfoList', (item) => ({ score: 0, ...(item as QorJsonMap) }))
 
 /** By the end of the path: what this platform says otherwise. */
 const changes: Record<string, Change> = {
@@ -68,10 +70,22 @@ const changes: Record<string, Change> = {
     const { dataList, ...totals } = page as { dataList: QorJsonMap[] }
     return { ...totals, dataList: [...dataList.filter(isQuestion), ...dataList.filter(isReply)] }
   },
-  // new answers come with a score
-  multi_stu_question_info_efficient: eachRecord(({ itemInfoList }) => ({
-    itemInfoList: (itemInfoList as QorJsonMap[]).map((item) => ({ score: 0, ...item })),
-  })),
+  // answers that are asked for together come the other way round, and new ones with a score
+  'my_mission/stu_question_info': reversed,
+  'exceptionQuestion/stu_question_info': reversed,
+  'exceptionQuestion/stu_question_info_efficient': reversed,
+  arbitration_mission_info: reversed,
+  multi_stu_question_info_efficient: eachIn('stuAnswers', (answers) =>
+    reversed((answers as QorJsonMap[]).map(withScore)),
+  ),
+  // classes are finished and reopened all together only
+  my_class_progress: (rows) =>
+    (rows as QorJsonMap[]).map((row) => without(row, 'showFinish', 'showReOpen')),
+  // questions without an answer stay out
+  stuQuestionInfoByStu: eachIn('questionSections', (section) => {
+    const { questions, ...about } = section as { questions: QorJsonMap[] }
+    return { ...about, questions: questions.filter((one) => 'markingMissionId' in one) }
+  }),
   // the answers to each group of questions count from 1
   stuQuestionInfoV2: eachRecord((_, at) => ({ totalSeq: at + 1 })),
   // the missions have ids of their own, and the answers name others
@@ -102,6 +116,14 @@ function moved(id: QorId, by: bigint): QorId {
 
 function eachRecord(more: (record: QorJsonMap, at: number) => QorJsonMap): Change {
   return (data) => (data as QorJsonMap[]).map((record, at) => ({ ...record, ...more(record, at) }))
+}
+
+/** Changes what is listed in this member of a record. */
+function eachIn(member: string, change: Change): Change {
+  return (data) => {
+    const { [member]: listed, ...others } = data as QorJsonMap
+    return { ...others, [member]: ((listed ?? []) as QorJsonValue[]).map(change) }
+  }
 }
 
 /** These are there also when they are empty. */

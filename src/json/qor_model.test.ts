@@ -7,12 +7,22 @@ const Student = qorModel({
   score: kind.optional(kind.real),
   items: kind.list(qorModel({ seq: kind.required(kind.int), full: kind.lenient.real })),
   classId: kind.optional(kind.id),
+  state: kind.optional(kind.text),
 })
 
 test('absent members read as empty, other names and numbers in texts are understood', () => {
   const bare = { id: 1, name: '', items: [] }
   expect(Student({ id: 1, score: null })).toEqual(bare)
-  const blank = { stuId: '', id: 1, stuName: '', name: '周', score: '', items: '', classId: '' }
+  const blank = {
+    stuId: '',
+    id: 1,
+    stuName: '',
+    name: '周',
+    score: '',
+    items: '',
+    classId: '',
+    state: '',
+  }
   expect(Student(blank)).toEqual(bare)
   const items = [{ seq: 0, full: '4.5' }]
   const sent = { id: 2n ** 60n, stuName: null, name: '周', score: 0, items }

@@ -196,14 +196,19 @@ export const kind = {
   /** Absent is an error. */
   required,
 
-  /** Absent reads as `undefined`. */
+  /** The same with `undefined`. */
   optional<T>(read: QorKind<T>): QorKind<T | undefined> {
     return kind.orElse(read, undefined)
   },
 
-  /** Absent reads as `fallback`. */
+  /** Absent reads as `fallback`, and so does an empty text. */
   orElse<T, const F>(read: QorKind<T>, fallback: F): QorKind<T | F> {
-    return (value) => (isAbsent(value) ? fallback : read(value))
+    return (value) => {
+      if (isAbsent(value)) return fallback
+      // where no text belongs, another name of the member may have more
+      const taken = read(value)
+      return value === '' ? fallback : taken
+    }
   },
 
   /** One of some texts; any other value reads as `fallback`. */

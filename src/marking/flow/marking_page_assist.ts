@@ -21,14 +21,20 @@ export class MarkingPageAssist {
   /** "协助批阅": the teacher has already agreed. After a failure the button is still there. */
   async assistAction(): Promise<MarkingOutcome> {
     this.needs.questions.showedAssistAlert()
-    const outcome = await this.offerHelp()
+    const outcome = await this.findHelp()
     if (typeof outcome !== 'object' || isNotPresent(outcome)) return outcome
     showFailure(outcome)
     return undefined
   }
 
-  /** Asks the server for students to help with, and the teacher, once for each question. */
+  /** At the end of a question. If the server doesn't tell, nobody needs help. */
   async offerHelp(): Promise<MarkingOutcome> {
+    const outcome = await this.findHelp()
+    return typeof outcome !== 'object' || isNotPresent(outcome) ? outcome : 'questionDone'
+  }
+
+  /** Asks the server for students to help with, and the teacher, once for each question. */
+  private async findHelp(): Promise<MarkingOutcome> {
     const { questions, missions, alerts } = this.needs
     const reply = await missions.loadAssistStuQuestionInfo()
     if (reply.status !== 'done') return failureOf(reply)

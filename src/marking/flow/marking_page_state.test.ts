@@ -730,6 +730,24 @@ test('whether more waits is not known without the network: then the question is 
   ])
 })
 
+test.each(['refused', 'cut'])('a search for help that is %s ends the question', async (fate) => {
+  const help = 'multi_stu_question_info_efficient'
+  await open([_])
+  server.reply('questionDetail', { assist: true })
+  server.reply('question_missions_app', [missionRecord(1, 3)])
+  if (fate === 'cut') server.cut(help)
+  else server.refuse(help, 'FAILURE', '不可')
+  await mark()
+  expect([ZVConfirm.shown?.message, page.view]).toEqual([
+    '您本题任务量已完成，是否切换到下一题',
+    'answers',
+  ])
+  // who asks is told
+  await stay()
+  await page.run(() => page.assisting.assistAction())
+  expect([ZVConfirm.shown, toasts().length]).toEqual([undefined, 1])
+})
+
 test('nothing of the teacher’s own is left', async () => {
   ask({ assist: true })
   await open([3, 4])

@@ -39,7 +39,7 @@ export class MarkingRequests {
       ids,
       paperType,
     )
-    return ask(sender, this.answersKind())
+    return ask(sender, this.answersKind(ids))
   }
 
   /** The next answers that nobody works on. */
@@ -67,11 +67,18 @@ export class MarkingRequests {
     )
   }
 
-  private answersKind(): QorKind<StuAnswers> {
-    const { isFullPicture } = this
-    const type = this.questions.getCurrentQuestions()[0]?.questionTypeCode ?? ''
+  /** The answers come in the order of the questions, and to one question as they were asked for. */
+  private answersKind(ids: readonly QorId[] = []): QorKind<StuAnswers> {
+    const { isFullPicture, questions } = this
+    const type = questions.getCurrentQuestions()[0]?.questionTypeCode ?? ''
+    const questionIds = questions.getCurrentQuestionids()
+    const inOrder = (one: StuQuestionRecord, other: StuQuestionRecord) =>
+      questionIds.indexOf(one.questionId) - questionIds.indexOf(other.questionId) ||
+      ids.indexOf(one.markingMissionDetailId) - ids.indexOf(other.markingMissionDetailId)
     return kind.into(kind.whole(StuQuestionRecord), (records) =>
-      records.map((record, index) => new StuQuestionInfo(record, type, isFullPicture ? index : 0)),
+      records
+        .toSorted(inOrder)
+        .map((record, index) => new StuQuestionInfo(record, type, isFullPicture ? index : 0)),
     )
   }
 }

@@ -76,6 +76,9 @@ const students = (...ids: number[]) => ({
   hasAssistMission: ids.length > 0,
   stuAnswers: ids.map((id) => [answerRecord(id)]),
 })
+/** The second of a student is to the second question. */
+const reversed = (...ids: number[]) =>
+  ids.toReversed().map((id) => answerRecord(id, { questionId: id > 9 ? 2 : 1 }))
 const saves = () => server.requests('batch_save_marking_exception_info') as QorJsonMap[]
 const saved = () => saves().flatMap(({ markingInfos }) => markingInfos as QorJsonMap[])
 
@@ -267,6 +270,31 @@ test('answers that were fetched for one student are not shown in a batch', async
   await missions.loadCurrentGroupStuQuestionDetail()
   const asked = server.requests('stu_question_info') as QorJsonMap[]
   expect(asked.at(-1)).toMatchObject({ markingMissionDetailIds: ['2'], isFullPicture: ['false'] })
+})
+
+test('answers come in the order in which they are marked, however the server sends them', async () => {
+  server.reply('stu_question_info', ({ markingMissionDetailIds: ids }) =>
+    reversed(...(ids as string[]).map(Number)),
+  )
+  expect(shownIds((await open([_, _, _], batch(3))).missions)).toEqual([1, 2, 3])
+
+  const together = [1, 2].map((id) => questionRecord(id, { groupId: 5 }))
+  server.reply('question_info', together)
+  server.reply('question_missions_app', [missionRecord(1, _, 2)])
+  server.reply('multi_stu_question_info_efficient', {
+    hasAssistMission: true,
+    stuAnswers: [reversed(2, 21)],
+  })
+  const questions = new QuestionManager({ examPaperId: 7 }, 'exam')
+  await questions.loadDataFromAPI()
+  const missions = new MissionManager(questions)
+  await missions.initManagerWith()
+  await missions.loadCurrentGroupStuQuestionDetail()
+  expect(shownIds(missions)).toEqual([1, 11])
+  missions.updateMissionInfo()
+  missions.startAssistMarking(valueOf(await missions.loadAssistStuQuestionInfo()) ?? [])
+  await missions.loadCurrentGroupStuQuestionDetail()
+  expect(shownIds(missions)).toEqual([2, 21])
 })
 
 test('a student to help with is handed out once, however slow the server is', async () => {

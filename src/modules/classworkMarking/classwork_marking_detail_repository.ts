@@ -28,9 +28,10 @@ export class ClassworkMarkingDetailRepository {
   loadStudentQuestions(
     stuId: QorId,
     signal: AbortSignal,
+    { showToast = true } = {},
   ): Promise<QorAnswer<ClassworkStudentQuestionsResult>> {
     const sender = QorClassworkcenterNet.getClassworkStudentQuestions(this.classworkId, stuId)
-    return ask(sender, ClassworkStudentQuestionsResult, signal)
+    return ask({ ...sender, showToast }, ClassworkStudentQuestionsResult, signal)
   }
 
   loadQuestionTasks(

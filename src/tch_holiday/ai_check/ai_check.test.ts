@@ -34,6 +34,7 @@ test.each<[QorJsonMap, string, string]>([
   [{ aiCorrectRate: 1, aiMarkStatus: 'MARKING' }, 'other', '-'],
   [{ status: 'LOST', aiMarkStatus: null }, 'other', '-'],
   [{ aiMarkStatus: null }, 'pending', '-'],
+  [{ aiMarkStatus: '' }, 'pending', '-'],
 ])('%j is %s and reads %s', (sent, ...shown) => {
   const row = AiCheckStuInfo({ stuId: 1, status: 'MARKED', aiMarkStatus: 'SUCCESS', ...sent })
   expect([row.state, formatCorrectRate(row)]).toEqual(shown)

@@ -16,7 +16,7 @@ import type { Said } from './thread/thread_memory'
 
 /** Those of a list of students who belong to the group: a save sends them all back. */
 const Members = kind.into(kind.records, (records) =>
-  kind.whole(QorAskUser)(records.filter(({ topicId }) => (topicId ?? null) !== null)),
+  kind.whole(QorAskUser)(records.filter(({ topicId }) => (topicId ?? '') !== '')),
 )
 
 /** Without the question, which has its own place. A page that isn't full ends the thread. */

@@ -435,6 +435,7 @@ test("a group's members open with the asker first", async () => {
     { id: 31, topicId },
     { id: 32 },
     { id: 33, topicId: null },
+    { id: 34, topicId: '' },
     { id: 30, topicId },
   ])
   void state.manageMembers()

@@ -52,8 +52,16 @@ export class ClassListOperations extends ExamOperations {
     }
   }
 
+  /** It has answer cards, and nothing of it waits to be marked online. */
+  protected override needsFinishing(one: ClassProgressModel): boolean {
+    if (isFinished(one.status) || one.uploadStudentCount === 0) return false
+    const { scanMarking, unMarkedTaskCount, totalTaskCount, unDealMarkExceptionCount } = one
+    const isMarked = unMarkedTaskCount === 0 && totalTaskCount > 0 && unDealMarkExceptionCount === 0
+    return !scanMarking || isMarked
+  }
+
   protected finishQuestion(one?: ClassProgressModel): Confirmation | undefined {
-    if (!one && !this.counted.some(needsFinishing)) return undefined
+    if (!one && !this.counted.some((each) => this.needsFinishing(each))) return undefined
     return ['确定结束考试？', '不结束', '结束']
   }
 
@@ -102,12 +110,4 @@ export class ClassListOperations extends ExamOperations {
       (each) => !hasStarted(each),
     )
   }
-}
-
-/** It has answer cards, and nothing of it waits to be marked online. */
-function needsFinishing(one: ClassProgressModel): boolean {
-  if (isFinished(one.status) || one.uploadStudentCount === 0) return false
-  const { scanMarking, unMarkedTaskCount, totalTaskCount, unDealMarkExceptionCount } = one
-  const isMarked = unMarkedTaskCount === 0 && totalTaskCount > 0 && unDealMarkExceptionCount === 0
-  return !scanMarking || isMarked
 }

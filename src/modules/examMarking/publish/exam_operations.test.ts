@@ -107,6 +107,13 @@ test.each([classList, finishPage])(
   },
 )
 
+test('where no row offers it, the class list finishes what is marked', async () => {
+  const marked = { ...ready, showFinish: false, scanMarking: true, totalTaskCount: 9 }
+  void classList([{ ...marked, unMarkedTaskCount: 7 }, marked]).operate('结束考试')
+  await agree()
+  expect(server.requests('publish')).toMatchObject([{ classorgId: ['2'] }])
+})
+
 test('a batch finishes the classes that offer it, once, and never the whole paper', async () => {
   for (const page of [classList, finishPage]) {
     await page([{ ...ready, showFinish: false, status: 'MARKINGSETTING' }]).operate('结束考试')

@@ -119,9 +119,13 @@ export abstract class ExamOperations {
     return { sender, isDone: () => shows(this.needs.classes.reload(), areSo) }
   }
 
+  protected needsFinishing({ status }: ClassProgressModel): boolean {
+    return !isFinished(status)
+  }
+
   /** What a batch finishes. */
   protected get toFinish(): readonly ClassProgressModel[] {
-    return this.offering('showFinish', (one) => hasStarted(one) && !isFinished(one.status))
+    return this.offering('showFinish', (one) => hasStarted(one) && this.needsFinishing(one))
   }
 
   /** What a batch reopens. */

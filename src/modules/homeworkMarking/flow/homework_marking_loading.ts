@@ -1,8 +1,8 @@
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { failureOf, showFailure } from '../../../marking/flow/marking_outcome'
+import { failureOf, isNotPresent, showFailure } from '../../../marking/flow/marking_outcome'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import { refusal } from '../../../marking/manager/marking_activity'
-import { askAll, type QorAnswer, valueOf } from '../../../net/ask'
+import { askAll, valueOf } from '../../../net/ask'
 import type { HomeworkMarkingMissionManager } from '../manager/homework_marking_mission_manager'
 import type {
   HomeworkMarkingQuestionManager,
@@ -99,12 +99,12 @@ export class HomeworkMarkingLoading {
     return 'answerCame'
   }
 
-  /** Asks the server for an answer to help with, and then the teacher. */
+  /** Asks the server for an answer to help with, and then the teacher. If it doesn't tell, there is none. */
   async requestAssistData(): Promise<HomeworkMarkingOutcome> {
     const { missions, alerts } = this.needs
     if (!this.allowAssist) return 'workDone'
     const reply = await missions.requestNewWork()
-    if (endsHere(reply)) return failureOf(reply)
+    if (reply.status === 'dropped' || isNotPresent(reply)) return failureOf(reply)
     const found = valueOf(reply)
     if (!found) return 'workDone'
     const wish = await alerts.allowAssistAlert()
@@ -131,9 +131,4 @@ export class HomeworkMarkingLoading {
     if (reply.status === 'failed') showFailure(reply)
     return valueOf(reply)
   }
-}
-
-/** A server that was not reached says nothing: marking goes on with what is known. */
-function endsHere(reply: QorAnswer<unknown>): boolean {
-  return reply.status === 'dropped' || (reply.status === 'failed' && reply.response !== undefined)
 }

@@ -683,6 +683,13 @@ const lists = [
 
 test.each([
   { start: openLastOfQuota, waiting: 0, more: newWork, told: questionDone, fate: 'cut' as const },
+  {
+    start: openLastOfQuota,
+    waiting: 0,
+    more: newWork,
+    told: questionDone,
+    fate: 'refused' as const,
+  },
   ...(['cut', 'refused', 'late'] as const).flatMap((fate) =>
     lists.map((row) => ({ ...row, fate })),
   ),
@@ -701,6 +708,17 @@ test('who has handed in again since the result comes before the end of the quest
   results.delete(1)
   await give('3')
   expect([ZVConfirm.shown, shown(), page.missions.answer?.score]).toEqual([undefined, 1, ''])
+})
+
+test('by student: the questions come in their order, whatever the server’s', async () => {
+  await openByPerson()
+  server.reply('stu_question_info_by_stu', () =>
+    [3, 1, 2].map((totalSeq) => record(20 + totalSeq, { totalSeq })),
+  )
+  for (const _ of [1, 2]) await give('1')
+  expect(shown()).toBe(21)
+  await give('1')
+  expect(shown()).toBe(22)
 })
 
 test('by student: who has nothing open is passed over', async () => {

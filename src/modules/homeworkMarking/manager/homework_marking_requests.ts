@@ -35,6 +35,9 @@ export interface HomeworkMissions {
 }
 
 const Answers = kind.whole(HomeworkAnswerRecord)
+const AnswersOfStudent = kind.into(Answers, (answers) =>
+  answers.toSorted((one, other) => one.totalSeq - other.totalSeq),
+)
 const OneAnswer = kind.into(kind.optional(HomeworkAnswerRecord), (one) => (one ? [one] : []))
 const Sections = kind.into(HomeworkDetailModel, ({ questionSections }) => questionSections)
 const AllowAssist = kind.into(kind.map, (status) => kind.flag(status['allowAssist']))
@@ -179,7 +182,7 @@ export class HomeworkMarkingRequests {
       stuId,
       markingType,
     )
-    return send(sender, Answers)
+    return send(sender, AnswersOfStudent)
   }
 
   /** One answer that nobody works on, or none. */

@@ -8,11 +8,7 @@ import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_d
 import { ClassworkMarkingRepository } from '../../classwork_marking_repository'
 import { isToMark } from '../../models/classwork_marking_detail'
 import { type ClassworkStudentProgress, studentsOf } from '../../models/classwork_marking_overview'
-import {
-  type ClassworkQuestionSection,
-  isSupported,
-  markingGroups,
-} from '../../models/classwork_question_section'
+import { isSupported } from '../../models/classwork_question_section'
 import type { ClassworkActivity } from './classwork_activity'
 import type { ClassworkOutcome } from './classwork_outcome'
 import type { ClassworkPlace } from './classwork_place'
@@ -27,8 +23,6 @@ interface Needs {
 /** How the class stands when a student's last group is saved. */
 interface ClassworkStudentCompletion {
   students: ClassworkStudentProgress[]
-  /** Another who waits, or -1. */
-  nextStudentIndex: number
   /** The questions of this student that were passed over. Not those that can't be marked here. */
   pendingCount: number
 }
@@ -36,6 +30,10 @@ interface ClassworkStudentCompletion {
 /** Where the teacher goes at the end of a question or a student, or of work that was refused. */
 export class ClassworkCompletion {
   private signal: AbortSignal | undefined = undefined
+  /** The classwork has questions that can't be marked here. They keep their students open. */
+  private hasUnsupported = false
+  /** Nothing else is left of these students. */
+  private readonly finished = new Set<QorId>()
   private readonly needs: Needs
 
   constructor(needs: Needs) {
@@ -86,10 +84,14 @@ export class ClassworkCompletion {
       const isWanted = await this.offer(`${saved}刷新批改进度失败，请重试`, '重试')
       return isWanted ? 'studentDone' : undefined
     }
-    const { students, nextStudentIndex, pendingCount } = reply.value
-    if (nextStudentIndex < 0) return this.offerList(studentMessage(pendingCount, false))
+    const { students, pendingCount } = reply.value
+    const search = (signal: AbortSignal) => this.passFinished(students, signal)
+    if (!(await activity.load(search, 'advancing'))) return undefined
+    const next = this.nextOf(students)
+    if (next < 0) return this.offerList(studentMessage(pendingCount, false))
     if (!(await this.offer(studentMessage(pendingCount, true), '下一学生'))) return undefined
-    place.prepare((coming) => coming.selectStudent(students, nextStudentIndex))
+    const known = students.map((one) => ({ ...one, marked: this.isDone(one) }))
+    place.prepare((coming) => coming.selectStudent(known, next))
     return 'workOffered'
   }
 
@@ -113,40 +115,42 @@ export class ClassworkCompletion {
     ])
     if (reply.status !== 'done') return reply
     const [overview, { paper, questions }] = reply.value
-    const finished = await this.loadFinished(paper, signal)
-    const students = studentsOf(overview).map((one) => ({
-      ...one,
-      marked: one.marked || finished.has(one.stuId),
-    }))
-    const nextStudentIndex = this.nextOf(students)
-    return done({ students, nextStudentIndex, pendingCount: questions.filter(isToMark).length })
+    const pendingCount = questions.filter(isToMark).length
+    if (!paper.flatMap((section) => section.questions).every(isSupported))
+      this.hasUnsupported = true
+    if (this.hasUnsupported && pendingCount === 0) this.finished.add(place.student.stuId)
+    return done({ students: studentsOf(overview), pendingCount })
   }
 
   /**
-   * A question that can't be marked here keeps all its students open. These have nothing else left,
-   * as far as the school tells it.
+   * What is left of the next student, only the own work tells. To read it may keep colleagues from it:
+   * that is done for one student after the other, and the teacher can turn to something else.
    */
-  private async loadFinished(
-    paper: readonly ClassworkQuestionSection[],
+  private async passFinished(
+    students: readonly ClassworkStudentProgress[],
     signal: AbortSignal,
-  ): Promise<Set<QorId>> {
-    const groups = paper.flatMap(markingGroups)
-    if (groups.flat().every(isSupported)) return new Set()
-    const seqs = groups.map((group) => group.filter(isSupported).map(({ totalSeq }) => totalSeq))
-    const asked = seqs
-      .filter(({ length }) => length > 0)
-      .map((group) => this.needs.repository.loadQuestionTasks(group, signal, { showToast: false }))
-    const tasks = (valueOf(await askAll(asked)) ?? []).flat()
-    const waiting = new Set(tasks.filter((one) => !one.hasMarked).map((one) => one.stuId))
-    return new Set(tasks.map((one) => one.stuId).filter((stuId) => !waiting.has(stuId)))
+  ): Promise<QorAnswer<unknown>> {
+    const next = students[this.nextOf(students)]
+    if (!next || !this.hasUnsupported) return done(undefined)
+    const asked = this.needs.repository.loadStudentQuestions(next.stuId, signal, {
+      showToast: false,
+    })
+    const own = valueOf(await asked)
+    if (!own || own.questions.some(isToMark)) return done(undefined)
+    this.finished.add(next.stuId)
+    return this.passFinished(students, signal)
+  }
+
+  private isDone({ stuId, marked }: ClassworkStudentProgress): boolean {
+    return marked || this.finished.has(stuId)
   }
 
   /** Behind the finished one first. Those who were passed over come last. */
   private nextOf(students: readonly ClassworkStudentProgress[]): number {
     const { passedOver, student } = this.needs.place
     const at = students.findIndex(({ stuId }) => stuId === student.stuId)
-    const next = nextOpen(students, at, (one) => !one.marked && !passedOver.has(one.stuId))
-    return next < 0 ? nextOpen(students, at, ({ marked }) => !marked) : next
+    const next = nextOpen(students, at, (one) => !this.isDone(one) && !passedOver.has(one.stuId))
+    return next < 0 ? nextOpen(students, at, (one) => !this.isDone(one)) : next
   }
 
   private offer(message: string, right: string): Promise<boolean> {

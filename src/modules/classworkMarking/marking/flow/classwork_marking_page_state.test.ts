@@ -630,17 +630,11 @@ describe('marking classwork by student', () => {
   })
 
   it('is held up neither by a question that can’t be marked here, nor by who has nothing else', async () => {
-    const [oral, ...written] = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3]), asked(5, [3])]
+    const questions = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3]), asked(5, [3])]
     const marked = new Set([114, 115, 134])
-    // of several questions, some schools mean the first
-    school.reply('questionMissions', ({ questionSeqs }) =>
-      students.map(({ stuId }) => {
-        const [seq = 0] = questionSeqs as number[]
-        return { stuId, hasMarked: marked.has(stuId * 10 + seq) }
-      }),
-    )
     school.reply('stuQuestionInfoByStu', ({ stuId }) => {
-      const answers = [oral, ...written].map((one) => {
+      // of a question without an answer, some schools don't tell
+      const answers = questions.slice(0, Number(stuId) === 12 ? 2 : 3).map((one) => {
         const own = answer(Number(stuId), one.totalSeq)
         const stuItemScores = marked.has(Number(own['markingMissionId'])) ? ['3'] : []
         return { ...one, ...own, stuItemScores }
@@ -648,23 +642,21 @@ describe('marking classwork by student', () => {
       return { questionSections: [{ questions: answers }] }
     })
     const finish = async () => {
-      await step(() => page.moves.selectQuestion(5))
-      for (const seq of [4, 5]) marked.add((page.place.student.stuId as number) * 10 + seq)
+      for (const id of page.place.missionIds) marked.add(Number(id))
       await allRight()
     }
     await openStudent()
     expect(where()).toEqual([12, 4])
     await finish()
-    const next = '当前学生任务已批改完毕，切换到下一个学生'
-    await press(next)
+    await press('当前学生任务已批改完毕，切换到下一个学生')
     expect(where()).toEqual([13, 5])
-    await finish()
-    await press('已无待批改学生', 'left')
-    // who refuses to tell it goes by the list
-    school.refuse('questionMissions', 'FAILURE', '不可')
-    await finish()
-    await press(next)
-    expect([where(), toasts()]).toEqual([[11, 5], []])
+    for (const _ of ['result', 'correction']) {
+      await finish()
+      await press('已无待批改学生', 'left')
+    }
+    // to read a student's work may keep others from it
+    const read = school.requests('stuQuestionInfoByStu').map((asked) => JSON.stringify(asked))
+    expect(read.filter((asked) => asked.includes('"11"'))).toHaveLength(1)
   })
 
   it('goes on with the next student when the work was given back', async () => {
