@@ -196,7 +196,7 @@ export const kind = {
   /** Absent is an error. */
   required,
 
-  /** The same with `undefined`. */
+  /** `orElse` with `undefined`. */
   optional<T>(read: QorKind<T>): QorKind<T | undefined> {
     return kind.orElse(read, undefined)
   },

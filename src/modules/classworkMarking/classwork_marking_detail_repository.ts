@@ -37,7 +37,6 @@ export class ClassworkMarkingDetailRepository {
   loadQuestionTasks(
     questionSeqs: number[],
     signal: AbortSignal,
-    { showToast = true } = {},
   ): Promise<QorAnswer<ClassworkMarkingDetailTask[]>> {
     const { classworkId, classId } = this
     const sender = QorClassworkcenterNet.getClassworkMarkingMissions(
@@ -45,7 +44,7 @@ export class ClassworkMarkingDetailRepository {
       classId,
       questionSeqs,
     )
-    return ask({ ...sender, showToast }, Tasks, signal)
+    return ask(sender, Tasks, signal)
   }
 
   loadAnswers(

@@ -1,12 +1,16 @@
+import { runInAction } from 'mobx'
 import type { QorId } from '../../../../json/qor_json'
 import { ZVConfirm } from '../../../../kit/alerts/zv_confirm'
 import { ZVToast } from '../../../../kit/feedback/zv_toast'
 import { nextOpen } from '../../../../marking/flow/next_open'
 import type { SubmitFates } from '../../../../marking/flow/submit_fates'
-import { askAll, done, type QorAnswer, valueOf } from '../../../../net/ask'
+import { askAll, done, type QorAnswer } from '../../../../net/ask'
 import type { ClassworkMarkingDetailRepository } from '../../classwork_marking_detail_repository'
 import { ClassworkMarkingRepository } from '../../classwork_marking_repository'
-import { isToMark } from '../../models/classwork_marking_detail'
+import {
+  type ClassworkStudentQuestionsResult,
+  isToMark,
+} from '../../models/classwork_marking_detail'
 import { type ClassworkStudentProgress, studentsOf } from '../../models/classwork_marking_overview'
 import { isSupported } from '../../models/classwork_question_section'
 import type { ClassworkActivity } from './classwork_activity'
@@ -29,7 +33,7 @@ interface ClassworkStudentCompletion {
 
 /** Where the teacher goes at the end of a question or a student, or of work that was refused. */
 export class ClassworkCompletion {
-  private signal: AbortSignal | undefined = undefined
+  private signal = AbortSignal.abort()
   /** The classwork has questions that can't be marked here. They keep their students open. */
   private hasUnsupported = false
   /** Nothing else is left of these students. */
@@ -88,8 +92,12 @@ export class ClassworkCompletion {
     const search = (signal: AbortSignal) => this.passFinished(students, signal)
     if (!(await activity.load(search, 'advancing'))) return undefined
     const next = this.nextOf(students)
-    if (next < 0) return this.offerList(studentMessage(pendingCount, false))
-    if (!(await this.offer(studentMessage(pendingCount, true), '下一学生'))) return undefined
+    const right = next < 0 ? '返回任务列表' : '下一学生'
+    if (!(await this.offer(studentMessage(pendingCount, next >= 0), right))) {
+      this.stay()
+      return undefined
+    }
+    if (next < 0) return 'leaveWanted'
     const known = students.map((one) => ({ ...one, marked: this.isDone(one) }))
     place.prepare((coming) => coming.selectStudent(known, next))
     return 'workOffered'
@@ -130,15 +138,27 @@ export class ClassworkCompletion {
     students: readonly ClassworkStudentProgress[],
     signal: AbortSignal,
   ): Promise<QorAnswer<unknown>> {
+    const { passedOver } = this.needs.place
     const next = students[this.nextOf(students)]
-    if (!next || !this.hasUnsupported) return done(undefined)
-    const asked = this.needs.repository.loadStudentQuestions(next.stuId, signal, {
-      showToast: false,
-    })
-    const own = valueOf(await asked)
-    if (!own || own.questions.some(isToMark)) return done(undefined)
-    this.finished.add(next.stuId)
+    if (!this.hasUnsupported || !next || passedOver.has(next.stuId)) return done(undefined)
+    const reply = await this.read(next.stuId, signal)
+    const isFinished = reply.status === 'done' && !reply.value.questions.some(isToMark)
+    const isRefused = reply.status === 'failed' && reply.response !== undefined
+    if (!isFinished && !isRefused) return done(undefined)
+    runInAction(() => (isFinished ? this.finished : passedOver).add(next.stuId))
     return this.passFinished(students, signal)
+  }
+
+  /** Some schools lend one student at a time: a correction needs this one again. */
+  private stay(): void {
+    if (this.hasUnsupported) void this.read(this.needs.place.student.stuId, this.signal)
+  }
+
+  private read(
+    stuId: QorId,
+    signal: AbortSignal,
+  ): Promise<QorAnswer<ClassworkStudentQuestionsResult>> {
+    return this.needs.repository.loadStudentQuestions(stuId, signal, { showToast: false })
   }
 
   private isDone({ stuId, marked }: ClassworkStudentProgress): boolean {

@@ -146,6 +146,8 @@ async function passRefused(): Promise<void> {
 
 const where = () => [page.place.student.stuId, ...page.place.currentGroupTotalSeqs]
 const key = (stuId: number) => `classwork_marking_v2:0:5:byQuestion:7:${stuId}:1,2:${stuId}2`
+const studentsRead = () =>
+  (school.requests('stuQuestionInfoByStu') as { stuId: [string] }[]).map(({ stuId }) => stuId[0])
 const saves = () => school.requests('batchSaveMarkingInfo')
 const set = (seq: number, setting: object) =>
   school.device.preferences.set(
@@ -655,8 +657,25 @@ describe('marking classwork by student', () => {
       await press('已无待批改学生', 'left')
     }
     // to read a student's work may keep others from it
-    const read = school.requests('stuQuestionInfoByStu').map((asked) => JSON.stringify(asked))
-    expect(read.filter((asked) => asked.includes('"11"'))).toHaveLength(1)
+    expect(studentsRead().filter((stuId) => stuId === '11')).toHaveLength(1)
+  })
+
+  it('looks for the next one past a colleague’s student, and keeps the one who was finished', async () => {
+    const questions = [asked(3, [6], 'UNSUPPORTED'), asked(4, [3])]
+    school.reply('stuQuestionInfoByStu', ({ stuId }) => {
+      if (Number(stuId) === 13) return { refusal: { code: 'MARKING_MISSION_ASSISTED' } }
+      const answers = questions.map((one) => ({ ...one, ...answer(Number(stuId), one.totalSeq) }))
+      return { questionSections: [{ questions: answers }] }
+    })
+    const next = '当前学生还有1题未批阅，这已是最后一道题。确定切换到下一个学生？'
+    await openStudent()
+    await allRight()
+    await press(next, 'left')
+    // some schools lend one student at a time
+    expect(studentsRead().slice(-3)).toEqual(['13', '11', '12'])
+    await allRight()
+    await press(next)
+    expect([where(), toasts()]).toEqual([[11, 4], []])
   })
 
   it('goes on with the next student when the work was given back', async () => {
