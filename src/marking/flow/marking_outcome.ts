@@ -48,6 +48,17 @@ export function isNotPresent(reply: QorAnswer<unknown>): boolean {
   return code === 'MARKING_MISSION_NOT_PRESENT' || code === 'MARKING_QUESTION_NOT_PRESENT'
 }
 
+/** Whether a search for help ends the work here. From any other failure follows only that there is none. */
+export function endsWork(reply: QorAnswer<unknown>): boolean {
+  if (reply.status !== 'failed') return reply.status === 'dropped'
+  return isNotPresent(reply) || isAboutLogin(reply)
+}
+
+/** An alert says so, and nothing may cover it. */
+function isAboutLogin({ code }: QorFailure): boolean {
+  return ZVNetConfig.instance.ignoreToastCode.includes(code)
+}
+
 /** A colleague has marked the answers, works on them, or was given them. The server has moved on. */
 const codesOfOthers = [
   'MARKING_MISSION_MARKED',
@@ -67,9 +78,9 @@ export function isGone(failure: QorFailure): boolean {
   return belongsToOthers(failure) || isNotPresent(failure)
 }
 
-/** Tells the server's message, unless it is about the login: an alert says that. */
-export function showFailure({ code, message }: QorFailure, otherwise = ''): void {
-  if (!ZVNetConfig.instance.ignoreToastCode.includes(code)) ZVToast.show(message || otherwise)
+/** Tells the server's message, unless it is about the login. */
+export function showFailure(failure: QorFailure, otherwise = ''): void {
+  if (!isAboutLogin(failure)) ZVToast.show(failure.message || otherwise)
 }
 
 const submitRefusals: Partial<Record<string, string>> = {

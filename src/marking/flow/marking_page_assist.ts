@@ -1,7 +1,13 @@
 import { ZVToast } from '../../kit/feedback/zv_toast'
 import type { MissionManager } from '../manager/mission_manager'
 import type { QuestionManager } from '../manager/question_manager'
-import { failureOf, isNotPresent, type MarkingOutcome, showFailure } from './marking_outcome'
+import {
+  endsWork,
+  failureOf,
+  isNotPresent,
+  type MarkingOutcome,
+  showFailure,
+} from './marking_outcome'
 import type { MarkingPageAlerts } from './marking_page_alerts'
 
 interface Needs {
@@ -30,7 +36,7 @@ export class MarkingPageAssist {
   /** At the end of a question. If the server doesn't tell, nobody needs help. */
   async offerHelp(): Promise<MarkingOutcome> {
     const outcome = await this.findHelp()
-    return typeof outcome !== 'object' || isNotPresent(outcome) ? outcome : 'questionDone'
+    return typeof outcome !== 'object' || endsWork(outcome) ? outcome : 'questionDone'
   }
 
   /** Asks the server for students to help with, and the teacher, once for each question. */

@@ -16,6 +16,7 @@ import { MarkingSetting, type MarkingSettingValues } from '../models/marking_set
 import { type MarkingPageArguments, MarkingPageState } from './marking_page_state'
 import { ZVConfirm } from '../../kit/alerts/zv_confirm'
 import { ExamMarkingNet } from '../../net/exam_marking_net'
+import { ZVNetConfig } from '../../net/zv_net_config'
 import { screenLife } from '../../testing/screen_life'
 import type { MarkingPageScoring } from './marking_page_scoring'
 
@@ -746,6 +747,16 @@ test.each(['refused', 'cut'])('a search for help that is %s ends the question', 
   await stay()
   await page.run(() => page.assisting.assistAction())
   expect([ZVConfirm.shown, toasts().length]).toEqual([undefined, 1])
+})
+
+test('the end of the login at the end of a question is not covered by another alert', async () => {
+  vi.spyOn(ZVNetConfig.instance, 'ignoreToastCode', 'get').mockReturnValue(['AUTH_ANOTHERNEW'])
+  await open([_])
+  server.reply('questionDetail', { assist: true })
+  server.reply('question_missions_app', [missionRecord(1, 3)])
+  server.refuse('multi_stu_question_info_efficient', 'AUTH_ANOTHERNEW')
+  await mark()
+  expect(ZVConfirm.shown).toBeUndefined()
 })
 
 test('nothing of the teacher’s own is left', async () => {

@@ -1,5 +1,5 @@
 import { ZVToast } from '../../../kit/feedback/zv_toast'
-import { failureOf, isNotPresent, showFailure } from '../../../marking/flow/marking_outcome'
+import { endsWork, failureOf, showFailure } from '../../../marking/flow/marking_outcome'
 import type { SubmitFates } from '../../../marking/flow/submit_fates'
 import { refusal } from '../../../marking/manager/marking_activity'
 import { askAll, valueOf } from '../../../net/ask'
@@ -104,7 +104,7 @@ export class HomeworkMarkingLoading {
     const { missions, alerts } = this.needs
     if (!this.allowAssist) return 'workDone'
     const reply = await missions.requestNewWork()
-    if (reply.status === 'dropped' || isNotPresent(reply)) return failureOf(reply)
+    if (endsWork(reply)) return failureOf(reply)
     const found = valueOf(reply)
     if (!found) return 'workDone'
     const wish = await alerts.allowAssistAlert()
