@@ -76,11 +76,10 @@ const changes: Record<string, Change> = {
   'exceptionQuestion/stu_question_info_efficient': reversed,
   arbitration_mission_info: reversed,
   multi_stu_question_info_efficient: eachIn('stuAnswers', (answers) =>
-    reversed((answers as QorJsonMap[]).map(withScore)),
+    reversed(each(withScore)(answers)),
   ),
   // classes are finished and reopened all together only
-  my_class_progress: (rows) =>
-    (rows as QorJsonMap[]).map((row) => without(row, 'showFinish', 'showReOpen')),
+  my_class_progress: each((row) => without(row, 'showFinish', 'showReOpen')),
   // questions without an answer stay out
   stuQuestionInfoByStu: eachIn('questionSections', (section) => {
     const { questions, ...about } = section as { questions: QorJsonMap[] }
@@ -118,11 +117,15 @@ function eachRecord(more: (record: QorJsonMap, at: number) => QorJsonMap): Chang
   return (data) => (data as QorJsonMap[]).map((record, at) => ({ ...record, ...more(record, at) }))
 }
 
+function each(change: Change): Change {
+  return (data) => (data as QorJsonValue[]).map(change)
+}
+
 /** Changes what is listed in this member of a record. */
 function eachIn(member: string, change: Change): Change {
   return (data) => {
-    const { [member]: listed, ...others } = data as QorJsonMap
-    return { ...others, [member]: ((listed ?? []) as QorJsonValue[]).map(change) }
+    const record = data as QorJsonMap
+    return { ...record, [member]: each(change)(record[member] ?? []) }
   }
 }
 
